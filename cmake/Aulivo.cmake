@@ -1,0 +1,48 @@
+# How every target of the project is built.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Precompiled headers and builds in several folders share one cache.
+    set(CMAKE_CXX_COMPILER_LAUNCHER
+        ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fno-omit-frame-pointer)
+if(AULIVO_WARNINGS_ARE_ERRORS)
+    add_compile_options(-Werror)
+endif()
+if(AULIVO_SANITIZE)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
+
+set(AULIVO_PRECOMPILED
+    <QHash> <QString> <QStringList> <algorithm> <functional> <map> <memory> <optional> <string> <variant> <vector>)
+
+# A static library made of all sources below the present folder, used as "<name>/…" from src/.
+function(aulivo_library name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(${name} PUBLIC ${ARG_USES})
+    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED})
+endfunction()
+
+# One test program made of all sources below the present folder.
+function(aulivo_tests name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_executable(${name} ${sources})
+    target_link_libraries(${name} PRIVATE ${ARG_USES} test_support)
+    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED} <gtest/gtest.h>)
+    add_test(NAME ${name} COMMAND ${name})
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8" TIMEOUT 600)
+endfunction()

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace aulivo {
+
+/// Process-wide objects, made by their first user. They end with `clear`, newest first:
+/// at the end of the process, while Qt still stands, and between tests.
+class Singletons {
+public:
+    /// The present instance of T; `create` makes it when there is none.
+    template <class T, class Create>
+    static std::shared_ptr<T> get(Create&& create)
+    {
+        auto& instance = slot<T>();
+        if (!instance) {
+            // Held apart first: creating T may ask for T's neighbours, which may ask for T.
+            auto created = std::forward<Create>(create)();
+            if (instance)
+                return instance;
+            instance = std::move(created);
+            onClear([] { slot<T>().reset(); });
+        }
+        return instance;
+    }
+
+    /// Forgets T's instance if it still is this one: an old object's end must not take a newer one along.
+    template <class T>
+    static void forget(const T* instance)
+    {
+        if (slot<T>().get() == instance)
+            slot<T>().reset();
+    }
+
+    template <class T>
+    static bool exists() { return slot<T>() != nullptr; }
+
+    static void clear();
+
+private:
+    template <class T>
+    static std::shared_ptr<T>& slot()
+    {
+        static std::shared_ptr<T> instance;
+        return instance;
+    }
+
+    static void onClear(std::function<void()> reset);
+};
+
+}  // namespace aulivo

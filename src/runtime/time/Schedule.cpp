@@ -1,0 +1,121 @@
+#include "runtime/time/Schedule.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "runtime/object/Singletons.h"
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+
+Schedule& Schedule::instance()
+{
+    return *Singletons::get<Schedule>([] { return make<Schedule>(); });
+}
+
+Schedule::Ticket Schedule::after(double ms, Call call)
+{
+    const Moment moment(now() + (ms >= 1 ? ms : 0), ++_lastTicket);
+    _calls.emplace(moment, std::move(call));
+    _dueTimes.emplace(moment.second, moment.first);
+    planWakeUp();
+    return moment.second;
+}
+
+void Schedule::cancel(Ticket ticket)
+{
+    const auto found = _dueTimes.find(ticket);
+    if (found == _dueTimes.end())
+        return;
+    _calls.erase({found->second, ticket});
+    _dueTimes.erase(found);
+}
+
+void Schedule::onNextFrame(Call call)
+{
+    _frameCalls.push_back(std::move(call));
+    planFrame();
+}
+
+void Schedule::setTimeSource(std::unique_ptr<TimeSource> time)
+{
+    _calls.clear();
+    _dueTimes.clear();
+    _frameCalls.clear();
+    _nextFrame.reset();
+    _time = std::move(time);
+}
+
+void Schedule::runDue()
+{
+    const auto self = share(this);
+    // A frame waits for what was planned for the turn before it, also by the calls of this very turn: screens leave
+    // that way before the next one is pushed. Bounded, so that a call that always plans another cannot stop the frames.
+    constexpr int rounds = 8;
+    for (int round = 0; round < rounds && runDueCalls(); ++round) {
+    }
+    if (_nextFrame && *_nextFrame <= now())
+        runFrame();
+    planWakeUp();
+}
+
+bool Schedule::runDueCalls()
+{
+    const double until = now();
+    const Ticket newest = _lastTicket;
+    bool ran = false;
+    for (auto next = _calls.begin(); next != _calls.end() && next->first.first <= until;) {
+        if (next->first.second > newest) {
+            ++next;
+            continue;
+        }
+        const Ticket ticket = next->first.second;
+        const Call call = std::move(next->second);
+        _calls.erase(next);
+        _dueTimes.erase(ticket);
+        UncaughtErrors::guard(call);
+        ran = true;
+        next = _calls.begin();
+    }
+    return ran;
+}
+
+void Schedule::runFrame()
+{
+    const double begun = *_nextFrame;
+    _nextFrame.reset();
+    const auto calls = std::exchange(_frameCalls, {});
+    dispatchEvent(enterFrame);
+    for (const Call& call : calls)
+        UncaughtErrors::guard(call);
+    if (!_frameCalls.empty() || hasEventListener(enterFrame))
+        _nextFrame = std::max(begun + frameMs, now());  // late frames are skipped, not made up for
+}
+
+void Schedule::eventListenerAdded(const QString& type)
+{
+    if (type == enterFrame)
+        planFrame();
+}
+
+void Schedule::planFrame()
+{
+    if (_nextFrame)
+        return;
+    // On a steady grid, whenever somebody begins to listen.
+    _nextFrame = (std::floor(now() / frameMs) + 1) * frameMs;
+    planWakeUp();
+}
+
+void Schedule::planWakeUp()
+{
+    std::optional<double> next = _nextFrame;
+    if (!_calls.empty())
+        next = std::min(next.value_or(INFINITY), _calls.begin()->first.first);
+    if (next)
+        _time->wakeAt(*next);
+    else
+        _time->sleep();
+}
+
+}  // namespace aulivo

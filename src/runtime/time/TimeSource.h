@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+namespace aulivo {
+
+/// Where the client's time comes from: the machine's clocks, or a test's hand.
+class TimeSource {
+public:
+    virtual ~TimeSource() = default;
+
+    [[nodiscard]] virtual double monotonicMs() const = 0;  ///< since this source began
+    [[nodiscard]] virtual double epochMs() const = 0;
+    /// Asks for one call of `Schedule::runDue` when the given moment of the monotonic clock has come; replaces the last wish.
+    virtual void wakeAt(double monotonicMs) = 0;
+    virtual void sleep() = 0;  ///< no wake-up is needed
+};
+
+/// The machine's clocks and Qt's event loop.
+[[nodiscard]] std::unique_ptr<TimeSource> makeSystemTime();
+
+}  // namespace aulivo

@@ -1,0 +1,100 @@
+#include "runtime/event/EventSource.h"
+
+#include <gtest/gtest.h>
+
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+namespace {
+
+class Listener : public Object {
+public:
+    void hear(const Event& event) { heard += event.type(); }
+    void hearNothing() { heard += u'.'; }
+    QString heard;
+};
+
+class SpecialEvent : public Event {
+public:
+    using Event::Event;
+};
+
+TEST(EventSource, callsByPriorityThenInOrderAndOncePerHandler)
+{
+    const auto source = make<EventSource>();
+    QString order;
+    source->addEventListener("x", [&] { order += u'a'; });
+    source->addEventListener("x", [&] { order += u'b'; }, false, 1);
+    source->addEventListener("x", [&] { order += u'c'; });
+    const auto listener = make<Listener>();
+    source->addEventListener("x", {listener.get(), &Listener::hear});
+    source->addEventListener("x", {listener.get(), &Listener::hear});
+    source->dispatchEvent("x");
+    EXPECT_EQ(order, u"bac"_qs);
+    EXPECT_EQ(listener->heard, u"x"_qs);
+
+    source->removeEventListener("x", {listener.get(), &Listener::hear});
+    source->dispatchEvent("x");
+    EXPECT_EQ(listener->heard, u"x"_qs);
+}
+
+TEST(EventSource, walksACopyOfItsListeners)
+{
+    const auto source = make<EventSource>();
+    QString heard;
+    const EventHandler later = [&] { heard += u'l'; };
+    const EventHandler removed = [&] { heard += u'r'; };
+    source->addEventListener("x", [&] {
+        source->removeEventListener("x", removed);
+        source->addEventListener("x", later);
+    });
+    source->addEventListener("x", removed);
+    source->dispatchEvent("x");
+    EXPECT_EQ(heard, u"r"_qs);
+    source->dispatchEvent("x");
+    EXPECT_EQ(heard, u"rl"_qs);
+}
+
+TEST(EventSource, survivesDeathAndErrorsOfItsListeners)
+{
+    auto source = make<EventSource>();
+    auto dead = make<Listener>();
+    source->addEventListener("x", {dead.get(), &Listener::hearNothing});
+    dead.reset();
+    EXPECT_FALSE(source->hasEventListener("x"));
+
+    QString report;
+    UncaughtErrors::setHook([&](const std::exception& error) { report = error.what(); });
+    bool reached = false;
+    source->addEventListener("x", [] { throw std::runtime_error("broken"); });
+    source->addEventListener("x", [&] {
+        reached = true;
+        source.reset();
+    });
+    source->dispatchEvent("x");
+    UncaughtErrors::setHook({});
+    EXPECT_EQ(report, u"broken"_qs);
+    EXPECT_TRUE(reached);
+}
+
+TEST(EventSource, handsOnCopiesAndOnlyTheExpectedClass)
+{
+    const auto first = make<EventSource>();
+    const auto second = make<EventSource>();
+    std::shared_ptr<EventSource> target;
+    first->addEventListener("x", [&](Event& event) { second->dispatchEvent(share(&event)); });
+    second->addEventListener("x", [&](const Event& event) {
+        target = event.target();
+        EXPECT_EQ(event.payload().toNumber(), 7);
+    });
+    bool special = false;
+    second->addEventListener("x", [&](const SpecialEvent&) { special = true; });
+    first->dispatchEvent("x", 7);
+    EXPECT_EQ(target, second);
+    EXPECT_FALSE(special);
+    second->dispatchEvent(make<SpecialEvent>("x", 7));
+    EXPECT_TRUE(special);
+}
+
+}  // namespace
+}  // namespace aulivo

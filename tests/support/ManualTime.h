@@ -1,0 +1,21 @@
+#pragma once
+
+namespace aulivo::testing {
+
+/// Time by hand: while it lives, clocks, timers and frame ticks move only when the test says so.
+class ManualTime {
+public:
+    explicit ManualTime(double epochMs = 1'600'000'000'000);
+    ~ManualTime();
+    ManualTime(const ManualTime&) = delete;
+    ManualTime& operator=(const ManualTime&) = delete;
+
+    void advance(double ms);  ///< runs everything that falls due on the way, each at its moment
+    void nextFrame();
+
+private:
+    struct Source;
+    Source* _source;  // owned by the schedule
+};
+
+}  // namespace aulivo::testing
