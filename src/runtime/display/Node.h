@@ -1,0 +1,111 @@
+#pragma once
+
+#include <QPointF>
+#include <QRectF>
+#include <QTransform>
+#include <optional>
+#include <vector>
+
+#include "runtime/display/Filter.h"
+#include "runtime/display/Graphics.h"
+#include "runtime/event/EventSource.h"
+
+class QPainter;
+
+namespace aulivo {
+
+class Stage;
+
+/// One thing of the display tree: its own drawing and, above it, its children, index 0 lowest.
+/// Works the same on and off the stage. A parent owns its children; a child taken out keeps its state.
+/// Dispatches "added", "removed", "addedToStage" and "removedFromStage", and hears pointer and key events.
+class Node : public EventSource {
+public:
+    Node();
+    ~Node() override;
+
+    // Place and look, in the parent's units; fractions are kept
+    [[nodiscard]] double x() const;
+    [[nodiscard]] double y() const;
+    [[nodiscard]] QPointF position() const;
+    virtual void setX(double x);
+    virtual void setY(double y);
+    virtual void setPosition(double x, double y);
+    /// The extent of all that the node draws and holds; setting it stretches the node.
+    [[nodiscard]] virtual double width() const;
+    [[nodiscard]] virtual double height() const;
+    virtual void setWidth(double width);
+    virtual void setHeight(double height);
+    [[nodiscard]] double scaleX() const;
+    [[nodiscard]] double scaleY() const;
+    virtual void setScaleX(double scale);
+    virtual void setScaleY(double scale);
+    [[nodiscard]] double alpha() const;
+    void setAlpha(double alpha);
+    [[nodiscard]] bool isVisible() const;
+    virtual void setVisible(bool visible);
+    [[nodiscard]] const QString& name() const;
+    void setName(const QString& name);
+
+    // The tree
+    [[nodiscard]] Node* parent() const;
+    [[nodiscard]] Stage* stage() const;  ///< none while the node is not shown anywhere
+    void addChild(const std::shared_ptr<Node>& child);  ///< on top; a child already here moves to the top
+    void addChildAt(const std::shared_ptr<Node>& child, int index);
+    void removeChild(const Node* child);
+    std::shared_ptr<Node> removeChildAt(int index);
+    [[nodiscard]] int childCount() const;
+    [[nodiscard]] std::shared_ptr<Node> childAt(int index) const;  ///< none outside the range
+    [[nodiscard]] int childIndex(const Node* child) const;         ///< -1: no child of this node
+    [[nodiscard]] bool contains(const Node* node) const;           ///< true for the node itself and all below it
+
+    // Drawing
+    [[nodiscard]] Graphics& graphics();  ///< drawn below the children
+    void setClipRect(std::optional<QRectF> rect);  ///< in the node's own units; what lies outside is neither seen nor hit
+    [[nodiscard]] std::optional<QRectF> clipRect() const;
+    void setMask(const std::shared_ptr<Node>& mask);  ///< its drawn shape, with its own transform, cuts this node; it is not painted
+    [[nodiscard]] std::shared_ptr<Node> mask() const;
+    void setFilters(std::vector<Filter> filters);
+    [[nodiscard]] const std::vector<Filter>& filters() const;
+    bool cacheAsBitmap = false;  ///< stored only: the painter caches as it sees fit
+
+    // Pointer input
+    void setPointerEnabled(bool enabled);          ///< for the node itself
+    void setPointerChildrenEnabled(bool enabled);  ///< for all below it
+    [[nodiscard]] bool isPointerEnabled() const;
+    [[nodiscard]] bool arePointerChildrenEnabled() const;
+    void setHitArea(const std::shared_ptr<Node>& area);  ///< its shape catches the pointer in place of this node's; may be invisible
+    [[nodiscard]] QPointF pointerPosition() const;       ///< in the node's own units, at any time
+    void startDrag(std::optional<QRectF> bounds = {});   ///< follows the pointer, inside the bounds of the parent's units
+    void stopDrag();
+
+    // Geometry
+    [[nodiscard]] QTransform transform() const;  ///< from the node's own units to its parent's
+    [[nodiscard]] QPointF toStage(QPointF own) const;
+    [[nodiscard]] QPointF fromStage(QPointF onStage) const;
+    [[nodiscard]] QRectF bounds() const;                          ///< of all that is drawn, in the node's own units
+    [[nodiscard]] QRectF boundsIn(const Node* space) const;       ///< the same in another node's units
+    [[nodiscard]] bool hitTest(QPointF onStage) const;            ///< by the drawn shape of the whole subtree, as cut by clips and masks
+    [[nodiscard]] std::shared_ptr<Node> nodeAt(QPointF own) const;  ///< topmost node that takes the pointer there
+
+protected:
+    // What a node shows beside its graphics: text, pictures, video. All in its own units.
+    virtual void paintContent(QPainter& painter) const;
+    [[nodiscard]] virtual QRectF contentBounds() const;
+    [[nodiscard]] virtual bool contentContains(QPointF point) const;
+    void contentChanged();                     ///< its whole area is painted anew
+    void contentChanged(const QRectF& area);  ///< only this part
+
+    virtual void enteredStage() {}  ///< before "addedToStage"
+    virtual void leftStage() {}     ///< after "removedFromStage"
+
+    [[nodiscard]] std::vector<std::shared_ptr<EventSource>> eventParents() const override;
+
+private:
+    friend class Painter;
+    friend class Stage;
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace aulivo

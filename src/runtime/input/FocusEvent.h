@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QRectF>
+
+#include "runtime/event/Event.h"
+
+namespace aulivo {
+
+/// Keyboard focus and soft keyboard; both bubble. Texts that a platform without soft keyboard never sends are
+/// "softKeyboardActivate" alone: "softKeyboardDeactivate" comes each time a text field loses the focus.
+class FocusEvent : public Event {
+public:
+    static inline const QString focusIn = QStringLiteral("focusIn");
+    static inline const QString focusOut = QStringLiteral("focusOut");
+    static inline const QString keyboardActivate = QStringLiteral("softKeyboardActivate");
+    static inline const QString keyboardDeactivate = QStringLiteral("softKeyboardDeactivate");
+
+    explicit FocusEvent(const QString& type, QRectF keyboardArea = {});
+
+    [[nodiscard]] QRectF keyboardArea() const { return _keyboardArea; }
+    [[nodiscard]] std::shared_ptr<Event> clone() const override;
+
+private:
+    QRectF _keyboardArea;
+};
+
+}  // namespace aulivo

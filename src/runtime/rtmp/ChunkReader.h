@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QHash>
+#include <optional>
+
+#include "runtime/rtmp/RtmpMessage.h"
+
+namespace aulivo {
+
+/// Puts messages together from the chunks of one connection. Follows chunk size and abort messages by itself and still
+/// hands them out. Throws Error on bytes that break the protocol.
+class ChunkReader {
+public:
+    void feed(const QByteArray& bytes);
+    [[nodiscard]] std::optional<RtmpMessage> next();  ///< none until more bytes have come
+
+private:
+    struct ChunkStream {
+        RtmpMessage message;
+        std::uint32_t timestampDelta = 0;
+        std::uint32_t length = 0;
+        bool extendedTimestamp = false;
+    };
+
+    QHash<std::uint32_t, ChunkStream> _streams;
+    QByteArray _bytes;
+    qsizetype _position = 0;
+    std::uint32_t _chunkSize = 128;
+};
+
+}  // namespace aulivo
