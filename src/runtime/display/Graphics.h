@@ -41,13 +41,15 @@ public:
     void endFill();
 
     enum class LineScale { WithNode, ScreenPixels };
-    void lineStyle(double thickness, QRgb colour, double alpha = 1, bool snapToPixels = false, LineScale scale = LineScale::WithNode);
+    void lineStyle(double thickness, QRgb colour, double alpha = 1, bool snapToPixels = false,
+                   LineScale scale = LineScale::WithNode);
     void noLine();
 
     // Shapes take the present line and fill; negative sizes draw to the left and up.
     void drawRect(double x, double y, double width, double height);
     void drawRoundRect(double x, double y, double width, double height, double cornerWidth, double cornerHeight);
-    void drawRoundRectTop(double x, double y, double width, double height, double cornerWidth, double cornerHeight);  ///< lower corners square
+    void drawRoundRectTop(double x, double y, double width, double height, double cornerWidth,
+                          double cornerHeight);  ///< lower corners square
     void drawEllipse(double x, double y, double width, double height);
     void drawCircle(double x, double y, double radius) { drawEllipse(x - radius, y - radius, 2 * radius, 2 * radius); }
     void drawPath(const QPainterPath& path);

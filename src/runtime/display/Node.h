@@ -49,7 +49,7 @@ public:
 
     // The tree
     [[nodiscard]] Node* parent() const;
-    [[nodiscard]] Stage* stage() const;  ///< none while the node is not shown anywhere
+    [[nodiscard]] Stage* stage() const;                 ///< none while the node is not shown anywhere
     void addChild(const std::shared_ptr<Node>& child);  ///< on top; a child already here moves to the top
     void addChildAt(const std::shared_ptr<Node>& child, int index);
     void removeChild(const Node* child);
@@ -61,9 +61,11 @@ public:
 
     // Drawing
     [[nodiscard]] Graphics& graphics();  ///< drawn below the children
-    void setClipRect(std::optional<QRectF> rect);  ///< in the node's own units; what lies outside is neither seen nor hit
+    void setClipRect(
+        std::optional<QRectF> rect);  ///< in the node's own units; what lies outside is neither seen nor hit
     [[nodiscard]] std::optional<QRectF> clipRect() const;
-    void setMask(const std::shared_ptr<Node>& mask);  ///< its drawn shape, with its own transform, cuts this node; it is not painted
+    void setMask(const std::shared_ptr<Node>&
+                     mask);  ///< its drawn shape, with its own transform, cuts this node; it is not painted
     [[nodiscard]] std::shared_ptr<Node> mask() const;
     void setFilters(std::vector<Filter> filters);
     [[nodiscard]] const std::vector<Filter>& filters() const;
@@ -74,18 +76,21 @@ public:
     void setPointerChildrenEnabled(bool enabled);  ///< for all below it
     [[nodiscard]] bool isPointerEnabled() const;
     [[nodiscard]] bool arePointerChildrenEnabled() const;
-    void setHitArea(const std::shared_ptr<Node>& area);  ///< its shape catches the pointer in place of this node's; may be invisible
-    [[nodiscard]] QPointF pointerPosition() const;       ///< in the node's own units, at any time
-    void startDrag(std::optional<QRectF> bounds = {});   ///< follows the pointer, inside the bounds of the parent's units
+    void setHitArea(const std::shared_ptr<Node>&
+                        area);  ///< its shape catches the pointer in place of this node's; may be invisible
+    [[nodiscard]] QPointF pointerPosition() const;  ///< in the node's own units, at any time
+    void startDrag(
+        std::optional<QRectF> bounds = {});  ///< follows the pointer, inside the bounds of the parent's units
     void stopDrag();
 
     // Geometry
     [[nodiscard]] QTransform transform() const;  ///< from the node's own units to its parent's
     [[nodiscard]] QPointF toStage(QPointF own) const;
     [[nodiscard]] QPointF fromStage(QPointF onStage) const;
-    [[nodiscard]] QRectF bounds() const;                          ///< of all that is drawn, in the node's own units
-    [[nodiscard]] QRectF boundsIn(const Node* space) const;       ///< the same in another node's units
-    [[nodiscard]] bool hitTest(QPointF onStage) const;            ///< by the drawn shape of the whole subtree, as cut by clips and masks
+    [[nodiscard]] QRectF bounds() const;                     ///< of all that is drawn, in the node's own units
+    [[nodiscard]] QRectF boundsIn(const Node* space) const;  ///< the same in another node's units
+    [[nodiscard]] bool hitTest(
+        QPointF onStage) const;  ///< by the drawn shape of the whole subtree, as cut by clips and masks
     [[nodiscard]] std::shared_ptr<Node> nodeAt(QPointF own) const;  ///< topmost node that takes the pointer there
 
 protected:
@@ -93,7 +98,7 @@ protected:
     virtual void paintContent(QPainter& painter) const;
     [[nodiscard]] virtual QRectF contentBounds() const;
     [[nodiscard]] virtual bool contentContains(QPointF point) const;
-    void contentChanged();                     ///< its whole area is painted anew
+    void contentChanged();                    ///< its whole area is painted anew
     void contentChanged(const QRectF& area);  ///< only this part
 
     virtual void enteredStage() {}  ///< before "addedToStage"

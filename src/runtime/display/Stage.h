@@ -35,10 +35,10 @@ public:
     bool keyReleased(int keyCode);
 
     // How the picture gets out
-    [[nodiscard]] QRegion takeDirtyRegion();                        ///< what has to be painted anew since the last call
+    [[nodiscard]] QRegion takeDirtyRegion();  ///< what has to be painted anew since the last call
     void paint(QPainter& painter, const QRegion& region);
-    [[nodiscard]] QImage picture();                                 ///< the whole stage, for tests and screenshots
-    void onDirty(std::function<void()> notify);                     ///< called once when a clean stage gets something to paint
+    [[nodiscard]] QImage picture();              ///< the whole stage, for tests and screenshots
+    void onDirty(std::function<void()> notify);  ///< called once when a clean stage gets something to paint
 
 private:
     struct StageState;

@@ -25,7 +25,7 @@ public:
     [[nodiscard]] const std::shared_ptr<EventSource>& currentTarget() const { return _currentTarget; }
     [[nodiscard]] Phase phase() const { return _phase; }
 
-    void stopPropagation() { _stopped = true; }                    ///< no further up or down the tree
+    void stopPropagation() { _stopped = true; }                          ///< no further up or down the tree
     void stopImmediatePropagation() { _stopped = _stoppedHere = true; }  ///< no further listener at all
     void preventDefault() { _prevented = _cancelable; }
     [[nodiscard]] bool isDefaultPrevented() const { return _prevented; }

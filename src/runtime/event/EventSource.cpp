@@ -16,7 +16,8 @@ void EventSource::addEventListener(const QString& type, const EventHandler& hand
     const auto isSame = [&](const Listener& other) { return other.capture == capture && other.handler == handler; };
     if (std::ranges::any_of(listeners, isSame))
         return;
-    const auto behind = std::ranges::find_if(listeners, [&](const Listener& other) { return other.priority < priority; });
+    const auto behind =
+        std::ranges::find_if(listeners, [&](const Listener& other) { return other.priority < priority; });
     listeners.insert(behind, {handler, priority, capture});
     eventListenerAdded(type);
 }

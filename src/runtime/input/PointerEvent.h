@@ -11,7 +11,8 @@ class PointerEvent : public Event {
 public:
     static inline const QString press = QStringLiteral("mouseDown");
     static inline const QString release = QStringLiteral("mouseUp");
-    static inline const QString click = QStringLiteral("click");  ///< press and release hit the same node; after the release
+    static inline const QString click =
+        QStringLiteral("click");  ///< press and release hit the same node; after the release
     static inline const QString move = QStringLiteral("mouseMove");
     static inline const QString rollOver = QStringLiteral("rollOver");  ///< onto a node with all its children
     static inline const QString rollOut = QStringLiteral("rollOut");

@@ -15,18 +15,21 @@ struct PlayRange {
     enum class Kind { LiveElseRecorded, LiveOnly, Recorded };
 
     Kind kind = Kind::LiveElseRecorded;
-    double startSeconds = 0;                ///< of a recording
-    std::optional<double> lengthSeconds;    ///< none: to the end
+    double startSeconds = 0;              ///< of a recording
+    std::optional<double> lengthSeconds;  ///< none: to the end
 
     static PlayRange live() { return {Kind::LiveOnly, 0, {}}; }
-    static PlayRange recorded(double start = 0, std::optional<double> length = {}) { return {Kind::Recorded, start, length}; }
+    static PlayRange recorded(double start = 0, std::optional<double> length = {})
+    {
+        return {Kind::Recorded, start, length};
+    }
 };
 
 /// How a playing stream changes over to another one.
 struct PlayTransition {
     QString name;
     PlayRange range;
-    QString transition;              ///< "reset", "append" or "switch"
+    QString transition;  ///< "reset", "append" or "switch"
     std::optional<double> offsetSeconds;
 };
 
@@ -35,12 +38,12 @@ struct StreamStatistics {
     double videoBytesPerSecond = 0;
     double maxBytesPerSecond = 0;  ///< the highest fill rate seen lately
     int droppedFrames = 0;
-    double dataBytes = 0;          ///< of data messages since the stream was made
+    double dataBytes = 0;  ///< of data messages since the stream was made
 };
 
-/// Plays one live or recorded stream: picture, sound and data messages. Belongs to the event thread; decodes on its own.
-/// Dispatches StatusEvents ("NetStream.Play.Start", "NetStream.Buffer.Full", …), never inside `play`.
-/// Every operation is harmless once the connection has gone.
+/// Plays one live or recorded stream: picture, sound and data messages. Belongs to the event thread; decodes on its
+/// own. Dispatches StatusEvents ("NetStream.Play.Start", "NetStream.Buffer.Full", …), never inside `play`. Every
+/// operation is harmless once the connection has gone.
 class PlayStream : public EventSource {
 public:
     explicit PlayStream(std::shared_ptr<RtmpConnection> connection);
@@ -64,13 +67,14 @@ public:
     [[nodiscard]] double maxBufferTime() const;
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
 
-    [[nodiscard]] double time() const;            ///< seconds; stands still while the buffer is dry
-    [[nodiscard]] double bufferLength() const;    ///< seconds
+    [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
+    [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;
     [[nodiscard]] const std::shared_ptr<RtmpConnection>& connection() const;
 
-    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const;  ///< "onMetaData", "onPlayStatus" and other data messages
+    [[nodiscard]] const std::shared_ptr<MethodTable>& client()
+        const;  ///< "onMetaData", "onPlayStatus" and other data messages
     void setClient(std::shared_ptr<MethodTable> methods);
 
     /// The picture now on show, none before the first. Dispatches "pictureChanged" for each new one.

@@ -34,7 +34,10 @@ public:
     }
 
     template <class T>
-    static bool exists() { return slot<T>() != nullptr; }
+    static bool exists()
+    {
+        return slot<T>() != nullptr;
+    }
 
     static void clear();
 

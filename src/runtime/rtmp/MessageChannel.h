@@ -12,21 +12,22 @@ namespace aulivo {
 /// connection has gone: nothing is sent and nothing comes.
 class MessageChannel : public Object {
 public:
-    virtual void sendCommand(const QString& name, const std::vector<Value>& arguments) = 0;  ///< behind number 0 and null
+    virtual void sendCommand(const QString& name,
+                             const std::vector<Value>& arguments) = 0;  ///< behind number 0 and null
     virtual void sendData(const std::vector<Value>& values) = 0;
     virtual void sendMedia(RtmpMessage::Type type, std::uint32_t timestamp, const QByteArray& body) = 0;
     virtual void sendBufferLength(std::uint32_t ms) = 0;
     virtual void close() = 0;  ///< gives the number back to the server
 
-    [[nodiscard]] virtual bool isOpen() const = 0;          ///< false once the connection is gone
+    [[nodiscard]] virtual bool isOpen() const = 0;               ///< false once the connection is gone
     [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;  ///< waiting for a slow network
 
     // What the server sends on it, in order of arrival
-    Callback<void(const Value& info)> onStatus;                      ///< "onStatus"
-    Callback<void(const std::vector<Value>& values)> onData;         ///< the name first
-    Callback<void(const RtmpMessage& message)> onMedia;              ///< audio and video; aggregates come taken apart
-    Callback<void(std::uint16_t event)> onUserControl;               ///< stream begin, end, dry, recorded, buffer empty, ready
-    Callback<void()> onClosed;                                       ///< the connection has gone
+    Callback<void(const Value& info)> onStatus;               ///< "onStatus"
+    Callback<void(const std::vector<Value>& values)> onData;  ///< the name first
+    Callback<void(const RtmpMessage& message)> onMedia;       ///< audio and video; aggregates come taken apart
+    Callback<void(std::uint16_t event)> onUserControl;        ///< stream begin, end, dry, recorded, buffer empty, ready
+    Callback<void()> onClosed;                                ///< the connection has gone
 };
 
 }  // namespace aulivo

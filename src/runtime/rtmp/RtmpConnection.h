@@ -13,9 +13,9 @@ namespace aulivo {
 class MessageChannel;
 
 /// A connection to a server over rtmp, rtmps (certificate checked) or rtmpt (tunnelled over HTTP).
-/// Dispatches StatusEvents ("NetConnection.Connect.Success", …, each outcome in a later turn), "ioError" and "asyncError".
-/// A connected connection reports "NetConnection.Connect.Closed" exactly once, whoever ended it; `close` does so before
-/// it returns. The same object may connect again, also from inside that report.
+/// Dispatches StatusEvents ("NetConnection.Connect.Success", …, each outcome in a later turn), "ioError" and
+/// "asyncError". A connected connection reports "NetConnection.Connect.Closed" exactly once, whoever ended it; `close`
+/// does so before it returns. The same object may connect again, also from inside that report.
 class RtmpConnection final : public EventSource {
 public:
     /// Who hears the answer to a call: exactly one of the two, none after the connection has closed.

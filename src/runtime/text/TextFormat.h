@@ -10,11 +10,11 @@ struct TextFormat {
     enum class Align { Left, Center, Right };
 
     QString family = QStringLiteral("_sans");
-    double size = 12;       ///< pixels, may have a fraction
+    double size = 12;  ///< pixels, may have a fraction
     QRgb colour = 0x000000;
     bool bold = false;
     bool underline = false;
-    double leading = 8;     ///< extra pixels between lines
+    double leading = 8;  ///< extra pixels between lines
     Align align = Align::Left;
 
     friend bool operator==(const TextFormat&, const TextFormat&) = default;

@@ -22,7 +22,10 @@ public:
 
     [[nodiscard]] double monotonicMs() const override { return static_cast<double>(_sinceStart.nsecsElapsed()) / 1e6; }
     [[nodiscard]] double epochMs() const override { return static_cast<double>(QDateTime::currentMSecsSinceEpoch()); }
-    void wakeAt(double moment) override { _alarm.start(std::max(0, static_cast<int>(std::ceil(std::min(moment - monotonicMs(), 1e9))))); }
+    void wakeAt(double moment) override
+    {
+        _alarm.start(std::max(0, static_cast<int>(std::ceil(std::min(moment - monotonicMs(), 1e9)))));
+    }
     void sleep() override { _alarm.stop(); }
 
 private:

@@ -11,7 +11,8 @@ public:
 
     [[nodiscard]] virtual double monotonicMs() const = 0;  ///< since this source began
     [[nodiscard]] virtual double epochMs() const = 0;
-    /// Asks for one call of `Schedule::runDue` when the given moment of the monotonic clock has come; replaces the last wish.
+    /// Asks for one call of `Schedule::runDue` when the given moment of the monotonic clock has come; replaces the last
+    /// wish.
     virtual void wakeAt(double monotonicMs) = 0;
     virtual void sleep() = 0;  ///< no wake-up is needed
 };

@@ -38,7 +38,9 @@ double fromText(QStringView text)
 
     const QByteArray digits = (trimmed.front() == u'+' ? trimmed.sliced(1) : trimmed).toLatin1();
     // from_chars also reads "inf", "nan" and a second sign; none of them is a number here.
-    const char first = digits.isEmpty() ? '\0' : digits.front() == '-' && trimmed.front() == u'-' ? digits.at(1) : digits.front();
+    const char first = digits.isEmpty()                                   ? '\0'
+                       : digits.front() == '-' && trimmed.front() == u'-' ? digits.at(1)
+                                                                          : digits.front();
     if ((first < '0' || first > '9') && first != '.')
         return notANumber;
     double result = 0;

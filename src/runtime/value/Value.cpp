@@ -201,7 +201,9 @@ bool Value::looselyEquals(const Value& other) const
         return isNothing() && other.isNothing();
     if (kind() == other.kind())
         return *this == other;
-    const auto isCompound = [](const Value& value) { return value.isList() || value.isRecord() || value.kind() >= Kind::Bytes; };
+    const auto isCompound = [](const Value& value) {
+        return value.isList() || value.isRecord() || value.kind() >= Kind::Bytes;
+    };
     if (isCompound(*this) || isCompound(other))
         return isCompound(*this) != isCompound(other) && (isText() || other.isText()) && toText() == other.toText();
     return toNumber() == other.toNumber();

@@ -36,15 +36,16 @@ public:
     Value(std::nullptr_t) : _data(nullptr) {}
     Value(bool value) : _data(value) {}
     template <class N>
-        requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>)
-    Value(N value) : _data(static_cast<double>(value)) {}
+    requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N value) : _data(static_cast<double>(value)) {}
     Value(QString value) : _data(std::move(value)) {}
     Value(const char* utf8) : _data(QString::fromUtf8(utf8)) {}
     Value(const char16_t* text) : _data(QString::fromUtf16(text)) {}
     Value(Date value) : _data(value) {}
     Value(QByteArray bytes) : _data(std::move(bytes)) {}
     template <std::derived_from<Object> T>
-    Value(std::shared_ptr<T> object) : _data(std::shared_ptr<Object>(std::move(object))) {}
+    Value(std::shared_ptr<T> object) : _data(std::shared_ptr<Object>(std::move(object)))
+    {
+    }
     // NOLINTEND(google-explicit-constructor)
 
     static Value list(std::vector<Value> items = {});
@@ -60,11 +61,11 @@ public:
     [[nodiscard]] bool isRecord() const { return kind() == Kind::Record; }
 
     // Conversions never fail; the rules are those of the service's own scripts.
-    [[nodiscard]] bool truth() const;           ///< false: missing, null, false, 0, NaN, ""; true: all else, also "0"
-    [[nodiscard]] double toNumber() const;      ///< missing NaN, null 0, text decimal or 0x…, "" 0, other NaN
-    [[nodiscard]] std::int32_t toInt32() const;    ///< cut toward zero, modulo 2^32; NaN and infinities 0
+    [[nodiscard]] bool truth() const;            ///< false: missing, null, false, 0, NaN, ""; true: all else, also "0"
+    [[nodiscard]] double toNumber() const;       ///< missing NaN, null 0, text decimal or 0x…, "" 0, other NaN
+    [[nodiscard]] std::int32_t toInt32() const;  ///< cut toward zero, modulo 2^32; NaN and infinities 0
     [[nodiscard]] std::uint32_t toUInt32() const;
-    [[nodiscard]] QString toText() const;       ///< shortest decimal; "undefined", "null"; lists joined by ","
+    [[nodiscard]] QString toText() const;  ///< shortest decimal; "undefined", "null"; lists joined by ","
     [[nodiscard]] std::optional<Date> toDate() const;
     [[nodiscard]] QByteArray toBytes() const;
     template <class T>
@@ -78,10 +79,10 @@ public:
     [[nodiscard]] Value operator[](const QString& key) const;
     [[nodiscard]] Value operator[](const char* key) const { return (*this)[QString::fromUtf8(key)]; }
     [[nodiscard]] Value operator[](int index) const;
-    [[nodiscard]] bool has(const QString& key) const;         ///< also true for a key that holds null
-    [[nodiscard]] int size() const;                           ///< of a list or record, else 0
-    [[nodiscard]] std::span<const Value> items() const;       ///< of a list; invalid once the list changes
-    [[nodiscard]] std::span<const Entry> entries() const;     ///< in order of setting, also a list's named entries
+    [[nodiscard]] bool has(const QString& key) const;      ///< also true for a key that holds null
+    [[nodiscard]] int size() const;                        ///< of a list or record, else 0
+    [[nodiscard]] std::span<const Value> items() const;    ///< of a list; invalid once the list changes
+    [[nodiscard]] std::span<const Entry> entries() const;  ///< in order of setting, also a list's named entries
 
     // Writing: only a list or record takes it, anything else throws Error.
     void set(const QString& key, Value value);

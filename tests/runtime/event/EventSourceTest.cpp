@@ -24,7 +24,8 @@ TEST(EventSource, callsByPriorityThenInOrderAndOncePerHandler)
     const auto source = make<EventSource>();
     QString order;
     source->addEventListener("x", [&] { order += u'a'; });
-    source->addEventListener("x", [&] { order += u'b'; }, false, 1);
+    source->addEventListener(
+        "x", [&] { order += u'b'; }, false, 1);
     source->addEventListener("x", [&] { order += u'c'; });
     const auto listener = make<Listener>();
     source->addEventListener("x", {listener.get(), &Listener::hear});
