@@ -14,6 +14,7 @@ public:
     AmfReader(QByteArray bytes, AmfVersion version);
 
     [[nodiscard]] bool atEnd() const;
+    [[nodiscard]] qsizetype position() const { return _position; }  ///< bytes read so far
     [[nodiscard]] Value read();
     [[nodiscard]] std::vector<Value> readAll();
 
