@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QString>
+#include <functional>
+
+/// Where the addresses of the service lead. Tests send them to servers of their own.
+namespace aulivo::hosts {
+
+struct Address {
+    QString host;
+    int port = 0;
+    friend bool operator==(const Address&, const Address&) = default;
+};
+
+using Mapping = std::function<Address(const Address&)>;
+
+/// The address to connect to. Certificates and host names in requests stay those of the address that was asked for.
+[[nodiscard]] Address reach(const Address& asked);
+
+void setMapping(Mapping mapping);  ///< none: every address leads to itself
+
+}  // namespace aulivo::hosts
