@@ -1,0 +1,69 @@
+#include "service/http/HttpConnection.h"
+
+namespace aulivo::service {
+
+HttpConnection::HttpConnection(std::shared_ptr<Link> link, Answer answer)
+    : _link(std::move(link)), _answer(std::move(answer))
+{
+}
+
+HttpConnection::~HttpConnection()
+{
+    Schedule::instance().cancel(_delayed);
+    _link->close();
+}
+
+void HttpConnection::initialize()
+{
+    Object::initialize();
+    _link->onBytes = [this](const QByteArray& bytes) {
+        const auto self = share(this);
+        _requests.feed(bytes);
+        answerNext();
+    };
+    _link->onClosed = [this] {
+        const auto self = share(this);
+        if (onClosed)
+            onClosed();
+    };
+}
+
+void HttpConnection::answerNext()
+{
+    while (!_answering && _link->isOpen()) {
+        const auto request = _requests.next();
+        if (!request)
+            return;
+        const auto response = _answer(*request);
+        _answering = true;
+        if (response.never)
+            return;
+        if (response.delayMs == 0) {
+            send(response);
+            continue;
+        }
+        _delayed = Schedule::instance().after(response.delayMs, [this, response] {
+            const auto self = share(this);
+            send(response);
+            answerNext();
+        });
+    }
+}
+
+void HttpConnection::send(const HttpResponse& response)
+{
+    _answering = false;
+    QByteArray head = "HTTP/1.1 " + QByteArray::number(response.status) + (response.status < 400 ? " OK" : " Error");
+    head += "\r\nContent-Type: " + response.type;
+    head += "\r\nContent-Length: " + QByteArray::number(response.body.size());
+    for (const auto& [name, value] : response.headers)
+        head += "\r\n" + name + ": " + value;
+    head += "\r\n\r\n";
+    if (response.bytesPerSecond > 0)
+        _link->setBytesPerSecond(response.bytesPerSecond);
+    if (response.cutAfter)
+        _link->cutAfter(head.size() + *response.cutAfter);
+    _link->send(head + response.body);
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <map>
+
+#include "runtime/value/Value.h"
+#include "service/http/HttpConnection.h"
+
+namespace aulivo::service {
+
+/// A call's refusal, as the gateway reports it. Thrown by remoting methods.
+struct RemotingFault {
+    Value record;
+};
+
+/// What a web server has to offer, and what it was asked for.
+class HttpSite {
+public:
+    using Handler = HttpConnection::Answer;
+    using Method = std::function<Value(const std::vector<Value>& arguments)>;
+
+    void set(const QString& path, Handler handler);  ///< a path that ends in "/" holds for all below it
+    void set(const QString& path, HttpResponse response);
+    void setFolder(const QString& path, const QString& folder);
+    void setMethod(const QString& name, Method method);  ///< called with a remoting packet, posted to any path
+
+    /// May change every answer before it goes out: delay it, cut it, put an error in its place.
+    std::function<void(const HttpRequest&, HttpResponse&)> disturb;
+
+    [[nodiscard]] const std::vector<HttpRequest>& requests() const { return _requests; }
+    [[nodiscard]] std::vector<std::vector<Value>> calls(const QString& method) const;  ///< the arguments of each
+
+    void serve(std::shared_ptr<Link> link);
+    void setKeepsRequests(bool keeps) { _keepsRequests = keeps; }
+
+private:
+    HttpResponse answer(const HttpRequest& request);
+    HttpResponse find(const HttpRequest& request);
+    HttpResponse answerCalls(const QByteArray& packet);
+
+    std::map<QString, Handler> _handlers;
+    std::map<QString, Method> _methods;
+    std::vector<HttpRequest> _requests;
+    std::vector<std::pair<QString, std::vector<Value>>> _calls;
+    std::map<const void*, std::shared_ptr<HttpConnection>> _connections;
+    bool _keepsRequests = true;
+};
+
+}  // namespace aulivo::service

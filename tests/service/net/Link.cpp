@@ -1,0 +1,114 @@
+#include "service/net/Link.h"
+
+#include <limits>
+
+namespace aulivo::service {
+namespace {
+
+constexpr double pumpMs = 20;
+constexpr qint64 everything = std::numeric_limits<qint64>::max();
+
+}  // namespace
+
+Link::~Link()
+{
+    Schedule::instance().cancel(_nextPump);
+}
+
+void Link::send(const QByteArray& bytes)
+{
+    if (!_open || _closing)
+        return;
+    _waiting += bytes;
+    if (!_silent && _bytesPerSecond == 0)
+        flush(everything);
+}
+
+void Link::close()
+{
+    onBytes = {};
+    onClosed = {};
+    _closing = true;
+    if (_open && _waiting.isEmpty() && !_silent)
+        finish();
+}
+
+void Link::setBytesPerSecond(double limit)
+{
+    _bytesPerSecond = limit;
+    limitReading(limit > 0);
+    Schedule::instance().cancel(_nextPump);
+    _nextPump = 0;
+    pump();
+}
+
+void Link::fallSilent()
+{
+    _silent = true;
+    limitReading(true);
+}
+
+void Link::speakAgain()
+{
+    _silent = false;
+    setBytesPerSecond(_bytesPerSecond);
+}
+
+void Link::cutAfter(qint64 bytes)
+{
+    _bytesUntilCut = bytes;
+    if (bytes > 0)
+        return;
+    abort();
+    lost();
+}
+
+void Link::bytesArrived()
+{
+    if (!_silent && _bytesPerSecond == 0)
+        take(everything);
+}
+
+void Link::lost()
+{
+    if (!std::exchange(_open, false))
+        return;
+    if (const auto closed = onClosed)
+        closed();
+}
+
+void Link::flush(qint64 most)
+{
+    const auto bytes = _waiting.left(std::min(most, _bytesUntilCut.value_or(everything)));
+    _waiting.remove(0, bytes.size());
+    if (!bytes.isEmpty())
+        write(bytes);
+    if (_bytesUntilCut && (*_bytesUntilCut -= bytes.size()) <= 0) {
+        finish();
+        lost();
+    } else if (_closing && _waiting.isEmpty()) {
+        finish();
+    }
+}
+
+void Link::take(qint64 most)
+{
+    const auto self = share(this);
+    const auto bytes = read(most);
+    if (const auto heard = onBytes; heard && !bytes.isEmpty())
+        heard(bytes);
+}
+
+void Link::pump()
+{
+    if (!_open || _silent)
+        return;
+    const auto self = share(this);
+    const auto share = _bytesPerSecond > 0 ? std::max<qint64>(1, qint64(_bytesPerSecond * pumpMs / 1000)) : everything;
+    flush(share);
+    take(share);
+    if (_open && _bytesPerSecond > 0)
+        _nextPump = Schedule::instance().after(pumpMs, [this] { pump(); });
+}
+
+}  // namespace aulivo::service

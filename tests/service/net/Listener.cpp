@@ -1,0 +1,13 @@
+#include "service/net/Listener.h"
+
+#include "runtime/object/Error.h"
+
+namespace aulivo::service {
+
+Listener::Listener(quint16 port, Accept accept) : _accept(std::move(accept))
+{
+    if (!listen(QHostAddress::LocalHost, port))
+        throw Error(u"Port %1: %2"_qs.arg(port).arg(errorString()));
+}
+
+}  // namespace aulivo::service
