@@ -8,7 +8,11 @@ namespace {
 
 /// No test finds what another one left in a process-wide object.
 class FreshSingletons final : public ::testing::EmptyTestEventListener {
-    void OnTestEnd(const ::testing::TestInfo&) override { aulivo::Singletons::clear(); }
+    void OnTestEnd(const ::testing::TestInfo&) override
+    {
+        aulivo::Singletons::clear();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
 };
 
 }  // namespace

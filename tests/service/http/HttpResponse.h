@@ -15,13 +15,16 @@ struct HttpResponse {
     std::vector<std::pair<QByteArray, QByteArray>> headers;
 
     double delayMs = 0;
-    double bytesPerSecond = 0;         ///< 0: as fast as it goes
-    std::optional<qint64> cutAfter;    ///< the connection breaks after so many bytes of the body
-    bool never = false;                ///< no answer at all; the connection stays open
+    double bytesPerSecond = 0;       ///< 0: as fast as it goes
+    std::optional<qint64> cutAfter;  ///< the connection breaks after so many bytes of the body
+    bool never = false;              ///< no answer at all; the connection stays open
 
     static HttpResponse text(const QString& text) { return {.body = text.toUtf8()}; }
     static HttpResponse xml(const QString& text) { return {.body = text.toUtf8(), .type = "text/xml; charset=utf-8"}; }
-    static HttpResponse error(int status, const QString& text = {}) { return {.status = status, .body = text.toUtf8()}; }
+    static HttpResponse error(int status, const QString& text = {})
+    {
+        return {.status = status, .body = text.toUtf8()};
+    }
     static HttpResponse file(const QString& path);  ///< 404 when it cannot be read
 };
 

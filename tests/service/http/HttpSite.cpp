@@ -20,8 +20,9 @@ void HttpSite::setFolder(const QString& path, const QString& folder)
 {
     const auto below = path.endsWith(u'/') ? path : path + u'/';
     set(below, [below, folder](const HttpRequest& request) {
-        const auto name = QDir::cleanPath(u'/' + request.path.mid(below.size()));  // never above the folder
-        return HttpResponse::file(folder + name);
+        const auto path = QDir::cleanPath(folder + u'/' + request.path.mid(below.size()));
+        const bool inside = path.startsWith(QDir::cleanPath(folder) + u'/');
+        return inside ? HttpResponse::file(path) : HttpResponse::error(404);
     });
 }
 
@@ -81,8 +82,8 @@ HttpResponse HttpSite::answerCalls(const QByteArray& bytes)
         try {
             const auto method = _methods.find(call.target);
             if (method == _methods.end())
-                throw RemotingFault{Value::record({{"faultCode", "Server.ResourceUnavailable"},
-                                                   {"faultString", u"No method "_qs + call.target}})};
+                throw RemotingFault{Value::record(
+                    {{"faultCode", "Server.ResourceUnavailable"}, {"faultString", u"No method "_qs + call.target}})};
             answers.messages.push_back({call.response + u"/onResult"_qs, "null", method->second(arguments)});
         } catch (const RemotingFault& fault) {
             answers.messages.push_back({call.response + u"/onStatus"_qs, "null", fault.record});

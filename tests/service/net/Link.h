@@ -22,10 +22,10 @@ public:
     [[nodiscard]] qint64 bytesToSend() const { return _waiting.size() + unsentBytes(); }
 
     // Faults on demand
-    void setBytesPerSecond(double limit);   ///< both ways; 0: as fast as it goes
-    void fallSilent();                      ///< stays open, but neither reads nor answers any more
+    void setBytesPerSecond(double limit);  ///< both ways; 0: as fast as it goes
+    void fallSilent();                     ///< stays open, but neither reads nor answers any more
     void speakAgain();
-    void cutAfter(qint64 bytes);            ///< breaks off once so many more bytes have gone out
+    void cutAfter(qint64 bytes);  ///< breaks off once so many more bytes have gone out
 
 protected:
     void bytesArrived();  ///< `read` has something to give

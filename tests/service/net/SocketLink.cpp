@@ -27,7 +27,8 @@ SocketLink::~SocketLink()
 void SocketLink::initialize()
 {
     Link::initialize();
-    QObject::connect(_socket, &QIODevice::readyRead, _socket, [this] { UncaughtErrors::guard([this] { readyRead(); }); });
+    QObject::connect(_socket, &QIODevice::readyRead, _socket,
+                     [this] { UncaughtErrors::guard([this] { readyRead(); }); });
     QObject::connect(_socket, &QAbstractSocket::disconnected, _socket, [this] {
         const auto self = share(this);
         UncaughtErrors::guard([this] { lost(); });

@@ -16,9 +16,15 @@ public:
 
 protected:
     void initialize() override;
-    [[nodiscard]] QByteArray read(qint64 most) override { return _socket->read(std::min(most, _socket->bytesAvailable())); }
+    [[nodiscard]] QByteArray read(qint64 most) override
+    {
+        return _socket->read(std::min(most, _socket->bytesAvailable()));
+    }
     void write(const QByteArray& bytes) override { _socket->write(bytes); }
-    [[nodiscard]] qint64 unsentBytes() const override { return _socket->bytesToWrite() + _socket->encryptedBytesToWrite(); }
+    [[nodiscard]] qint64 unsentBytes() const override
+    {
+        return _socket->bytesToWrite() + _socket->encryptedBytesToWrite();
+    }
     void finish() override { _socket->disconnectFromHost(); }
     void abort() override { _socket->abort(); }
     void limitReading(bool limited) override { _socket->setReadBufferSize(limited ? 4096 : 0); }

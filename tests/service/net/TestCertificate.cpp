@@ -9,11 +9,14 @@
 namespace aulivo::service {
 namespace {
 
-const QStringList newCertificate = {"req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:prime256v1",
+const QStringList newCertificate = {"req",    "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:prime256v1",
                                     "-nodes", "-days", "30"};
 const QStringList asAuthority = {"-subj", "/CN=Aulivo test authority", "-keyout", "ca.key", "-out", "ca.pem"};
-const QStringList forLocalhost = {"-subj", "/CN=localhost", "-keyout", "server.key", "-out", "server.pem",
-                                  "-CA", "ca.pem", "-CAkey", "ca.key",
+const QStringList forLocalhost = {"-subj",   "/CN=localhost",
+                                  "-keyout", "server.key",
+                                  "-out",    "server.pem",
+                                  "-CA",     "ca.pem",
+                                  "-CAkey",  "ca.key",
                                   "-addext", "subjectAltName=DNS:localhost,IP:127.0.0.1",
                                   "-addext", "basicConstraints=critical,CA:FALSE"};
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QProcess>
+#include <optional>
+
+namespace aulivo::testing {
+
+/// Another program at work beside the test. Ends with this object at the latest.
+class Program {
+public:
+    Program(const QString& name, const QStringList& arguments);
+    ~Program();
+    Program(const Program&) = delete;
+    Program& operator=(const Program&) = delete;
+
+    [[nodiscard]] bool isRunning() const { return _process.state() != QProcess::NotRunning; }
+    /// Waits for its end with the event loop running; none when it crashed or took too long.
+    [[nodiscard]] std::optional<int> exitCode(int timeoutMs = 30'000);
+    [[nodiscard]] bool succeeds(int timeoutMs = 30'000) { return exitCode(timeoutMs) == 0; }
+    void interrupt() { _process.terminate(); }
+    [[nodiscard]] const QByteArray& output();  ///< all it wrote so far, errors included
+
+private:
+    QProcess _process;
+    QByteArray _output;
+};
+
+}  // namespace aulivo::testing

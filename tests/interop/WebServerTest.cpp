@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "interop/Program.h"
+#include "service/http/HttpServer.h"
+#include "service/net/TestCertificate.h"
+
+namespace aulivo {
+namespace {
+
+using service::HttpRequest;
+using service::HttpResponse;
+using service::HttpServer;
+using testing::Program;
+
+TEST(WebServer, servesOverHttpsWithACertificateThatHolds)
+{
+    HttpServer server;
+    server.set("/greeting", [](const HttpRequest& request) {
+        return HttpResponse::text(u"Hello "_qs + request.query.queryItemValue("name"));
+    });
+    const auto authority = service::TestCertificate::instance()->authorityFile();
+    Program curl("curl", {"-sS", "--fail", "--cacert", authority, server.url("/greeting?name=Ann", "https")});
+    EXPECT_TRUE(curl.succeeds());
+    EXPECT_EQ(curl.output(), "Hello Ann");
+}
+
+TEST(WebServer, takesUploadsAndServesNothingAboveItsFolder)
+{
+    QTemporaryDir folder;
+    QFile file(folder.filePath("notes.txt"));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write("line\r\n--not a boundary\r\n");
+    file.close();
+
+    HttpServer server;
+    server.setFolder("/files", folder.path());
+    server.set("/upload", HttpResponse::text("taken"));
+    Program upload("curl", {"-sS", "--fail", "-F", "document=@" + file.fileName(), server.url("/upload")});
+    ASSERT_TRUE(upload.succeeds()) << upload.output().toStdString();
+    const auto parts = server.requests().back().parts();
+    ASSERT_EQ(parts.size(), 1);
+    EXPECT_EQ(parts[0].name, u"document"_qs);
+    EXPECT_EQ(parts[0].fileName, u"notes.txt"_qs);
+    EXPECT_EQ(parts[0].body, "line\r\n--not a boundary\r\n");
+
+    Program download("curl", {"-sS", "--fail", server.url("/files/notes.txt")});
+    EXPECT_TRUE(download.succeeds());
+    EXPECT_EQ(download.output(), parts[0].body);
+    Program escape("curl", {"-sS", "--fail", "--path-as-is", server.url("/files/../../../../../etc/passwd")});
+    EXPECT_FALSE(escape.succeeds());
+}
+
+TEST(WebServer, disturbsAnswersOnDemand)
+{
+    HttpServer server;
+    server.set("/", HttpResponse::text("0123456789"));
+    struct Case {
+        QString path;
+        HttpResponse fault;
+        int curlsError;
+    };
+    const Case cases[] = {
+        {"/refused", HttpResponse::error(503), 22},
+        {"/cut", {.body = "0123456789", .cutAfter = 4}, 18},
+        {"/never", {.never = true}, 28},
+        {"/late", {.body = "0123456789", .delayMs = 5000}, 28},
+        {"/slow", {.body = QByteArray(1000, 'x'), .bytesPerSecond = 200}, 28},
+        {"/soon", {.body = "0123456789", .delayMs = 50}, 0},
+    };
+    server.disturb = [&](const HttpRequest& request, HttpResponse& response) {
+        for (const auto& [path, fault, error] : cases) {
+            if (path == request.path)
+                response = fault;
+        }
+    };
+    for (const auto& [path, fault, error] : cases) {
+        Program curl("curl", {"-sS", "--fail", "--max-time", "0.4", server.url(path)});
+        EXPECT_EQ(curl.exitCode(), error) << path.toStdString() << ": " << curl.output().toStdString();
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
