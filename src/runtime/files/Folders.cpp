@@ -1,0 +1,56 @@
+#include "runtime/files/Folders.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QStandardPaths>
+
+namespace aulivo::folders {
+namespace {
+
+QString& chosenPackage()
+{
+    static QString folder;
+    return folder;
+}
+
+QString& chosenStorage()
+{
+    static QString folder;
+    return folder;
+}
+
+}  // namespace
+
+QString package()
+{
+    if (!chosenPackage().isEmpty())
+        return chosenPackage();
+    // Beside the program once it is installed, further up while it is being built.
+    QDir folder(QCoreApplication::applicationDirPath());
+    while (!folder.exists(QStringLiteral("assets")) && folder.cdUp()) {
+    }
+    return folder.path();
+}
+
+QString storage()
+{
+    if (!chosenStorage().isEmpty())
+        return chosenStorage();
+    const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    if (!QDir(folder).exists() && QDir().mkpath(folder))
+        QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    return folder;
+}
+
+void setPackage(const QString& folder)
+{
+    chosenPackage() = folder;
+}
+
+void setStorage(const QString& folder)
+{
+    chosenStorage() = folder;
+}
+
+}  // namespace aulivo::folders

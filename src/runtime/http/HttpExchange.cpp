@@ -1,0 +1,146 @@
+#include "runtime/http/HttpExchange.h"
+
+#include <QDir>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QTimer>
+#include <chrono>
+
+#include "runtime/encoding/PercentEncoding.h"
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/files/Folders.h"
+#include "runtime/network/Hosts.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+namespace {
+
+QNetworkAccessManager& network()
+{
+    return *Singletons::get<QNetworkAccessManager>([] {
+        auto manager = std::make_shared<QNetworkAccessManager>();
+        manager->setAutoDeleteReplies(true);
+        return manager;
+    });
+}
+
+QString encoded(const HttpRequest::Pairs& variables)
+{
+    QStringList pairs;
+    for (const auto& [name, value] : variables)
+        pairs.append(percent::encodeQuery(name) + u'=' + percent::encodeQuery(value));
+    return pairs.join(u'&');
+}
+
+QUrl packageFile(const QString& path)
+{
+    const QString cleaned = QDir::cleanPath(path);
+    return cleaned.startsWith(u"assets/") ? QUrl::fromLocalFile(folders::package() + u'/' + cleaned) : QUrl();
+}
+
+/// Empty for what must not be fetched: addresses come from servers, and Qt would read local files too.
+QUrl addressOf(const HttpRequest& request)
+{
+    if (request.url.startsWith(u"assets/"))
+        return packageFile(request.url);
+    QString url = request.url;
+    if (request.method == HttpRequest::Method::Get && !request.variables.empty())
+        url += (url.contains(u'?') ? u'&' : u'?') + encoded(request.variables);
+    const QUrl address(url);
+    const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
+    return isWeb ? address : QUrl();
+}
+
+void applyHostMapping(QNetworkRequest& request)
+{
+    QUrl url = request.url();
+    const hosts::Address asked{url.host(), url.port(url.scheme() == u"https" ? 443 : 80)};
+    const hosts::Address reached = hosts::reach(asked);
+    if (reached == asked || url.isLocalFile())
+        return;
+    request.setRawHeader("Host", url.authority(QUrl::FullyEncoded | QUrl::RemoveUserInfo).toLatin1());
+    request.setPeerVerifyName(asked.host);
+    url.setHost(reached.host);
+    url.setPort(reached.port);
+    request.setUrl(url);
+}
+
+QNetworkReply* send(const HttpRequest& request)
+{
+    QNetworkRequest message(addressOf(request));
+    applyHostMapping(message);
+    for (const auto& [name, value] : request.headers)
+        message.setRawHeader(name.toLatin1(), value.toUtf8());
+    // Headers of the caller's own carry logins: they must not follow a redirection to somebody else.
+    if (!request.headers.empty())
+        message.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::SameOriginRedirectPolicy);
+    if (request.method == HttpRequest::Method::Get || message.url().isLocalFile())
+        return network().get(message);
+
+    const bool isForm = request.contentType.isEmpty();
+    message.setHeader(QNetworkRequest::ContentTypeHeader,
+                      isForm ? QStringLiteral("application/x-www-form-urlencoded") : request.contentType);
+    return network().post(message, isForm ? encoded(request.variables).toLatin1() : request.body);
+}
+
+HttpOutcome outcomeOf(QNetworkReply& reply)
+{
+    using Kind = HttpOutcome::Kind;
+    const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    switch (reply.error()) {
+    case QNetworkReply::NoError: return {Kind::Complete, reply.readAll(), {}, status};
+    case QNetworkReply::ProtocolUnknownError:
+        return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
+    case QNetworkReply::SslHandshakeFailedError:
+    case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
+    default: break;
+    }
+    // Qt's own text for a status holds the whole address, session key included.
+    const QString reason = reply.attribute(QNetworkRequest::HttpReasonPhraseAttribute).toString();
+    const QString text =
+        status >= 400 ? QStringLiteral("HTTP status %1 %2").arg(status).arg(reason) : reply.errorString();
+    return {Kind::IoError, {}, text.trimmed(), status};
+}
+
+}  // namespace
+
+QString HttpOutcome::errorType() const
+{
+    return kind == Kind::SecurityError ? ErrorEvent::securityError : ErrorEvent::ioError;
+}
+
+void HttpExchange::start(const HttpRequest& request, Done done, Progress progress)
+{
+    abandon();
+    _reply = send(request);
+    _listener = std::make_unique<QObject>();
+    QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
+                     [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
+    if (!progress)
+        return;
+    QObject::connect(_reply, &QNetworkReply::uploadProgress, _listener.get(), [progress](qint64 sent, qint64 total) {
+        if (total > 0)
+            UncaughtErrors::guard([&] { progress(sent, total); });
+    });
+}
+
+void HttpExchange::abandon()
+{
+    // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
+    constexpr auto patience = std::chrono::seconds(30);
+    _listener.reset();
+    if (_reply)
+        QTimer::singleShot(patience, _reply, &QNetworkReply::abort);
+    _reply = nullptr;
+}
+
+void HttpExchange::abort()
+{
+    _listener.reset();
+    if (_reply)
+        _reply->abort();
+    _reply = nullptr;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QObject>
+#include <QPointer>
+#include <memory>
+
+#include "runtime/http/HttpRequest.h"
+#include "runtime/object/Callback.h"
+
+class QNetworkReply;
+
+namespace aulivo {
+
+/// How a request ended.
+struct HttpOutcome {
+    enum class Kind { Complete, IoError, SecurityError };
+
+    Kind kind = Kind::Complete;
+    QByteArray body;
+    QString errorText;
+    int status = 0;  ///< of HTTP; 0: it never came to an answer
+
+    [[nodiscard]] QString errorType() const;  ///< as an ErrorEvent names it
+};
+
+/// A request on its way. Its outcome comes in a later turn, and never once this object or the callback's owner is gone.
+class HttpExchange {
+public:
+    using Done = Callback<void(const HttpOutcome&)>;
+    using Progress = Callback<void(qint64 sent, qint64 total)>;
+
+    HttpExchange() = default;
+    ~HttpExchange() { abandon(); }
+    HttpExchange(const HttpExchange&) = delete;
+    HttpExchange& operator=(const HttpExchange&) = delete;
+
+    void start(const HttpRequest& request, Done done, Progress progress = {});  ///< abandons the one before
+    void abandon();  ///< no outcome follows; the server still gets the request
+    void abort();    ///< no outcome follows, and nothing more is sent
+
+private:
+    QPointer<QNetworkReply> _reply;
+    std::unique_ptr<QObject> _listener;  // ends the connections to the reply's signals
+};
+
+}  // namespace aulivo

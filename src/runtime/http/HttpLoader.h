@@ -1,0 +1,32 @@
+#pragma once
+
+#include "runtime/event/EventSource.h"
+#include "runtime/http/HttpExchange.h"
+
+namespace aulivo {
+
+/// Fetches something from a web server or the client's own files. Dispatches "complete", or an ErrorEvent "ioError"
+/// (HTTP error statuses included) or "securityError", always in a later turn. Closed or dropped it is silent.
+class HttpLoader : public EventSource {
+public:
+    static inline const QString complete = QStringLiteral("complete");
+
+    void load(const HttpRequest& request);  ///< replaces the request under way
+    virtual void close();                   ///< also forgets what was fetched
+
+    [[nodiscard]] const QByteArray& body() const { return _body; }
+    [[nodiscard]] QString text() const { return QString::fromUtf8(_body); }  ///< without its byte-order mark
+
+protected:
+    /// Throws Error when the body is not what was wanted.
+    virtual void accept(const QByteArray& /*body*/) {}
+
+    HttpExchange _exchange;
+
+private:
+    void onOutcome(const HttpOutcome& outcome);
+
+    QByteArray _body;
+};
+
+}  // namespace aulivo

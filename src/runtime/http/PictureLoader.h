@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QImage>
+
+#include "runtime/http/HttpLoader.h"
+
+namespace aulivo {
+
+/// Fetches a JPEG, PNG or GIF picture. Complete once it is whole and decoded; anything else is an "ioError".
+class PictureLoader final : public HttpLoader {
+public:
+    ~PictureLoader() override { _exchange.abort(); }
+
+    void close() override;  ///< also ends the transfer
+
+    [[nodiscard]] const QImage& picture() const { return _picture; }
+
+protected:
+    void accept(const QByteArray& body) override;
+
+private:
+    QImage _picture;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "runtime/value/Value.h"
+
+struct sqlite3;
+
+namespace aulivo {
+
+/// An SQLite file, encrypted when it is opened with a key. Everything is done when a call returns; what cannot be done
+/// throws DatabaseError.
+class Database {
+public:
+    using Parameters = std::vector<Value::Entry>;
+
+    Database() = default;
+    ~Database() { close(); }
+    Database(const Database&) = delete;
+    Database& operator=(const Database&) = delete;
+
+    void open(const QString& path, const QByteArray& key = {});  ///< made when missing
+    void close();
+    [[nodiscard]] bool isOpen() const { return _connection != nullptr; }
+
+    /// Runs one statement and returns its rows, each a record by column name. Parameters are named as in the statement
+    /// (":name") and hold text, whole numbers or null; each of the statement's must be given.
+    std::vector<Value> execute(const QString& sql, const Parameters& parameters = {});
+
+    void begin() { execute("BEGIN"); }
+    void commit() { execute("COMMIT"); }
+    void rollback() { execute("ROLLBACK"); }
+
+private:
+    void setUp(const QByteArray& key);
+
+    sqlite3* _connection = nullptr;  // closed by `close`
+};
+
+}  // namespace aulivo

@@ -1,0 +1,18 @@
+#include "runtime/store/DatabaseError.h"
+
+#include <sqlite3.h>
+
+namespace aulivo {
+
+int DatabaseError::detailCode() const
+{
+    return id() == SQLITE_CONSTRAINT_UNIQUE ? uniqueConstraint : id();
+}
+
+bool DatabaseError::isUnreadableFile() const
+{
+    const int primaryCode = id() & 0xFF;
+    return primaryCode == SQLITE_NOTADB || primaryCode == SQLITE_CORRUPT;
+}
+
+}  // namespace aulivo
