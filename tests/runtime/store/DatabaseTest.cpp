@@ -1,0 +1,116 @@
+#include "runtime/store/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <QFile>
+#include <QTemporaryDir>
+
+#include "runtime/store/DatabaseError.h"
+
+namespace aulivo {
+namespace {
+
+class DatabaseTest : public ::testing::Test {
+protected:
+    static std::optional<DatabaseError> errorOf(const std::function<void()>& action)
+    {
+        try {
+            action();
+        } catch (const DatabaseError& error) {
+            return error;
+        }
+        return {};
+    }
+
+    QByteArray fileBytes() const
+    {
+        QFile file(path);
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    }
+
+    QTemporaryDir folder;
+    QString path = folder.filePath(u"ü.db"_qs);
+    QByteArray key = "0123456789abcdef";
+    Database database;
+};
+
+TEST_F(DatabaseTest, returnsRowsAsTheyWereBound)
+{
+    database.open(path);
+    database.execute("create table t (name text, count integer, note text)");
+    const QString hostile = u"'); drop table t; -- é"_qs;
+    database.execute("insert into t values (:name, :count, :note)",
+                     {{":note", nullptr}, {":count", 4294967296.0}, {":name", hostile}});
+    const auto rows =
+        database.execute("select name, count as n, note, 1.5 as half from t where name = :name", {{":name", hostile}});
+    ASSERT_EQ(rows.size(), 1);
+    EXPECT_EQ(rows[0]["name"], hostile);
+    EXPECT_EQ(rows[0]["n"], 4294967296.0);
+    EXPECT_EQ(rows[0]["note"], nullptr);
+    EXPECT_EQ(rows[0]["half"], 1.5);
+    EXPECT_TRUE(database.execute("select * from t where count = 0").empty());
+}
+
+TEST_F(DatabaseTest, keepsAnEncryptedFileForItsKeyOnly)
+{
+    database.open(path, key);
+    database.execute("create table secrets (word text)");
+    database.execute("insert into secrets values ('marmalade')");
+    database.close();
+    EXPECT_EQ(fileBytes().size() % 1024, 0);
+    EXPECT_FALSE(fileBytes().contains("marmalade") || fileBytes().contains("SQLite"));
+
+    for (const QByteArray& wrong : {QByteArray("0123456789abcdeF"), QByteArray()}) {
+        const auto error = errorOf([&] { database.open(path, wrong); });
+        ASSERT_TRUE(error);
+        EXPECT_TRUE(error->isUnreadableFile());
+        EXPECT_FALSE(database.isOpen());
+    }
+    database.open(path, key);
+    EXPECT_EQ(database.execute("select word from secrets")[0]["word"], "marmalade");
+}
+
+TEST_F(DatabaseTest, tellsOneFailureFromAnother)
+{
+    database.open(path);
+    database.execute("create table t (id integer primary key, name text not null, unique (name))");
+    database.execute("insert into t values (1, 'a')");
+    struct Case {
+        QString sql;
+        bool isUnique;
+    };
+    const Case cases[] = {
+        {"insert into t values (2, 'a')", true},
+        {"insert into t values (1, 'b')", false},
+        {"insert into t values (2, null)", false},
+        {"insert into missing values (2)", false},
+        {"select 1; select 2", false},
+        {"select :unbound", false},
+    };
+    for (const Case& one : cases) {
+        const auto error = errorOf([&] { database.execute(one.sql); });
+        ASSERT_TRUE(error) << one.sql.toStdString();
+        EXPECT_EQ(error->detailCode() == DatabaseError::uniqueConstraint, one.isUnique) << one.sql.toStdString();
+        EXPECT_FALSE(error->isUnreadableFile());
+        EXPECT_FALSE(error->message().isEmpty());
+    }
+    EXPECT_TRUE(errorOf([&] { database.execute("select 1", {{":unknown", 1}}); }));
+    EXPECT_TRUE(errorOf([&] { database.open(folder.filePath("missing/a.db")); }));
+    EXPECT_TRUE(errorOf([&] { database.execute("select 1"); }));  // the failed opening left it closed
+}
+
+TEST_F(DatabaseTest, takesBackWhatWasNotCommitted)
+{
+    database.open(path, key);
+    database.execute("create table t (n integer)");
+    database.begin();
+    database.execute("insert into t values (1)");
+    database.commit();
+    database.begin();
+    database.execute("insert into t values (2)");
+    database.rollback();
+    EXPECT_EQ(database.execute("select count(*) as n from t")[0]["n"], 1);
+}
+
+}  // namespace
+}  // namespace aulivo
