@@ -23,11 +23,11 @@ public:
     [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;  ///< waiting for a slow network
 
     // What the server sends on it, in order of arrival
-    Callback<void(const Value& info)> onStatus;               ///< "onStatus"
-    Callback<void(const std::vector<Value>& values)> onData;  ///< the name first
-    Callback<void(const RtmpMessage& message)> onMedia;       ///< audio and video; aggregates come taken apart
-    Callback<void(std::uint16_t event)> onUserControl;        ///< stream begin, end, dry, recorded, buffer empty, ready
-    Callback<void()> onClosed;                                ///< the connection has gone
+    Callback<void(const Value& info)> onStatus;                                  ///< "onStatus"
+    Callback<void(const std::vector<Value>& values, std::int64_t size)> onData;  ///< the name first; size on the wire
+    Callback<void(const RtmpMessage& message)> onMedia;  ///< audio and video; aggregates come taken apart
+    Callback<void(std::uint16_t event)> onUserControl;   ///< stream begin, end, dry, recorded, buffer empty, ready
+    Callback<void()> onClosed;                           ///< the connection has gone
 };
 
 }  // namespace aulivo
