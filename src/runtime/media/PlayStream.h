@@ -1,14 +1,22 @@
 #pragma once
 
-#include <QImage>
+#include <deque>
+#include <functional>
 #include <optional>
 
-#include "runtime/event/EventSource.h"
+#include "runtime/media/MediaStream.h"
+#include "runtime/media/PlayBuffer.h"
+#include "runtime/media/ReceptionMeter.h"
+#include "runtime/media/StreamStatistics.h"
 #include "runtime/rtmp/MethodTable.h"
+#include "runtime/time/Schedule.h"
 
 namespace aulivo {
 
-class RtmpConnection;
+class PictureFeed;
+class SoundTrack;
+class StreamDecoder;
+class VideoPicture;
 
 /// What to play of a stream.
 struct PlayRange {
@@ -33,57 +41,98 @@ struct PlayTransition {
     std::optional<double> offsetSeconds;
 };
 
-struct StreamStatistics {
-    double audioBytesPerSecond = 0;
-    double videoBytesPerSecond = 0;
-    double maxBytesPerSecond = 0;  ///< the highest fill rate seen lately
-    int droppedFrames = 0;
-    double dataBytes = 0;  ///< of data messages since the stream was made
-};
-
 /// Plays one live or recorded stream: picture, sound and data messages. Belongs to the event thread; decodes on its
-/// own. Dispatches StatusEvents ("NetStream.Play.Start", "NetStream.Buffer.Full", …), never inside `play`. Every
-/// operation is harmless once the connection has gone.
-class PlayStream : public EventSource {
+/// own. Dispatches StatusEvents ("NetStream.Play.Start", "NetStream.Buffer.Full", …), never inside `play`.
+class PlayStream : public MediaStream {
 public:
     explicit PlayStream(std::shared_ptr<RtmpConnection> connection);
+    explicit PlayStream(std::shared_ptr<MessageChannel> channel);
     ~PlayStream() override;
 
-    void play(const QString& name, PlayRange range = {}, bool reset = true);
-    void play(const PlayTransition& transition);
-    void stop();  ///< stays usable for another `play`
-    void pause();
-    void resume();
-    void seek(double seconds);
-    void close();
-    void receiveAudio(bool wanted);
-    void receiveVideo(bool wanted);
-    void send(const QString& name, const std::vector<Value>& arguments);  ///< a data message to the server
+    virtual void play(const QString& name, PlayRange range = {}, bool reset = true);
+    virtual void play(const PlayTransition& transition);
+    virtual void pause();
+    virtual void resume();
+    virtual void seek(double seconds);
+    void close() override;
+    virtual void receiveAudio(bool wanted);
+    virtual void receiveVideo(bool wanted);
 
     [[nodiscard]] double volume() const;
     void setVolume(double volume);  ///< 0 to 1
-    [[nodiscard]] double bufferTime() const;
-    void setBufferTime(double seconds);
-    [[nodiscard]] double maxBufferTime() const;
+    [[nodiscard]] double bufferTime() const { return _bufferSeconds; }
+    virtual void setBufferTime(double seconds);
+    [[nodiscard]] double maxBufferTime() const { return _maxBufferSeconds; }
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
 
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double framesPerSecond() const;
-    [[nodiscard]] std::optional<StreamStatistics> statistics() const;
-    [[nodiscard]] const std::shared_ptr<RtmpConnection>& connection() const;
+    [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
-    [[nodiscard]] const std::shared_ptr<MethodTable>& client()
-        const;  ///< "onMetaData", "onPlayStatus" and other data messages
-    void setClient(std::shared_ptr<MethodTable> methods);
+    /// Tests say here what streams measure; none: the truth again.
+    using StatisticsSource = std::function<std::optional<StreamStatistics>(const PlayStream&)>;
+    static void setStatisticsSource(StatisticsSource source);
 
-    /// The picture now on show, none before the first. Dispatches "pictureChanged" for each new one.
-    [[nodiscard]] QImage picture() const;
-    static inline const QString pictureChanged = QStringLiteral("pictureChanged");
+    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const
+    {
+        return _client;
+    }  ///< "onMetaData", "onPlayStatus" and other data messages
+    virtual void setClient(std::shared_ptr<MethodTable> methods);
+
+    [[nodiscard]] const std::shared_ptr<PictureFeed>& pictures() const { return _pictures; }
+
+protected:
+    void initialize() override;
+    void statusReceived(const Value& info) override;
+    void connectionClosed() override;
 
 private:
-    struct State;
-    std::unique_ptr<State> _state;
+    /// A message about playing that waits until all before it has been played.
+    struct Mark {
+        double positionMs;
+        std::vector<Value> message;
+    };
+    struct WaitingPicture {
+        double positionMs;
+        std::shared_ptr<const VideoPicture> picture;
+    };
+
+    void mediaReceived(const RtmpMessage& message);
+    void dataReceived(const std::vector<Value>& values, std::int64_t size);
+    void userControlReceived(std::uint16_t event);
+    void callClient(const std::vector<Value>& message);
+
+    void expectStart(bool reset);
+    void restart();
+    void tellServerOfPause();
+    void tellBufferLength();
+
+    void advance();
+    void feedDecoder();
+    void showDuePicture();
+    void deliverMarks();
+    void planNextAdvance();
+    void advanceAfter(double ms);
+
+    PlayBuffer _buffer;
+    ReceptionMeter _meter;
+    std::deque<WaitingPicture> _decoded;
+    std::deque<Mark> _marks;
+    std::shared_ptr<SoundTrack> _track;
+    std::unique_ptr<StreamDecoder> _decoder;  // none before the first sound or picture
+    std::shared_ptr<PictureFeed> _pictures;
+    std::shared_ptr<MethodTable> _client;
+    Schedule::Ticket _nextAdvance = 0;
+    double _bufferSeconds = 0.1;
+    double _maxBufferSeconds = 0;
+    bool _isPlaying = false;    // between play and close
+    bool _awaitsStart = false;  // the server has not begun yet what was asked for last
+    bool _isPaused = false;
+    bool _knowsServerOfPause = false;
+    bool _isRecording = false;
+    bool _hasShownPicture = false;  // since the last restart
+    bool _isDecodingFinished = false;
 };
 
 }  // namespace aulivo

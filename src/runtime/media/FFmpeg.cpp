@@ -1,0 +1,26 @@
+#include "runtime/media/FFmpeg.h"
+
+#include <QDebug>
+#include <cstring>
+
+namespace aulivo::ffmpeg {
+
+Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<void(AVCodecContext&)>& prepare)
+{
+    const AVCodec* decoder = avcodec_find_decoder(id);
+    Codec codec(decoder ? avcodec_alloc_context3(decoder) : nullptr);
+    if (codec) {
+        prepare(*codec);
+        if (!header.isEmpty()) {
+            codec->extradata = static_cast<std::uint8_t*>(av_mallocz(header.size() + AV_INPUT_BUFFER_PADDING_SIZE));
+            codec->extradata_size = static_cast<int>(header.size());
+            std::memcpy(codec->extradata, header.constData(), header.size());
+        }
+        if (avcodec_open2(codec.get(), decoder, nullptr) >= 0)
+            return codec;
+    }
+    qWarning() << "[FFmpeg] cannot decode" << avcodec_get_name(id);
+    return {};
+}
+
+}  // namespace aulivo::ffmpeg

@@ -1,0 +1,189 @@
+#include "runtime/media/PlayBuffer.h"
+
+#include <algorithm>
+
+#include "runtime/media/MediaTag.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double shortestLastUnitMs = 100;  // a network's usual unrest is no trouble yet
+constexpr double longestLastUnitMs = 2000;  // shared screens send few pictures
+constexpr double catchUpSpeed = 1.05;       // hardly heard
+
+}  // namespace
+
+void PlayBuffer::restart()
+{
+    std::erase_if(_units, [](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
+    _endMs.reset();
+    _isFilled = _isComplete = false;
+    _replaces = _skipsRepeated = {};
+    _speed = 1;
+}
+
+bool PlayBuffer::add(const RtmpMessage& message)
+{
+    Unit unit;
+    unit.isVideo = message.type == RtmpMessage::Type::Video;
+    if (unit.isVideo) {
+        const auto tag = VideoTag::parse(message.body);
+        if (!tag)
+            return false;
+        unit.isHeader = tag->content == VideoTag::Content::Header;
+        unit.isKeyFrame = tag->isKeyFrame && !unit.isHeader;
+    } else {
+        const auto tag = AudioTag::parse(message.body);
+        if (!tag)
+            return false;
+        unit.isHeader = tag->isHeader;
+    }
+    unit.positionMs = extend(message.timestamp);
+    unit.body = message.body;
+
+    bool beganAnew = false;
+    if (!unit.isHeader) {
+        if (isRepeated(unit))
+            return false;
+        beganAnew = beginsAnew(unit);
+        if (beganAnew)
+            restart();
+        replace(unit);
+        _isComplete = false;
+        if (!_endMs) {
+            _positionMs = unit.positionMs;
+            _endMs = unit.positionMs;
+            _lastUnitMs = shortestLastUnitMs;
+        }
+        if (unit.positionMs > *_endMs) {
+            _lastUnitMs = std::clamp(unit.positionMs - *_endMs, shortestLastUnitMs, longestLastUnitMs);
+            _endMs = unit.positionMs;
+        }
+    }
+    _units.push_back(std::move(unit));
+    return beganAnew;
+}
+
+void PlayBuffer::setPaused(bool isPaused)
+{
+    _positionMs = positionMs();
+    _setAtMs = Schedule::instance().now();
+    _isPaused = isPaused;
+}
+
+PlayBuffer::Change PlayBuffer::update()
+{
+    _positionMs = positionMs();
+    _setAtMs = Schedule::instance().now();
+    if (!_endMs)
+        return Change::None;
+    if (!_isFilled) {
+        _isFilled = _isComplete || *_endMs - _positionMs >= _fillMs;
+        return _isFilled ? Change::Filled : Change::None;
+    }
+    if (!_isComplete && !_isPaused && _positionMs >= *_endMs + _lastUnitMs) {
+        _isFilled = false;
+        return Change::RanDry;
+    }
+    catchUp();
+    return Change::None;
+}
+
+std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
+{
+    const double until = positionMs() + aheadMs;
+    std::vector<Unit> due;
+    while (!_units.empty() && (_units.front().positionMs <= until || _units.front().isHeader)) {
+        due.push_back(std::move(_units.front()));
+        _units.pop_front();
+    }
+    return due;
+}
+
+double PlayBuffer::positionMs() const
+{
+    if (!isRunning() || !_endMs)
+        return _positionMs;
+    const double latest = _isComplete ? *_endMs : *_endMs + _lastUnitMs;
+    const double position = _positionMs + (Schedule::instance().now() - _setAtMs) * _speed;
+    return std::max(_positionMs, std::min(position, latest));
+}
+
+double PlayBuffer::lengthMs() const
+{
+    return _endMs ? std::max(0.0, *_endMs - positionMs()) : 0;
+}
+
+std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
+{
+    if (!_units.empty())
+        return _units.front().positionMs - aheadMs;
+    if (_endMs && !_isComplete)
+        return *_endMs + _lastUnitMs;
+    return {};
+}
+
+/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
+double PlayBuffer::extend(std::uint32_t timestamp) const
+{
+    if (!_endMs)
+        return timestamp;
+    const auto last = static_cast<std::int64_t>(*_endMs);
+    return static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
+}
+
+bool PlayBuffer::isRepeated(const Unit& unit)
+{
+    constexpr double longestRepetitionMs = 20'000;  // servers go back to the last key frame
+    bool& isPossible = _skipsRepeated[unit.isVideo];
+    isPossible = isPossible && _endMs && unit.positionMs <= *_endMs && unit.positionMs > *_endMs - longestRepetitionMs;
+    return isPossible;
+}
+
+/// A publisher that comes back may count from any number.
+bool PlayBuffer::beginsAnew(const Unit& unit) const
+{
+    constexpr double farthestApartMs = 5000;  // further than sound and picture ever lie from one another
+    if (!_endMs)
+        return false;
+    if (_isComplete)
+        return positionMs() >= *_endMs || unit.positionMs < *_endMs - shortestLastUnitMs;
+    return !_replaces[unit.isVideo] && unit.positionMs < *_endMs - farthestApartMs;
+}
+
+/// A stream that takes over brings its own sound and pictures for the time that is still held.
+void PlayBuffer::replace(const Unit& unit)
+{
+    if (!std::exchange(_replaces[unit.isVideo], false))
+        return;
+    std::erase_if(_units, [&](const Unit& other) {
+        return other.isVideo == unit.isVideo && !other.isHeader && other.positionMs >= unit.positionMs;
+    });
+}
+
+void PlayBuffer::catchUp()
+{
+    if (_maxMs <= 0 || _isComplete || _isPaused)
+        return;
+    if (lengthMs() > _maxMs && !skipToKeyFrame())
+        _speed = catchUpSpeed;
+    else if (lengthMs() <= std::min(_fillMs, _maxMs))
+        _speed = 1;
+}
+
+/// To the newest one that leaves the wanted length in hand. What decoders must know beforehand stays.
+bool PlayBuffer::skipToKeyFrame()
+{
+    const auto found = std::find_if(_units.rbegin(), _units.rend(), [&](const Unit& unit) {
+        return unit.isKeyFrame && *_endMs - unit.positionMs >= _fillMs;
+    });
+    if (found == _units.rend() || found->positionMs <= _positionMs)
+        return false;
+    const double position = found->positionMs;
+    std::erase_if(_units, [&](const Unit& unit) { return unit.positionMs < position && !unit.isHeader; });
+    _positionMs = position;
+    return lengthMs() <= _maxMs;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,410 @@
+#include "runtime/media/PlayStream.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/SoundOutput.h"
+#include "runtime/media/StreamDecoder.h"
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+namespace {
+
+/// The server keeps that much more in hand than playing needs: who watches the buffer wants to see it grow.
+constexpr double reserveMs = 10'000;
+
+enum UserControl : std::uint16_t { StreamEnd = 1, StreamIsRecorded = 4 };
+
+/// After these the server sends nothing more, and a buffer that runs dry is no trouble.
+constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.Complete",
+                                    u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
+                                    u"NetStream.Play.UnpublishNotify"};
+
+bool endsStream(const QString& code)
+{
+    return std::ranges::any_of(endingCodes, [&](const char16_t* ending) { return code == QStringView(ending); });
+}
+
+PlayStream::StatisticsSource& statisticsSource()
+{
+    static PlayStream::StatisticsSource source;
+    return source;
+}
+
+double startOnWire(const PlayRange& range)
+{
+    constexpr double liveElseRecorded = -2000;
+    constexpr double liveOnly = -1000;
+    switch (range.kind) {
+    case PlayRange::Kind::LiveElseRecorded: return liveElseRecorded;
+    case PlayRange::Kind::LiveOnly: return liveOnly;
+    case PlayRange::Kind::Recorded: break;
+    }
+    return std::max(0.0, range.startSeconds * 1000);
+}
+
+double lengthOnWire(const PlayRange& range)
+{
+    constexpr double toTheEnd = -1000;
+    return range.lengthSeconds ? *range.lengthSeconds * 1000 : toTheEnd;
+}
+
+}  // namespace
+
+PlayStream::PlayStream(std::shared_ptr<RtmpConnection> connection) : MediaStream(std::move(connection)) {}
+
+PlayStream::PlayStream(std::shared_ptr<MessageChannel> channel) : MediaStream(std::move(channel)) {}
+
+PlayStream::~PlayStream()
+{
+    Schedule::instance().cancel(_nextAdvance);
+}
+
+void PlayStream::initialize()
+{
+    MediaStream::initialize();
+    _track = std::make_shared<SoundTrack>();
+    _pictures = make<PictureFeed>();
+    _client = make<MethodTable>();
+    channel().onMedia = {this, &PlayStream::mediaReceived};
+    channel().onData = {this, &PlayStream::dataReceived};
+    channel().onUserControl = {this, &PlayStream::userControlReceived};
+}
+
+// What to play
+
+void PlayStream::play(const QString& name, PlayRange range, bool reset)
+{
+    expectStart(reset);
+    channel().sendCommand(u"play"_qs, {name, startOnWire(range), lengthOnWire(range), reset});
+}
+
+void PlayStream::play(const PlayTransition& transition)
+{
+    expectStart(transition.transition == u"reset"_qs);
+    channel().sendCommand(u"play2"_qs, {Value::record({{u"streamName"_qs, transition.name},
+                                                       {u"start"_qs, startOnWire(transition.range) / 1000},
+                                                       {u"len"_qs, lengthOnWire(transition.range) / 1000},
+                                                       {u"offset"_qs, transition.offsetSeconds.value_or(-1)},
+                                                       {u"transition"_qs, transition.transition}})});
+}
+
+void PlayStream::expectStart(bool reset)
+{
+    _isPlaying = true;
+    _awaitsStart |= reset;
+    if (reset) {
+        _isPaused = _knowsServerOfPause = false;
+        _buffer.setPaused(false);
+    }
+    tellBufferLength();
+}
+
+void PlayStream::pause()
+{
+    if (_isPaused || !_isPlaying)
+        return;
+    _isPaused = true;
+    _buffer.setPaused(true);
+    _track->setPlaying(false);
+    tellServerOfPause();
+}
+
+void PlayStream::resume()
+{
+    if (!_isPaused)
+        return;
+    _isPaused = false;
+    _buffer.setPaused(false);
+    if (std::exchange(_knowsServerOfPause, false)) {
+        _buffer.skipRepeated();
+        channel().sendCommand(u"pause"_qs, {false, _buffer.endMs()});
+    }
+    advanceAfter(0);
+}
+
+/// A paused server sends nothing. It learns of the pause once the buffer is full, so that there is a picture to show.
+void PlayStream::tellServerOfPause()
+{
+    if (!_isPaused || _knowsServerOfPause || !_buffer.isFilled())
+        return;
+    _knowsServerOfPause = true;
+    channel().sendCommand(u"pause"_qs, {true, _buffer.endMs()});
+}
+
+void PlayStream::seek(double seconds)
+{
+    if (!_isPlaying)
+        return;
+    // What is held plays on until the server has moved; running dry meanwhile is no trouble.
+    _awaitsStart = true;
+    channel().sendCommand(u"seek"_qs, {std::max(0.0, seconds * 1000)});
+}
+
+void PlayStream::close()
+{
+    if (!std::exchange(_isPlaying, false))
+        return;
+    channel().sendCommand(u"closeStream"_qs, {});
+    _awaitsStart = _isPaused = _knowsServerOfPause = false;
+    _buffer.setPaused(false);
+    restart();
+    Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
+}
+
+void PlayStream::receiveAudio(bool wanted)
+{
+    channel().sendCommand(u"receiveAudio"_qs, {wanted});
+}
+
+void PlayStream::receiveVideo(bool wanted)
+{
+    channel().sendCommand(u"receiveVideo"_qs, {wanted});
+}
+
+// How to play it
+
+double PlayStream::volume() const
+{
+    return _track->volume();
+}
+
+void PlayStream::setVolume(double volume)
+{
+    _track->setVolume(std::clamp(volume, 0.0, 1.0));
+}
+
+void PlayStream::setBufferTime(double seconds)
+{
+    _bufferSeconds = seconds;
+    _buffer.setFillLength(seconds * 1000);
+    if (!_isPlaying)
+        return;
+    tellBufferLength();
+    advanceAfter(0);  // the buffer may be full by now
+}
+
+void PlayStream::tellBufferLength()
+{
+    channel().sendBufferLength(static_cast<std::uint32_t>(std::clamp(_bufferSeconds * 1000, 0.0, 1e9) + reserveMs));
+}
+
+void PlayStream::setMaxBufferTime(double seconds)
+{
+    _maxBufferSeconds = seconds;
+    _buffer.setMaxLength(_isRecording ? 0 : seconds * 1000);
+}
+
+void PlayStream::setClient(std::shared_ptr<MethodTable> methods)
+{
+    _client = std::move(methods);
+}
+
+// How it goes
+
+double PlayStream::time() const
+{
+    return _buffer.positionMs() / 1000;
+}
+
+double PlayStream::bufferLength() const
+{
+    return _buffer.lengthMs() / 1000;
+}
+
+double PlayStream::framesPerSecond() const
+{
+    return _meter.framesPerSecond();
+}
+
+std::optional<StreamStatistics> PlayStream::statistics() const
+{
+    if (const auto source = statisticsSource())
+        return source(*this);
+    return channel().isOpen() ? std::optional(_meter.statistics()) : std::nullopt;
+}
+
+void PlayStream::setStatisticsSource(StatisticsSource source)
+{
+    statisticsSource() = std::move(source);
+}
+
+// What the server sends
+
+void PlayStream::statusReceived(const Value& info)
+{
+    const QString code = info["code"].toText();
+    if (code == u"NetStream.Play.Reset"_qs || code == u"NetStream.Play.Start"_qs ||
+        code == u"NetStream.Seek.Notify"_qs) {
+        if (std::exchange(_awaitsStart, false))
+            restart();
+    } else if (code == u"NetStream.Play.Transition"_qs) {
+        _buffer.replaceFromNext();
+    } else if (endsStream(code)) {
+        _buffer.setComplete(true);
+        advanceAfter(0);
+    }
+    MediaStream::statusReceived(info);
+}
+
+void PlayStream::connectionClosed()
+{
+    _buffer.setComplete(true);
+    MediaStream::connectionClosed();
+}
+
+void PlayStream::userControlReceived(std::uint16_t event)
+{
+    if (event == StreamIsRecorded) {
+        _isRecording = true;
+        _buffer.setMaxLength(0);
+    } else if (event == StreamEnd) {
+        _buffer.setComplete(true);
+        advanceAfter(0);
+    }
+}
+
+void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t size)
+{
+    _meter.received(ReceptionMeter::Kind::Data, size, false);
+    if (values.empty())
+        return;
+    const QString code = values.size() > 1 ? values[1]["code"].toText() : QString();
+    const bool waitsForItsPlace = values[0].toText() == u"onPlayStatus"_qs && code != u"NetStream.Play.Failed"_qs;
+    if (!waitsForItsPlace) {
+        callClient(values);
+        return;
+    }
+    if (endsStream(code))
+        _buffer.setComplete(true);
+    _marks.push_back({_buffer.endMs(), values});
+    advanceAfter(0);
+}
+
+void PlayStream::callClient(const std::vector<Value>& message)
+{
+    const auto method = _client ? _client->find(message[0].toText()) : nullptr;
+    if (method)
+        UncaughtErrors::guard([&] { method({message.begin() + 1, message.end()}); });
+}
+
+void PlayStream::mediaReceived(const RtmpMessage& message)
+{
+    if (!_isPlaying)
+        return;
+    const auto kind =
+        message.type == RtmpMessage::Type::Video ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio;
+    _meter.received(kind, message.body.size(), _buffer.lengthMs() < _bufferSeconds * 1000);
+    if (!_decoder) {
+        SoundOutput::instance().add(_track);
+        _decoder = std::make_unique<StreamDecoder>(_track, [this] { advance(); });
+    }
+    const bool hadUnits = _buffer.hasUnits();
+    if (_buffer.add(message)) {
+        _decoder->flush();
+        _decoded.clear();
+        _hasShownPicture = false;
+    }
+    _isDecodingFinished = false;
+    if (!_buffer.isRunning() || !hadUnits)
+        advance();
+}
+
+// Playing
+
+void PlayStream::restart()
+{
+    _buffer.restart();
+    _marks.clear();
+    _decoded.clear();
+    _hasShownPicture = false;
+    _track->setPlaying(false);
+    if (_decoder)
+        _decoder->flush();
+}
+
+void PlayStream::advance()
+{
+    const auto self = share(this);
+    const auto change = _buffer.update();
+    if (change == PlayBuffer::Change::Filled)
+        report("NetStream.Buffer.Full");
+    else if (change == PlayBuffer::Change::RanDry && !_awaitsStart)
+        report("NetStream.Buffer.Empty");
+
+    tellServerOfPause();
+    _track->setPlaying(_buffer.isRunning());
+    feedDecoder();
+    showDuePicture();
+    deliverMarks();
+    planNextAdvance();
+}
+
+void PlayStream::feedDecoder()
+{
+    if (!_decoder || _buffer.isEmpty())
+        return;
+    if (auto units = _buffer.take(SoundTrack::aheadMs); !units.empty())
+        _decoder->decode(std::move(units));
+    if (_buffer.isComplete() && !_buffer.hasUnits() && !std::exchange(_isDecodingFinished, true))
+        _decoder->finish();
+}
+
+void PlayStream::showDuePicture()
+{
+    if (!_decoder)
+        return;
+    for (auto& decoded : _decoder->takePictures())
+        _decoded.push_back({decoded.positionMs, std::move(decoded.picture)});
+
+    std::shared_ptr<const VideoPicture> due;
+    // The first one shows at once: a stream that is paused or still filling its buffer is not blank.
+    while (!_decoded.empty() && (_decoded.front().positionMs <= _buffer.positionMs() || !_hasShownPicture)) {
+        if (due)
+            _meter.pictureDropped();
+        due = std::move(_decoded.front().picture);
+        _decoded.pop_front();
+        _hasShownPicture = true;
+    }
+    if (!due)
+        return;
+    _meter.pictureShown();
+    _pictures->show(std::move(due));
+}
+
+void PlayStream::deliverMarks()
+{
+    while (!_marks.empty() && !_isPaused &&
+           (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _marks.front().positionMs))) {
+        const Mark mark = std::move(_marks.front());
+        _marks.pop_front();
+        callClient(mark.message);
+    }
+}
+
+void PlayStream::planNextAdvance()
+{
+    if (!_buffer.isRunning())
+        return;  // what is still to come wakes it
+    // Waking for pictures feeds the decoder on the way; only without them its own time counts.
+    std::optional<double> next = _buffer.nextNeedMs(SoundTrack::aheadMs / 2);
+    if (!_decoded.empty())
+        next = std::min(next.value_or(INFINITY), _decoded.front().positionMs);
+    if (!_marks.empty())
+        next = std::min(next.value_or(INFINITY), _marks.front().positionMs);
+    if (next)
+        advanceAfter(*next - _buffer.positionMs());
+}
+
+void PlayStream::advanceAfter(double ms)
+{
+    Schedule::instance().cancel(_nextAdvance);
+    _nextAdvance = Schedule::instance().after(ms, [this] {
+        _nextAdvance = 0;
+        advance();
+    });
+}
+
+}  // namespace aulivo

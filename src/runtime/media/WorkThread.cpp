@@ -1,0 +1,67 @@
+#include "runtime/media/WorkThread.h"
+
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+
+WorkThread::WorkThread() : _thread([this] { work(); }) {}
+
+WorkThread::~WorkThread()
+{
+    {
+        const std::scoped_lock lock(_mutex);
+        _isEnding = true;
+        _jobs.clear();
+    }
+    _hasNews.notify_one();
+    _thread.join();
+}
+
+void WorkThread::run(Job job)
+{
+    {
+        const std::scoped_lock lock(_mutex);
+        _jobs.push_back(std::move(job));
+    }
+    _hasNews.notify_one();
+}
+
+void WorkThread::dropWaiting()
+{
+    const std::scoped_lock lock(_mutex);
+    _jobs.clear();
+}
+
+std::size_t WorkThread::waitingCount() const
+{
+    const std::scoped_lock lock(_mutex);
+    return _jobs.size();
+}
+
+void WorkThread::reply(Job call)
+{
+    QMetaObject::invokeMethod(
+        &_home, [call = std::move(call)] { UncaughtErrors::guard(call); }, Qt::QueuedConnection);
+}
+
+void WorkThread::work()
+{
+    for (;;) {
+        Job job;
+        {
+            std::unique_lock lock(_mutex);
+            _hasNews.wait(lock, [this] { return _isEnding || !_jobs.empty(); });
+            if (_isEnding)
+                return;
+            job = std::move(_jobs.front());
+            _jobs.pop_front();
+        }
+        try {
+            job();
+        } catch (...) {
+            reply([error = std::current_exception()] { std::rethrow_exception(error); });
+        }
+    }
+}
+
+}  // namespace aulivo
