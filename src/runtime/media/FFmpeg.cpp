@@ -7,6 +7,7 @@ namespace aulivo::ffmpeg {
 
 Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<void(AVCodecContext&)>& prepare)
 {
+    av_log_set_level(AV_LOG_FATAL);  // broken data is a network's daily bread
     const AVCodec* decoder = avcodec_find_decoder(id);
     Codec codec(decoder ? avcodec_alloc_context3(decoder) : nullptr);
     if (codec) {

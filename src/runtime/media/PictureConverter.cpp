@@ -36,7 +36,7 @@ QImage PictureConverter::toImage(const VideoPicture& picture, QSize size, bool s
     return _image;
 }
 
-ffmpeg::Frame PictureConverter::toFrame(const VideoPicture& picture, QSize size, AVPixelFormat format)
+ffmpeg::Frame PictureConverter::toFrame(const AVFrame& picture, QSize size, AVPixelFormat format)
 {
     auto frame = ffmpeg::makeFrame();
     frame->width = size.width();
@@ -44,7 +44,7 @@ ffmpeg::Frame PictureConverter::toFrame(const VideoPicture& picture, QSize size,
     frame->format = format;
     if (av_frame_get_buffer(frame.get(), 0) < 0)
         throw Error(u"no memory for a picture of %1 x %2"_qs.arg(size.width()).arg(size.height()));
-    convert(picture.frame(), size, format, frame->data, frame->linesize, SWS_BILINEAR);
+    convert(picture, size, format, frame->data, frame->linesize, SWS_BILINEAR);
     return frame;
 }
 

@@ -13,7 +13,7 @@ public:
     [[nodiscard]] QImage toImage(const VideoPicture& picture) { return toImage(picture, picture.size()); }
 
     /// The same picture in another size and colour form.
-    [[nodiscard]] ffmpeg::Frame toFrame(const VideoPicture& picture, QSize size, AVPixelFormat format);
+    [[nodiscard]] ffmpeg::Frame toFrame(const AVFrame& picture, QSize size, AVPixelFormat format);
 
 private:
     void convert(const AVFrame& from, QSize size, AVPixelFormat format, std::uint8_t* const planes[],

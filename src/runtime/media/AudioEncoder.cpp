@@ -1,0 +1,107 @@
+#include "runtime/media/AudioEncoder.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "runtime/media/CaptureDevices.h"
+#include "runtime/object/Error.h"
+
+extern "C" {
+#include <libavutil/opt.h>
+}
+
+namespace aulivo {
+namespace {
+
+AudioTag::Codec tagCodec(const AudioEncoding& encoding)
+{
+    using enum AudioTag::Codec;
+    if (encoding.isSpeex)
+        return Speex;
+    return encoding.sampleRate == 8000 ? Nellymoser8 : encoding.sampleRate == 16000 ? Nellymoser16 : Nellymoser;
+}
+
+}  // namespace
+
+std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, const AudioEncoding& encoding,
+                                              std::uint32_t timestamp)
+{
+    if (!_codec || encoding != _encoding)
+        open(encoding);
+    resample(samples);
+
+    std::vector<RtmpMessage> messages;
+    const auto frameSize = static_cast<std::size_t>(_codec->frame_size);
+    std::size_t used = 0;
+    for (; _waiting.size() - used >= frameSize; used += frameSize) {
+        auto frame = ffmpeg::makeFrame();
+        frame->nb_samples = _codec->frame_size;
+        frame->format = _codec->sample_fmt;
+        frame->sample_rate = _codec->sample_rate;
+        frame->ch_layout = _codec->ch_layout;
+        if (av_frame_get_buffer(frame.get(), 0) < 0)
+            throw Error(u"no memory for sound"_qs);
+        if (_codec->sample_fmt == AV_SAMPLE_FMT_S16) {
+            std::transform(_waiting.begin() + used, _waiting.begin() + used + frameSize,
+                           reinterpret_cast<std::int16_t*>(frame->data[0]),
+                           [](float sample) { return static_cast<std::int16_t>(sample * INT16_MAX); });
+        } else {
+            std::memcpy(frame->data[0], _waiting.data() + used, frameSize * sizeof(float));
+        }
+        avcodec_send_frame(_codec.get(), frame.get());
+        while (avcodec_receive_packet(_codec.get(), _packet.get()) >= 0) {
+            AudioTag tag;
+            tag.codec = tagCodec(encoding);
+            tag.sampleRate = encoding.sampleRate;
+            tag.data = QByteArrayView(_packet->data, _packet->size);
+            const auto behind = static_cast<std::uint32_t>((_waiting.size() - used) * 1000 /
+                                                           static_cast<std::size_t>(_codec->sample_rate));
+            messages.push_back({RtmpMessage::Type::Audio, 0, timestamp - std::min(timestamp, behind), tag.toBody()});
+            av_packet_unref(_packet.get());
+        }
+    }
+    _waiting.erase(_waiting.begin(), _waiting.begin() + static_cast<std::ptrdiff_t>(used));
+    return messages;
+}
+
+void AudioEncoder::open(const AudioEncoding& encoding)
+{
+    const AVCodec* encoder = avcodec_find_encoder(encoding.isSpeex ? AV_CODEC_ID_SPEEX : AV_CODEC_ID_NELLYMOSER);
+    if (!encoder)
+        throw Error(u"no encoder for speech"_qs);
+    _codec.reset(avcodec_alloc_context3(encoder));
+    _encoding = encoding;
+    _waiting.clear();
+    _codec->sample_rate = encoding.sampleRate;
+    _codec->sample_fmt = encoder->sample_fmts[0];
+    av_channel_layout_default(&_codec->ch_layout, 1);
+    if (encoding.isSpeex) {
+        _codec->flags |= AV_CODEC_FLAG_QSCALE;
+        _codec->global_quality = FF_QP2LAMBDA * std::clamp(encoding.quality, 0, 10);
+        av_opt_set_int(_codec->priv_data, "frames_per_packet", std::clamp(encoding.framesPerPacket, 1, 8), 0);
+    }
+    if (avcodec_open2(_codec.get(), encoder, nullptr) < 0) {
+        _codec.reset();
+        throw Error(u"cannot encode speech at %1 Hz"_qs.arg(encoding.sampleRate));
+    }
+
+    AVChannelLayout mono = AV_CHANNEL_LAYOUT_MONO;
+    SwrContext* resampler = nullptr;
+    swr_alloc_set_opts2(&resampler, &mono, AV_SAMPLE_FMT_FLT, encoding.sampleRate, &mono, AV_SAMPLE_FMT_FLT,
+                        CaptureDevices::sampleRate, 0, nullptr);
+    _resampler.reset(resampler);
+    swr_init(resampler);
+}
+
+void AudioEncoder::resample(std::span<const float> samples)
+{
+    const std::size_t before = _waiting.size();
+    const int room = swr_get_out_samples(_resampler.get(), static_cast<int>(samples.size()));
+    _waiting.resize(before + static_cast<std::size_t>(room));
+    auto* out = reinterpret_cast<std::uint8_t*>(_waiting.data() + before);
+    const auto* in = reinterpret_cast<const std::uint8_t*>(samples.data());
+    const int written = swr_convert(_resampler.get(), &out, room, &in, static_cast<int>(samples.size()));
+    _waiting.resize(before + static_cast<std::size_t>(std::max(written, 0)));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,79 @@
+#include "runtime/media/SyntheticCapture.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "runtime/media/VideoPicture.h"
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+namespace {
+
+/// Something that happens over and over while it lives.
+class Ticking : public CaptureDevices::Capture {
+public:
+    Ticking(double periodMs, std::function<void()> tick) : _timer(make<Timer>(periodMs))
+    {
+        _timer->addEventListener(Timer::timer, [tick = std::move(tick)] { tick(); });
+        _timer->start();
+    }
+
+private:
+    std::shared_ptr<Timer> _timer;
+};
+
+void fill(AVFrame& frame, int plane, auto&& valueAt)
+{
+    const int shift = plane == 0 ? 0 : 1;
+    for (int y = 0; y < (frame.height + shift) >> shift; ++y) {
+        std::uint8_t* line = frame.data[plane] + static_cast<std::ptrdiff_t>(y) * frame.linesize[plane];
+        for (int x = 0; x < (frame.width + shift) >> shift; ++x)
+            line[x] = static_cast<std::uint8_t>(valueAt(x, y));
+    }
+}
+
+/// Slanted stripes that wander over a ground of slowly changing colour.
+std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step)
+{
+    auto frame = ffmpeg::makeFrame();
+    frame->format = AV_PIX_FMT_YUV420P;
+    frame->width = mode.width;
+    frame->height = mode.height;
+    if (av_frame_get_buffer(frame.get(), 0) < 0)
+        return nullptr;
+    fill(*frame, 0, [&](int x, int y) { return ((x + y + 2 * step) / 16) % 2 ? 80 : 160; });
+    fill(*frame, 1, [&](int, int) { return 128 + 60 * std::sin(step / 40.0); });
+    fill(*frame, 2, [&](int, int) { return 128 + 60 * std::cos(step / 40.0); });
+    return std::make_shared<const VideoPicture>(std::move(frame));
+}
+
+}  // namespace
+
+std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
+                                                             CaptureDevices::PictureReceiver receiver)
+{
+    return std::make_unique<Ticking>(1000 / mode.framesPerSecond,
+                                     [mode, receiver = std::move(receiver), step = 0]() mutable {
+                                         if (auto picture = drawPicture(mode, step++))
+                                             receiver(std::move(picture));
+                                     });
+}
+
+std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices::SoundReceiver receiver)
+{
+    constexpr double periodMs = 20;
+    constexpr double frequency = 440;
+    constexpr double loudness = 0.1;
+    std::vector<float> samples(static_cast<std::size_t>(CaptureDevices::sampleRate * periodMs / 1000));
+    return std::make_unique<Ticking>(
+        periodMs, [receiver = std::move(receiver), samples = std::move(samples), phase = 0.0]() mutable {
+            for (float& sample : samples) {
+                sample = static_cast<float>(loudness * std::sin(phase));
+                phase = std::fmod(phase + 2 * std::numbers::pi * frequency / CaptureDevices::sampleRate,
+                                  2 * std::numbers::pi);
+            }
+            receiver(samples);
+        });
+}
+
+}  // namespace aulivo

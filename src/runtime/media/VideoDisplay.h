@@ -1,0 +1,55 @@
+#pragma once
+
+#include "runtime/display/Node.h"
+#include "runtime/media/PictureConverter.h"
+
+namespace aulivo {
+
+class CameraDevice;
+class PictureFeed;
+class PlayStream;
+
+/// Shows a playing stream or a camera, stretched to its box. The last picture stays until `clear`.
+class VideoDisplay final : public Node {
+public:
+    VideoDisplay();
+    ~VideoDisplay() override;
+
+    void attachStream(const std::shared_ptr<PlayStream>& stream);  ///< none: goes on showing the last picture
+    void attachCamera(const std::shared_ptr<CameraDevice>& camera);
+    void clear();  ///< detaches and wipes the picture
+
+    [[nodiscard]] int videoWidth() const;  ///< of the picture itself; 0 before the first
+    [[nodiscard]] int videoHeight() const;
+
+    // The box, whatever the picture's size
+    [[nodiscard]] double width() const override { return _box.width() * scaleX(); }
+    [[nodiscard]] double height() const override { return _box.height() * scaleY(); }
+    void setWidth(double width) override;
+    void setHeight(double height) override;
+
+    [[nodiscard]] bool smoothing() const { return _smoothing; }
+    void setSmoothing(bool smoothing);
+    int deblocking = 0;  ///< stored only: decoders do it where the codec asks for it
+
+protected:
+    void paintContent(QPainter& painter) const override;
+    [[nodiscard]] QRectF contentBounds() const override { return {{0, 0}, _box}; }
+    [[nodiscard]] bool contentContains(QPointF point) const override { return contentBounds().contains(point); }
+
+private:
+    void attach(std::shared_ptr<PictureFeed> feed);
+    void takePicture();
+
+    QSizeF _box{320, 240};
+    bool _smoothing = false;
+    std::shared_ptr<PictureFeed> _feed;
+    std::shared_ptr<const VideoPicture> _picture;
+
+    // The picture as it was painted last: turned into an image only when it is seen, and once for each size.
+    mutable PictureConverter _converter;
+    mutable QImage _image;
+    mutable std::shared_ptr<const VideoPicture> _imagePicture;
+};
+
+}  // namespace aulivo
