@@ -1,0 +1,32 @@
+#pragma once
+
+#include "runtime/kit/LabelButton.h"
+
+namespace aulivo {
+
+/// A button that is on or off. Each tap turns it over and dispatches "change"; its owner may set it without.
+/// With a label the skin is an icon in front of it, else it fills the control: as a switch, tab or picture.
+class CheckBox : public LabelButton {
+public:
+    static inline const QString change = QStringLiteral("change");
+    static constexpr double iconRoomWidth = 32;
+    static constexpr double iconRoomHeight = 22;
+
+    [[nodiscard]] bool isSelected() const { return _isSelected; }
+    virtual void setSelected(bool selected);
+
+protected:
+    void listenToPointer(bool on) override;
+    virtual void tapped();
+
+    [[nodiscard]] QString state() const override;
+    [[nodiscard]] FaceSkin::Look plainLook() const override { return FaceSkin::Look::Tick; }
+    [[nodiscard]] QSizeF naturalSize() const override;
+    [[nodiscard]] QRectF skinRect() const override;
+    [[nodiscard]] QRectF labelRect() const override;
+
+private:
+    bool _isSelected = false;
+};
+
+}  // namespace aulivo

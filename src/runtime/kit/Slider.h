@@ -1,0 +1,66 @@
+#pragma once
+
+#include "runtime/kit/PointerDrag.h"
+#include "runtime/kit/SkinnableComponent.h"
+
+namespace aulivo {
+
+/// A thumb on a track, which a fill covers up to the thumb. A press on either brings the thumb there and drags it on.
+/// While the user drags, the value is the user's alone: what the owner sets meanwhile is dropped.
+class Slider : public Control {
+public:
+    static inline const QString dragStarted = QStringLiteral("slider_drag_started");
+    static inline const QString moved = QStringLiteral("slider_move");
+    static inline const QString dragEnded = QStringLiteral("slider_drag_ended");
+
+    [[nodiscard]] double minimum() const { return _minimum; }
+    [[nodiscard]] double maximum() const { return _maximum; }
+    [[nodiscard]] double value() const { return _value; }
+    void setMinimum(double minimum);
+    void setMaximum(double maximum);
+    void setValue(double value);  ///< held between minimum and maximum
+    [[nodiscard]] bool isDragged() const { return _drag && !_drag->isOver(); }
+
+    void setTrackSkin(const std::shared_ptr<Skin>& skin);
+    void setFillSkin(const std::shared_ptr<Skin>& skin);
+    void setThumbSkin(const std::shared_ptr<Skin>& skin);
+
+    void setEnabled(bool enabled) override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] QSizeF naturalSize() const override;
+    void arrange() override { drawFill(); }
+    void showState() override { updateSkins(); }
+
+    // Steps that derived sliders extend
+    virtual void drawChildren();  ///< makes track, fill and thumb
+    virtual void drawFill();      ///< puts all three in their places, at every change of size, range or value
+    virtual void updateSkins();   ///< after a change of a skin or of the enabled state
+    virtual void trackPressed(const PointerEvent& event);
+    virtual void trackClicked(const PointerEvent& event);
+
+    [[nodiscard]] const std::shared_ptr<SkinnableComponent>& track() const { return _track; }
+    [[nodiscard]] const std::shared_ptr<SkinnableComponent>& fill() const { return _fill; }
+    [[nodiscard]] const std::shared_ptr<SkinnableComponent>& thumb() const { return _thumb; }
+
+private:
+    void thumbPressed();
+    void startDragging(double grabbedAt);
+    void follow(QPointF pointer);
+    void finishDragging(QPointF pointer);
+    void changeSkin(const std::shared_ptr<SkinnableComponent>& part, const std::shared_ptr<Skin>& skin);
+
+    double _minimum = 0;
+    double _maximum = 100;
+    double _value = 0;
+    std::shared_ptr<SkinnableComponent> _track;
+    std::shared_ptr<SkinnableComponent> _fill;
+    std::shared_ptr<SkinnableComponent> _thumb;
+    std::shared_ptr<PointerDrag> _drag;
+    double _grabbedAt = 0;  // from the thumb's left edge
+    bool _pressWasHeard = false;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,167 @@
+#include "runtime/kit/TouchScroller.h"
+
+#include <cmath>
+
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double pullResistance = 0.5;    // the content's share of the finger's way past an end
+constexpr double slowdownMs = 325;        // in which a glide loses most of its speed
+constexpr double returnRate = 0.015;      // a millisecond; the way back from past an end
+constexpr double restingVelocity = 0.02;  // pixels a millisecond
+constexpr double velocityWindowMs = 100;  // the last part of the finger's way tells its speed
+
+}  // namespace
+
+TouchScroller::TouchScroller(std::shared_ptr<Node> holder, double contentWidth, double contentHeight, double panelWidth,
+                             double panelHeight, Axis axis, double bounce, bool stopsAtEnds)
+    : _holder(std::move(holder)),
+      _lowest(std::min(0.0, axis == Axis::Vertical ? panelHeight - contentHeight : panelWidth - contentWidth)),
+      _axis(axis),
+      _bounce(bounce),
+      _stopsAtEnds(stopsAtEnds)
+{
+}
+
+void TouchScroller::initialize()
+{
+    EventSource::initialize();
+    // The content may have shrunk, or the last scroller been disposed, while it was pulled past an end.
+    if (beyondEnd(offset()) != 0)
+        glide();
+}
+
+void TouchScroller::scrollStart(double pointer)
+{
+    if (!_holder)
+        return;
+    if (_phase != Phase::Rest)
+        finish();
+    const double beyond = beyondEnd(offset());
+    _grabbedAt = pointer - (offset() - beyond + beyond / pullResistance);
+    _samples = {{Schedule::instance().now(), pointer}};
+    _phase = Phase::Held;
+    _wasReported = true;
+    dispatchEvent(begun);
+}
+
+void TouchScroller::scrollMove(double pointer)
+{
+    if (!_holder)
+        return;
+    if (_phase != Phase::Held)
+        scrollStart(pointer);  // made in the middle of a drag
+    const double now = Schedule::instance().now();
+    std::erase_if(_samples, [&](const Sample& sample) { return sample.at < now - velocityWindowMs; });
+    _samples.push_back({now, pointer});
+    const double wanted = pointer - _grabbedAt;
+    const double beyond = beyondEnd(wanted);
+    setOffset(wanted - beyond + (_stopsAtEnds ? 0 : beyond * pullResistance));
+    dispatchEvent(moved);
+}
+
+void TouchScroller::scrollEnd(double pointer)
+{
+    if (!_holder)
+        return;
+    if (_phase != Phase::Held)
+        scrollStart(pointer);
+    _velocity = releasedVelocity();
+    if (std::abs(_velocity) < restingVelocity && beyondEnd(offset()) == 0)
+        finish();
+    else
+        glide();
+}
+
+void TouchScroller::dispose()
+{
+    if (_phase != Phase::Rest)
+        finish();
+    _holder = nullptr;
+}
+
+void TouchScroller::glide()
+{
+    _phase = Phase::Gliding;
+    _position = offset();
+    _pullLimit = std::max(_bounce, std::abs(beyondEnd(_position)));
+    _lastStep = Schedule::instance().now();
+    Schedule::instance().addEventListener(Schedule::enterFrame, {this, &TouchScroller::step});
+}
+
+void TouchScroller::step()
+{
+    if (_phase != Phase::Gliding)
+        return;
+    if (!std::exchange(_wasReported, true))
+        dispatchEvent(begun);
+    const double now = Schedule::instance().now();
+    const double passed = now - std::exchange(_lastStep, now);
+
+    if (std::abs(offset() - _position) >= 1)
+        _position = offset();  // somebody else moved the content
+    if (const double beyond = beyondEnd(_position); beyond == 0) {
+        _velocity *= std::exp(-passed / slowdownMs);
+        _position += _velocity * passed;
+    } else {
+        // A spring that brings the content to its end without swinging.
+        const double pull = _velocity + returnRate * beyond;
+        const double fading = std::exp(-returnRate * passed);
+        _velocity = (_velocity - returnRate * pull * passed) * fading;
+        _position += (beyond + pull * passed) * fading - beyond;
+    }
+
+    const double beyond = beyondEnd(_position);
+    const double limit = _stopsAtEnds ? 0 : _pullLimit;
+    if (std::abs(beyond) > limit) {
+        _position += std::copysign(limit, beyond) - beyond;
+        _velocity = 0;
+    }
+    const bool isBack = std::abs(beyond) < 0.5;
+    if (isBack)
+        _position -= beyond;
+    setOffset(_position);
+    dispatchEvent(moved);
+    if (isBack && std::abs(_velocity) < restingVelocity && _phase == Phase::Gliding)
+        finish();
+}
+
+void TouchScroller::finish()
+{
+    _phase = Phase::Rest;
+    Schedule::instance().removeEventListener(Schedule::enterFrame, {this, &TouchScroller::step});
+    if (std::exchange(_wasReported, false))
+        dispatchEvent(ended);
+}
+
+double TouchScroller::offset() const
+{
+    return _axis == Axis::Vertical ? _holder->y() : _holder->x();
+}
+
+void TouchScroller::setOffset(double offset)
+{
+    if (_axis == Axis::Vertical)
+        _holder->setY(std::round(offset));
+    else
+        _holder->setX(std::round(offset));
+}
+
+double TouchScroller::beyondEnd(double offset) const
+{
+    return offset - std::clamp(offset, _lowest, 0.0);
+}
+
+double TouchScroller::releasedVelocity() const
+{
+    const double now = Schedule::instance().now();
+    const auto first =
+        std::ranges::find_if(_samples, [&](const Sample& sample) { return sample.at >= now - velocityWindowMs; });
+    if (first == _samples.end() || _samples.back().at <= first->at)
+        return 0;
+    return (_samples.back().pointer - first->pointer) / (now - first->at);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "runtime/display/Node.h"
+
+namespace aulivo {
+
+/// Moves a content along one axis with the finger, lets it glide on when the finger lifts, and brings it back when it
+/// was pulled past an end. Its owner tells it the pointer's way and reads the content's place.
+/// Each movement, if only a touch, dispatches "scrollBegin", any number of "scrollMove" and, in the end, "scrollEnd".
+class TouchScroller final : public EventSource {
+public:
+    enum class Axis { Horizontal, Vertical };
+
+    static inline const QString begun = QStringLiteral("scrollBegin");
+    static inline const QString moved = QStringLiteral("scrollMove");
+    static inline const QString ended = QStringLiteral("scrollEnd");
+
+    /// `bounce`: how far a gliding content may run past its ends. `stopsAtEnds`: it cannot leave them at all.
+    TouchScroller(std::shared_ptr<Node> holder, double contentWidth, double contentHeight, double panelWidth,
+                  double panelHeight, Axis axis, double bounce = 20, bool stopsAtEnds = false);
+
+    // The pointer's coordinate on the axis
+    void scrollStart(double pointer);
+    void scrollMove(double pointer);
+    void scrollEnd(double pointer);
+    void dispose();  ///< ends the movement under way; the content stays where it is
+
+protected:
+    void initialize() override;
+
+private:
+    enum class Phase { Rest, Held, Gliding };
+    struct Sample {
+        double at;
+        double pointer;
+    };
+
+    void glide();
+    void step();  // of a glide, once a frame
+    void finish();
+
+    [[nodiscard]] double offset() const;
+    void setOffset(double offset);
+    [[nodiscard]] double beyondEnd(double offset) const;  ///< how far it lies outside; 0 inside
+    [[nodiscard]] double releasedVelocity() const;
+
+    std::shared_ptr<Node> _holder;
+    double _lowest;  // the offset that shows the content's end; 0 shows its beginning
+    Axis _axis;
+    double _bounce;
+    bool _stopsAtEnds;
+
+    Phase _phase = Phase::Rest;
+    bool _wasReported = false;  // as begun
+    double _grabbedAt = 0;      // the pointer's place on the content
+    std::vector<Sample> _samples;
+    double _position = 0;  // exact, while the holder stands on whole pixels
+    double _velocity = 0;  // pixels a millisecond
+    double _pullLimit = 0;
+    double _lastStep = 0;
+};
+
+}  // namespace aulivo
