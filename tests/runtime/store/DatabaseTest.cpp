@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <QFile>
+#include <QMessageAuthenticationCode>
+#include <QPasswordDigestor>
 #include <QTemporaryDir>
 
 #include "runtime/store/DatabaseError.h"
@@ -68,6 +70,26 @@ TEST_F(DatabaseTest, keepsAnEncryptedFileForItsKeyOnly)
     }
     database.open(path, key);
     EXPECT_EQ(database.execute("select word from secrets")[0]["word"], "marmalade");
+}
+
+TEST_F(DatabaseTest, writesTheFormThatEveryBuildReads)
+{
+    database.open(path, key);
+    database.execute("create table t (n integer)");
+    database.close();
+
+    // A page of 1024 bytes: salt (the first one only), content, initial vector, authentication code, padding.
+    const QByteArray page = fileBytes().left(1024);
+    const QByteArray salt = page.left(16);
+    QByteArray codeSalt = salt;
+    std::ranges::for_each(codeSalt, [](char& byte) { byte ^= 0x3A; });
+    const auto derive = [](const QByteArray& from, const QByteArray& with, int rounds) {
+        return QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha1, from, with, rounds, 32);
+    };
+    const QByteArray codeKey = derive(derive(key, salt, 64000), codeSalt, 2);
+    const QByteArray signedPart = page.sliced(16, 1024 - 16 - 32) + QByteArray("\1\0\0\0", 4);
+    EXPECT_EQ(page.sliced(1024 - 32, 20).toHex(),
+              QMessageAuthenticationCode::hash(signedPart, codeKey, QCryptographicHash::Sha1).toHex());
 }
 
 TEST_F(DatabaseTest, tellsOneFailureFromAnother)
