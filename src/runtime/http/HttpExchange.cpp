@@ -55,9 +55,11 @@ QUrl addressOf(const HttpRequest& request)
 void applyHostMapping(QNetworkRequest& request)
 {
     QUrl url = request.url();
+    if (url.host().isEmpty())
+        return;
     const hosts::Address asked{url.host(), url.port(url.scheme() == u"https" ? 443 : 80)};
     const hosts::Address reached = hosts::reach(asked);
-    if (reached == asked || url.isLocalFile())
+    if (reached == asked)
         return;
     request.setRawHeader("Host", url.authority(QUrl::FullyEncoded | QUrl::RemoveUserInfo).toLatin1());
     request.setPeerVerifyName(asked.host);
