@@ -14,7 +14,8 @@ class PictureFeed;
 class CameraDevice final : public EventSource {
 public:
     static inline const QString activity = QStringLiteral("activity");
-    static inline const QString status = QStringLiteral("status");
+    static inline const QString status =
+        QStringLiteral("status");  ///< for systems that mute devices themselves; desktops do not
     static inline const QString permissionStatus = QStringLiteral("permissionStatus");
 
     [[nodiscard]] static bool isSupported();

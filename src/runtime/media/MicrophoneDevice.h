@@ -31,7 +31,8 @@ struct MicrophoneSettings {
 class MicrophoneDevice final : public EventSource {
 public:
     static inline const QString activity = QStringLiteral("activity");
-    static inline const QString status = QStringLiteral("status");
+    static inline const QString status =
+        QStringLiteral("status");  ///< for systems that mute devices themselves; desktops do not
     static inline const QString permissionStatus = QStringLiteral("permissionStatus");
 
     struct EchoCancelling {

@@ -9,6 +9,7 @@ namespace aulivo {
 /// Turns pictures into images that can be painted. Keeps what the next picture of the same kind can use again.
 class PictureConverter {
 public:
+    /// Even heights are the fastest.
     [[nodiscard]] QImage toImage(const VideoPicture& picture, QSize size, bool smooth = true);
     [[nodiscard]] QImage toImage(const VideoPicture& picture) { return toImage(picture, picture.size()); }
 
@@ -16,10 +17,19 @@ public:
     [[nodiscard]] ffmpeg::Frame toFrame(const AVFrame& picture, QSize size, AVPixelFormat format);
 
 private:
-    void convert(const AVFrame& from, QSize size, AVPixelFormat format, std::uint8_t* const planes[],
-                 const int strides[], int method);
+    struct Target {
+        QSize size;
+        AVPixelFormat format;
+        std::uint8_t* const* planes;
+        const int* strides;
+    };
+
+    static void convert(ffmpeg::Scaler& scaler, const AVFrame& from, const Target& to, int method);
+    [[nodiscard]] const AVFrame& scale(const AVFrame& picture, QSize size, int method);
 
     ffmpeg::Scaler _scaler;
+    ffmpeg::Scaler _colours;
+    ffmpeg::Frame _scaled;
     QImage _image;
 };
 

@@ -346,10 +346,26 @@ void PlayStream::feedDecoder()
 {
     if (!_decoder || _buffer.isEmpty())
         return;
-    if (auto units = _buffer.take(SoundTrack::aheadMs); !units.empty())
+    auto units = _buffer.take(SoundTrack::aheadMs);
+    leaveOutPictures(units);
+    if (!units.empty())
         _decoder->decode(std::move(units));
     if (_buffer.isComplete() && !_buffer.hasUnits() && !std::exchange(_isDecodingFinished, true))
         _decoder->finish();
+}
+
+/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on.
+void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
+{
+    const bool isBehind = _decoder->isBehind();
+    std::erase_if(units, [&](const PlayBuffer::Unit& unit) {
+        if (!unit.isVideo || unit.isHeader)
+            return false;
+        _skipsToKeyFrame = isBehind || (_skipsToKeyFrame && !unit.isKeyFrame);
+        if (_skipsToKeyFrame)
+            _meter.pictureDropped();
+        return _skipsToKeyFrame;
+    });
 }
 
 void PlayStream::showDuePicture()

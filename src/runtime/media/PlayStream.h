@@ -110,6 +110,7 @@ private:
 
     void advance();
     void feedDecoder();
+    void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
     void deliverMarks();
     void planNextAdvance();
@@ -133,6 +134,7 @@ private:
     bool _isRecording = false;
     bool _hasShownPicture = false;  // since the last restart
     bool _isDecodingFinished = false;
+    bool _skipsToKeyFrame = false;
 };
 
 }  // namespace aulivo

@@ -12,7 +12,7 @@ namespace aulivo {
 /// Where the device fetches its samples.
 class SoundOutput::Source final : public QIODevice {
 public:
-    explicit Source(SoundMixer& mixer) : _mixer(mixer) { open(ReadOnly | Unbuffered); }
+    explicit Source(SoundOutput& output) : _output(output) { open(ReadOnly | Unbuffered); }
 
     [[nodiscard]] bool isSequential() const override { return true; }
     [[nodiscard]] qint64 bytesAvailable() const override { return 1 << 16; }  // silence never ends
@@ -22,13 +22,15 @@ protected:
     {
         constexpr auto pairSize = static_cast<qint64>(sizeof(float) * SoundTrack::channels);
         const qint64 whole = size - size % pairSize;
-        _mixer.read({reinterpret_cast<float*>(data), static_cast<std::size_t>(whole) / sizeof(float)});
+        if (_output._mixer.isEmpty())
+            _output.closeWhenIdle();
+        _output._mixer.read({reinterpret_cast<float*>(data), static_cast<std::size_t>(whole) / sizeof(float)});
         return whole;
     }
     qint64 writeData(const char*, qint64) override { return -1; }
 
 private:
-    SoundMixer& _mixer;
+    SoundOutput& _output;
 };
 
 SoundOutput& SoundOutput::instance()
@@ -36,7 +38,7 @@ SoundOutput& SoundOutput::instance()
     return *Singletons::get<SoundOutput>([] { return std::make_shared<SoundOutput>(); });
 }
 
-SoundOutput::SoundOutput() : _source(std::make_unique<Source>(_mixer))
+SoundOutput::SoundOutput() : _source(std::make_unique<Source>(*this))
 {
     _thread.setObjectName(u"sound"_qs);
     _onThread.moveToThread(&_thread);
@@ -56,32 +58,47 @@ SoundOutput::~SoundOutput()
 void SoundOutput::add(const std::shared_ptr<SoundTrack>& track)
 {
     _mixer.add(track);
-    if (_devices)
-        return;
-    _devices = std::make_unique<QMediaDevices>();
-    QObject::connect(_devices.get(), &QMediaDevices::audioOutputsChanged, _devices.get(), [this] { openDevice(); });
+    if (!_devices) {
+        _devices = std::make_unique<QMediaDevices>();
+        QObject::connect(_devices.get(), &QMediaDevices::audioOutputsChanged, _devices.get(), [this] { openDevice(); });
+        if (QMediaDevices::defaultAudioOutput().isNull())
+            qInfo("[SoundOutput] no sound device: streams play on unheard");
+    }
     openDevice();
 }
 
 void SoundOutput::openDevice()
 {
     const QAudioDevice device = QMediaDevices::defaultAudioOutput();
-    if (device.isNull()) {
-        qInfo("[SoundOutput] no sound device: streams play on unheard");
+    if (device.isNull() || _mixer.isEmpty())
         return;
-    }
     if (!_thread.isRunning())
         _thread.start(QThread::TimeCriticalPriority);
     QMetaObject::invokeMethod(&_onThread, [this, device] {
+        if (_sink && device.id() == _deviceId)
+            return;
         QAudioFormat format;
         format.setSampleRate(SoundTrack::sampleRate);
         format.setChannelCount(SoundTrack::channels);
         format.setSampleFormat(QAudioFormat::Float);
+        _deviceId = device.id();
         _sink = std::make_unique<QAudioSink>(device, format);
         _sink->start(_source.get());
         if (_sink->error() != QAudio::NoError)
             qWarning() << "[SoundOutput]" << device.description() << "does not open:" << _sink->error();
     });
+}
+
+/// Called while the device fetches its samples, so it ends a little later.
+void SoundOutput::closeWhenIdle()
+{
+    QMetaObject::invokeMethod(
+        &_onThread,
+        [this] {
+            if (_mixer.isEmpty())
+                _sink.reset();
+        },
+        Qt::QueuedConnection);
 }
 
 }  // namespace aulivo

@@ -11,7 +11,8 @@ class QAudioSink;
 namespace aulivo {
 
 /// Plays the mixed sound of the whole client on the system's present default device, from a thread of its own.
-/// Without a device the tracks stay unheard; nothing else depends on it.
+/// The device is open while there is something to play. Without one the tracks stay unheard; nothing else depends on
+/// it.
 class SoundOutput {
 public:
     static SoundOutput& instance();
@@ -27,12 +28,14 @@ private:
     class Source;
 
     void openDevice();
+    void closeWhenIdle();
 
     SoundMixer _mixer;
     QThread _thread;
     QObject _onThread;  // calls for the sound thread go through it
     std::unique_ptr<Source> _source;
-    std::unique_ptr<QAudioSink> _sink;  // belongs to the sound thread
+    std::unique_ptr<QAudioSink> _sink;  // belongs to the sound thread, like the next one
+    QByteArray _deviceId;
     std::unique_ptr<QMediaDevices> _devices;
 };
 

@@ -87,7 +87,12 @@ void SoundTrack::adjustPace()
     constexpr double tolerated = aheadMs / 2;
     constexpr double settled = aheadMs / 10;
     constexpr double fastest = 0.08;
-    const double surplus = waitingMs() - aheadMs;
+    constexpr double mostSurplus = 0.75 * aheadMs;
+    double surplus = waitingMs() - aheadMs;
+    if (surplus > mostSurplus) {  // a device that took its time to open; one jump is heard less than a long hurry
+        _position += surplus * sampleRate / 1000;
+        surplus = 0;
+    }
     if (std::abs(surplus) < (_pace == 1 ? tolerated : settled))
         _pace = 1;
     else

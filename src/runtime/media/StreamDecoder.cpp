@@ -40,6 +40,12 @@ std::vector<StreamDecoder::Picture> StreamDecoder::takePictures()
     return std::exchange(_pictures, {});
 }
 
+bool StreamDecoder::isBehind() const
+{
+    constexpr std::size_t mostWaiting = 30;  // about a second's worth
+    return _thread.waitingCount() > mostWaiting;
+}
+
 void StreamDecoder::decode(const PlayBuffer::Unit& unit, int run)
 {
     if (!unit.isHeader && !isPresent(run))

@@ -26,6 +26,7 @@ public:
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more
 
     [[nodiscard]] std::vector<Picture> takePictures();
+    [[nodiscard]] bool isBehind() const;  ///< more waits to be decoded than a healthy machine ever leaves
 
 private:
     void decode(const PlayBuffer::Unit& unit, int run);

@@ -63,19 +63,29 @@ int VideoDisplay::videoHeight() const
 
 void VideoDisplay::setWidth(double width)
 {
-    _box.setWidth(width);
-    contentChanged();
+    setBox({width / (scaleX() != 0 ? scaleX() : 1), _box.height()});
 }
 
 void VideoDisplay::setHeight(double height)
 {
-    _box.setHeight(height);
+    setBox({_box.width(), height / (scaleY() != 0 ? scaleY() : 1)});
+}
+
+void VideoDisplay::setBox(QSizeF size)
+{
+    if (size == _box)
+        return;
+    contentChanged();  // the old area, too
+    _box = size;
     contentChanged();
 }
 
 void VideoDisplay::setSmoothing(bool smoothing)
 {
+    if (smoothing == _smoothing)
+        return;
     _smoothing = smoothing;
+    _imagePicture.reset();
     contentChanged();
 }
 
@@ -83,13 +93,33 @@ void VideoDisplay::paintContent(QPainter& painter) const
 {
     if (!_picture || _box.isEmpty())
         return;
-    if (_imagePicture != _picture) {
+    const QTransform toDevice = painter.deviceTransform();
+    if (toDevice.type() > QTransform::TxScale || toDevice.m11() < 0 || toDevice.m22() < 0) {
+        painter.setRenderHint(QPainter::SmoothPixmapTransform, _smoothing);
+        painter.drawImage(contentBounds(), imageOf(_picture->size()));
+        return;
+    }
+    // Colours are converted at the very size that is seen: that costs less than stretching an image.
+    const QRectF seen = toDevice.mapRect(contentBounds());
+    const QSize size = seen.size().toSize().expandedTo({1, 1});
+    const QSize converted(size.width(), size.height() + size.height() % 2);
+    painter.save();
+    painter.resetTransform();
+    const QTransform pixels = painter.deviceTransform();
+    painter.scale(1 / pixels.m11(), 1 / pixels.m22());
+    painter.drawImage(seen.topLeft().toPoint() - QPointF(pixels.dx(), pixels.dy()), imageOf(converted),
+                      QRect({0, 0}, size));
+    painter.restore();
+}
+
+const QImage& VideoDisplay::imageOf(QSize size) const
+{
+    if (_imagePicture != _picture || _image.size() != size) {
         _image = {};  // its memory serves the next one
-        _image = _converter.toImage(*_picture);
+        _image = _converter.toImage(*_picture, size, _smoothing);
         _imagePicture = _picture;
     }
-    painter.setRenderHint(QPainter::SmoothPixmapTransform, _smoothing);
-    painter.drawImage(contentBounds(), _image);
+    return _image;
 }
 
 }  // namespace aulivo

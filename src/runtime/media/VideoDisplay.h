@@ -39,7 +39,9 @@ protected:
 
 private:
     void attach(std::shared_ptr<PictureFeed> feed);
+    void setBox(QSizeF size);
     void takePicture();
+    [[nodiscard]] const QImage& imageOf(QSize size) const;
 
     QSizeF _box{320, 240};
     bool _smoothing = false;
