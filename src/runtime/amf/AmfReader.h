@@ -1,9 +1,10 @@
 #pragma once
 
-#include <QByteArray>
 #include <vector>
 
-#include "runtime/amf/AmfWriter.h"
+#include "runtime/amf/AmfVersion.h"
+#include "runtime/amf/ByteReader.h"
+#include "runtime/value/Value.h"
 
 namespace aulivo {
 
@@ -11,16 +12,15 @@ namespace aulivo {
 /// Throws Error on bytes that are no value, on lengths beyond the end and on too deep a nesting.
 class AmfReader {
 public:
-    AmfReader(QByteArray bytes, AmfVersion version);
+    AmfReader(QByteArray bytes, AmfVersion version) : _bytes(std::move(bytes)), _version(version) {}
 
-    [[nodiscard]] bool atEnd() const;
-    [[nodiscard]] qsizetype position() const { return _position; }  ///< bytes read so far
+    [[nodiscard]] bool atEnd() const { return _bytes.left() == 0; }
+    [[nodiscard]] qsizetype position() const { return _bytes.position(); }  ///< bytes read so far
     [[nodiscard]] Value read();
     [[nodiscard]] std::vector<Value> readAll();
 
 private:
-    QByteArray _bytes;
-    qsizetype _position = 0;
+    ByteReader _bytes;
     AmfVersion _version;
 };
 

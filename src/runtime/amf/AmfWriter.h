@@ -3,25 +3,32 @@
 #include <QByteArray>
 #include <QHash>
 
+#include "runtime/amf/AmfVersion.h"
 #include "runtime/value/Value.h"
 
 namespace aulivo {
 
-enum class AmfVersion { Amf0 = 0, Amf3 = 3 };
-
-/// Writes values one after the other in one of the two binary forms. Records go out as anonymous objects,
-/// lists as strict arrays; what the form cannot hold goes out as null.
+/// Writes values one after the other. Records go out as anonymous objects, lists as strict arrays; what the form cannot
+/// hold, and what lies too deep, goes out as null.
 class AmfWriter {
 public:
-    explicit AmfWriter(AmfVersion version);
+    explicit AmfWriter(AmfVersion version) : _version(version) {}
 
     void write(const Value& value);
     [[nodiscard]] const QByteArray& bytes() const { return _bytes; }
 
 private:
+    void writeAmf0(const Value& value, int depth);
+    void writeAmf0Text(const QString& text);
+    void writeAmf3(const Value& value, int depth);
+    void writeAmf3Integer(std::uint32_t number);
+    void writeAmf3Text(const QString& text);
+    template <class Number>
+    void writeNumber(Number number);
+
     AmfVersion _version;
     QByteArray _bytes;
-    QHash<QString, int> _texts;  // AMF3 writes a text once and refers to it later
+    QHash<QString, int> _texts;  // AMF3 writes a text once within a value and refers to it later
 };
 
 }  // namespace aulivo

@@ -16,11 +16,16 @@ public:
 
 private:
     struct ChunkStream {
-        RtmpMessage message;
+        RtmpMessage message;  // the body as far as it has come
         std::uint32_t timestampDelta = 0;
         std::uint32_t length = 0;
-        bool extendedTimestamp = false;
+        bool hasExtendedTimestamp = false;
+        bool isKnown = false;
     };
+
+    /// One chunk; false when it has not come wholly yet.
+    bool readChunk(std::optional<RtmpMessage>& finished);
+    void follow(const RtmpMessage& message);
 
     QHash<std::uint32_t, ChunkStream> _streams;
     QByteArray _bytes;

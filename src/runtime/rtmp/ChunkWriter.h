@@ -12,7 +12,14 @@ public:
     [[nodiscard]] QByteArray write(const RtmpMessage& message, std::uint32_t chunkStream);
 
 private:
-    QHash<std::uint32_t, RtmpMessage> _last;  // by chunk stream, without bodies
+    struct Last {
+        RtmpMessage::Type type;
+        std::uint32_t streamId;
+        std::uint32_t timestamp;
+        qsizetype length;
+    };
+
+    QHash<std::uint32_t, Last> _last;  // by chunk stream
     std::uint32_t _chunkSize = 128;
 };
 

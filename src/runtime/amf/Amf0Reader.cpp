@@ -1,0 +1,129 @@
+#include "runtime/amf/Amf0Reader.h"
+
+#include "runtime/amf/Amf3Reader.h"
+#include "runtime/amf/AmfLimits.h"
+#include "runtime/amf/AssociativeList.h"
+#include "runtime/object/Error.h"
+
+namespace aulivo {
+namespace {
+
+enum Marker : std::uint8_t {
+    Number,
+    Boolean,
+    Text,
+    ObjectMarker,
+    MovieClip,
+    Null,
+    Undefined,
+    Reference,
+    EcmaArray,
+    ObjectEnd,
+    StrictArray,
+    DateMarker,
+    LongText,
+    Unsupported,
+    RecordSet,
+    XmlDocument,
+    TypedObject,
+    SwitchToAmf3,
+};
+
+}  // namespace
+
+Value Amf0Reader::read()
+{
+    if (++_count > amfLimits::values)
+        throw Error(QStringLiteral("A message holds too many values"));
+    switch (const auto marker = _bytes.number<std::uint8_t>()) {
+    case Number: return _bytes.number<double>();
+    case Boolean: return _bytes.number<std::uint8_t>() != 0;
+    case Text: return readText();
+    case ObjectMarker: return readRecord();
+    case Null:
+    case Unsupported: return nullptr;
+    case Undefined: return {};
+    case Reference: return readReference();
+    case EcmaArray: _bytes.skip(4); return readAssociativeList();  // its length is only a hint
+    case StrictArray: return readList();
+    case DateMarker: {
+        const Date date{_bytes.number<double>()};
+        _bytes.skip(2);  // a time zone that nobody fills
+        return date;
+    }
+    case LongText:
+    case XmlDocument: return _bytes.text(_bytes.number<std::uint32_t>());
+    case TypedObject: readText(); return readRecord();
+    case SwitchToAmf3: return Amf3Reader(_bytes).read();
+    default: throw Error(QStringLiteral("A message holds a value of unknown kind %1").arg(marker));
+    }
+}
+
+template <class Read>
+Value Amf0Reader::remember(Read read)
+{
+    if (++_depth > amfLimits::depth)
+        throw Error(QStringLiteral("A message is nested too deeply"));
+    const std::size_t place = _references.size();
+    _references.emplace_back(nullptr);
+    const Value value = read();
+    _references[place] = value;
+    --_depth;
+    return value;
+}
+
+template <class Add>
+void Amf0Reader::readEntries(Add add)
+{
+    while (true) {
+        const QString key = readText();
+        if (key.isEmpty() && _bytes.peek() == ObjectEnd) {
+            _bytes.skip(1);
+            return;
+        }
+        add(key, read());
+    }
+}
+
+Value Amf0Reader::readRecord()
+{
+    return remember([this] {
+        Value record = Value::record();
+        readEntries([&](const QString& key, const Value& value) { record.set(key, value); });
+        return record;
+    });
+}
+
+Value Amf0Reader::readAssociativeList()
+{
+    return remember([this] {
+        AssociativeList list;
+        readEntries([&](const QString& key, const Value& value) { list.add(key, value); });
+        return list.finish();
+    });
+}
+
+Value Amf0Reader::readList()
+{
+    return remember([this] {
+        Value list = Value::list();
+        for (auto left = _bytes.number<std::uint32_t>(); left > 0; --left)
+            list.append(read());
+        return list;
+    });
+}
+
+Value Amf0Reader::readReference()
+{
+    const auto place = _bytes.number<std::uint16_t>();
+    if (place >= _references.size())
+        throw Error(QStringLiteral("A message refers to a value that it does not hold"));
+    return _references[place];
+}
+
+QString Amf0Reader::readText()
+{
+    return _bytes.text(_bytes.number<std::uint16_t>());
+}
+
+}  // namespace aulivo

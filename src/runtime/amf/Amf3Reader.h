@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QStringList>
+
+#include "runtime/amf/ByteReader.h"
+#include "runtime/value/Value.h"
+
+namespace aulivo {
+
+/// Reads one value in the newer form.
+class Amf3Reader {
+public:
+    explicit Amf3Reader(ByteReader& bytes) : _bytes(bytes) {}
+
+    [[nodiscard]] Value read();
+
+private:
+    struct Traits {
+        QString className;
+        bool external = false;
+        bool dynamic = false;
+        QStringList members;
+    };
+
+    std::uint32_t readInteger();
+    QString readText();
+    Value readArray(std::uint32_t header);
+    Value readObject(std::uint32_t header);
+    Traits readTraits(std::uint32_t header);
+    Value readDictionary(std::uint32_t header);
+    template <class ReadItem>
+    Value readVector(std::uint32_t header, ReadItem readItem);
+
+    /// A value that may be referred to: the earlier one, or the one that `read` makes of the header.
+    template <class Read>
+    Value referable(Read read);
+
+    ByteReader& _bytes;
+    std::vector<QString> _texts;
+    std::vector<Value> _references;  // null while the value is being read: no value may hold itself
+    std::vector<Traits> _traits;
+    int _depth = 0;
+    int _count = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QByteArray>
+#include <QtEndian>
+
+namespace aulivo {
+
+/// Takes big-endian numbers and runs of bytes off a message. Throws Error where the message ends too soon.
+class ByteReader {
+public:
+    explicit ByteReader(QByteArray bytes) : _bytes(std::move(bytes)) {}
+
+    [[nodiscard]] qsizetype position() const { return _position; }
+    [[nodiscard]] qsizetype left() const { return _bytes.size() - _position; }
+
+    template <class Number>
+    Number number()
+    {
+        return qFromBigEndian<Number>(take(sizeof(Number)));
+    }
+    QByteArray bytes(qsizetype count) { return {take(count), count}; }
+    QString text(qsizetype count) { return QString::fromUtf8(take(count), count); }
+    void skip(qsizetype count) { take(count); }
+    [[nodiscard]] std::uint8_t peek() const;
+
+private:
+    const char* take(qsizetype count);
+
+    QByteArray _bytes;
+    qsizetype _position = 0;
+};
+
+}  // namespace aulivo

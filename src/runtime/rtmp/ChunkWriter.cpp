@@ -1,0 +1,79 @@
+#include "runtime/rtmp/ChunkWriter.h"
+
+#include <QtEndian>
+
+namespace aulivo {
+namespace {
+
+constexpr std::uint32_t extendedTimestamp = 0xFFFFFF;
+
+void appendBasicHeader(QByteArray& bytes, int kind, std::uint32_t chunkStream)
+{
+    const char kindBits = static_cast<char>(kind << 6);
+    if (chunkStream < 64) {
+        bytes += static_cast<char>(kindBits | static_cast<char>(chunkStream));
+    } else if (chunkStream < 320) {
+        bytes += kindBits;
+        bytes += static_cast<char>(chunkStream - 64);
+    } else {
+        bytes += static_cast<char>(kindBits | 1);
+        bytes += static_cast<char>((chunkStream - 64) & 0xFF);
+        bytes += static_cast<char>((chunkStream - 64) >> 8);
+    }
+}
+
+void appendUInt24(QByteArray& bytes, std::uint32_t number)
+{
+    bytes += static_cast<char>(number >> 16);
+    bytes += static_cast<char>(number >> 8);
+    bytes += static_cast<char>(number);
+}
+
+void appendUInt32(QByteArray& bytes, std::uint32_t bigOrLittle)
+{
+    bytes.append(reinterpret_cast<const char*>(&bigOrLittle), sizeof bigOrLittle);
+}
+
+}  // namespace
+
+QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStream)
+{
+    const auto last = _last.constFind(chunkStream);
+    // A full header begins every stream and whatever goes back in time; else the time since the last message will do.
+    const bool isFull =
+        last == _last.cend() || last->streamId != message.streamId || message.timestamp < last->timestamp;
+    const bool isAlike = !isFull && last->type == message.type && last->length == message.body.size();
+    const std::uint32_t time = isFull ? message.timestamp : message.timestamp - last->timestamp;
+    const bool isExtended = time >= extendedTimestamp;
+
+    QByteArray bytes;
+    bytes.reserve(message.body.size() + 18 + message.body.size() / _chunkSize * 7);
+    appendBasicHeader(bytes, isFull ? 0 : isAlike ? 2 : 1, chunkStream);
+    appendUInt24(bytes, isExtended ? extendedTimestamp : time);
+    if (!isAlike) {
+        appendUInt24(bytes, static_cast<std::uint32_t>(message.body.size()));
+        bytes += static_cast<char>(message.type);
+    }
+    if (isFull)
+        appendUInt32(bytes, qToLittleEndian(message.streamId));
+    if (isExtended)
+        appendUInt32(bytes, qToBigEndian(time));
+
+    qsizetype position = std::min<qsizetype>(_chunkSize, message.body.size());
+    bytes += QByteArrayView(message.body).first(position);
+    while (position < message.body.size()) {
+        appendBasicHeader(bytes, 3, chunkStream);
+        if (isExtended)
+            appendUInt32(bytes, qToBigEndian(time));
+        const qsizetype size = std::min<qsizetype>(_chunkSize, message.body.size() - position);
+        bytes += QByteArrayView(message.body).sliced(position, size);
+        position += size;
+    }
+
+    _last.insert(chunkStream, {message.type, message.streamId, message.timestamp, message.body.size()});
+    if (message.type == RtmpMessage::Type::ChunkSize && message.body.size() >= 4)
+        _chunkSize = std::max(1U, qFromBigEndian<std::uint32_t>(message.body.constData()));
+    return bytes;
+}
+
+}  // namespace aulivo
