@@ -8,14 +8,16 @@
 namespace aulivo {
 namespace {
 
-constexpr double shortestLastUnitMs = 100;  // a network's usual unrest is no trouble yet
-constexpr double longestLastUnitMs = 2000;  // shared screens send few pictures
-constexpr double catchUpSpeed = 1.05;       // hardly heard
+constexpr double shortestLastUnitMs = 100;     // a network's usual unrest is no trouble yet
+constexpr double longestLastUnitMs = 2000;     // shared screens send few pictures
+constexpr double farthestKeyFrameMs = 20'000;  // so far back may a server have to go to find one
+constexpr double catchUpSpeed = 1.05;          // hardly heard
 
 }  // namespace
 
-void PlayBuffer::restart()
+void PlayBuffer::restart(double fromMs)
 {
+    _startMs = fromMs;
     std::erase_if(_units, [](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
     _endMs.reset();
     _isFilled = _isComplete = false;
@@ -51,17 +53,16 @@ bool PlayBuffer::add(const RtmpMessage& message)
             restart();
         replace(unit);
         _isComplete = false;
-        if (!_endMs) {
-            _positionMs = unit.positionMs;
-            _endMs = unit.positionMs;
-            _lastUnitMs = shortestLastUnitMs;
-        }
+        if (!_endMs)
+            begin(unit);
         if (unit.positionMs > *_endMs) {
             _lastUnitMs = std::clamp(unit.positionMs - *_endMs, shortestLastUnitMs, longestLastUnitMs);
             _endMs = unit.positionMs;
         }
     }
-    _units.push_back(std::move(unit));
+    const bool isHeard = unit.isVideo || unit.isHeader || unit.positionMs >= _startedMs;
+    if (isHeard)
+        _units.push_back(std::move(unit));
     return beganAnew;
 }
 
@@ -135,9 +136,8 @@ double PlayBuffer::extend(std::uint32_t timestamp) const
 
 bool PlayBuffer::isRepeated(const Unit& unit)
 {
-    constexpr double longestRepetitionMs = 20'000;  // servers go back to the last key frame
     bool& isPossible = _skipsRepeated[unit.isVideo];
-    isPossible = isPossible && _endMs && unit.positionMs <= *_endMs && unit.positionMs > *_endMs - longestRepetitionMs;
+    isPossible = isPossible && _endMs && unit.positionMs <= *_endMs && unit.positionMs > *_endMs - farthestKeyFrameMs;
     return isPossible;
 }
 
@@ -150,6 +150,15 @@ bool PlayBuffer::beginsAnew(const Unit& unit) const
     if (_isComplete)
         return positionMs() >= *_endMs || unit.positionMs < *_endMs - shortestLastUnitMs;
     return !_replaces[unit.isVideo] && unit.positionMs < *_endMs - farthestApartMs;
+}
+
+void PlayBuffer::begin(const Unit& unit)
+{
+    const bool isWithinReach = _startMs >= unit.positionMs && _startMs < unit.positionMs + farthestKeyFrameMs;
+    _startedMs = isWithinReach ? _startMs : unit.positionMs;
+    _positionMs = _startedMs;
+    _endMs = unit.positionMs;
+    _lastUnitMs = shortestLastUnitMs;
 }
 
 /// A stream that takes over brings its own sound and pictures for the time that is still held.

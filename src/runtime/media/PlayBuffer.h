@@ -27,8 +27,9 @@ public:
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
 
-    /// Forgets everything and waits to be filled, from another place of the stream.
-    void restart();
+    /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
+    /// earlier key frame, is only there to be decoded.
+    void restart(double fromMs = 0);
     /// Audio or video. True when the stream began anew from an earlier place: what was taken before is out of date.
     bool add(const RtmpMessage& message);
     /// What comes now goes on in place of what is held for the same time.
@@ -59,6 +60,7 @@ private:
     [[nodiscard]] bool isRepeated(const Unit& unit);
     [[nodiscard]] bool beginsAnew(const Unit& unit) const;
     void replace(const Unit& unit);
+    void begin(const Unit& unit);
     void catchUp();
     bool skipToKeyFrame();
 
@@ -67,6 +69,8 @@ private:
     double _maxMs = 0;
     std::optional<double> _endMs;  // of what has been received
     double _lastUnitMs = 0;        // how long the last one lasts, judged by the one before
+    double _startMs = 0;           // asked for at the last restart
+    double _startedMs = 0;         // where the clock began
     double _positionMs = 0;
     double _setAtMs = 0;  // when the clock was set to the position
     double _speed = 1;

@@ -77,13 +77,13 @@ void PlayStream::initialize()
 
 void PlayStream::play(const QString& name, PlayRange range, bool reset)
 {
-    expectStart(reset);
+    expectStart(reset, range);
     channel().sendCommand(u"play"_qs, {name, startOnWire(range), lengthOnWire(range), reset});
 }
 
 void PlayStream::play(const PlayTransition& transition)
 {
-    expectStart(transition.transition == u"reset"_qs);
+    expectStart(transition.transition == u"reset"_qs, transition.range);
     channel().sendCommand(u"play2"_qs, {Value::record({{u"streamName"_qs, transition.name},
                                                        {u"start"_qs, startOnWire(transition.range) / 1000},
                                                        {u"len"_qs, lengthOnWire(transition.range) / 1000},
@@ -91,9 +91,10 @@ void PlayStream::play(const PlayTransition& transition)
                                                        {u"transition"_qs, transition.transition}})});
 }
 
-void PlayStream::expectStart(bool reset)
+void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
     _isPlaying = true;
+    _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     _awaitsStart |= reset;
     if (reset) {
         _isPaused = _knowsServerOfPause = false;
@@ -120,7 +121,7 @@ void PlayStream::resume()
     _buffer.setPaused(false);
     if (std::exchange(_knowsServerOfPause, false)) {
         _buffer.skipRepeated();
-        channel().sendCommand(u"pause"_qs, {false, _buffer.endMs()});
+        channel().sendCommand(u"pause"_qs, {false, positionOnWire()});
     }
     advanceAfter(0);
 }
@@ -131,7 +132,13 @@ void PlayStream::tellServerOfPause()
     if (!_isPaused || _knowsServerOfPause || !_buffer.isFilled())
         return;
     _knowsServerOfPause = true;
-    channel().sendCommand(u"pause"_qs, {true, _buffer.endMs()});
+    channel().sendCommand(u"pause"_qs, {true, positionOnWire()});
+}
+
+/// From there on the server is to send when it goes on.
+double PlayStream::positionOnWire() const
+{
+    return _awaitsStart ? _startMs : _buffer.endMs();
 }
 
 void PlayStream::seek(double seconds)
@@ -140,7 +147,8 @@ void PlayStream::seek(double seconds)
         return;
     // What is held plays on until the server has moved; running dry meanwhile is no trouble.
     _awaitsStart = true;
-    channel().sendCommand(u"seek"_qs, {std::max(0.0, seconds * 1000)});
+    _startMs = std::max(0.0, seconds * 1000);
+    channel().sendCommand(u"seek"_qs, {_startMs});
 }
 
 void PlayStream::close()
@@ -316,7 +324,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 
 void PlayStream::restart()
 {
-    _buffer.restart();
+    _buffer.restart(_startMs);
     _marks.clear();
     _decoded.clear();
     _hasShownPicture = false;
@@ -363,7 +371,7 @@ void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
             return false;
         _skipsToKeyFrame = isBehind || (_skipsToKeyFrame && !unit.isKeyFrame);
         if (_skipsToKeyFrame)
-            _meter.pictureDropped();
+            _meter.picturesDropped(1);
         return _skipsToKeyFrame;
     });
 }
@@ -372,22 +380,35 @@ void PlayStream::showDuePicture()
 {
     if (!_decoder)
         return;
-    for (auto& decoded : _decoder->takePictures())
+    for (auto& decoded : _decoder->takePictures(!_buffer.isRunning()))
         _decoded.push_back({decoded.positionMs, std::move(decoded.picture)});
-
-    std::shared_ptr<const VideoPicture> due;
-    // The first one shows at once: a stream that is paused or still filling its buffer is not blank.
-    while (!_decoded.empty() && (_decoded.front().positionMs <= _buffer.positionMs() || !_hasShownPicture)) {
-        if (due)
-            _meter.pictureDropped();
-        due = std::move(_decoded.front().picture);
-        _decoded.pop_front();
-        _hasShownPicture = true;
-    }
-    if (!due)
+    auto picture = takeDuePicture();
+    if (!picture)
         return;
+    _hasShownPicture = true;
     _meter.pictureShown();
-    _pictures->show(std::move(due));
+    _pictures->show(std::move(picture));
+}
+
+std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
+{
+    const auto later = std::ranges::find_if(_decoded, [position = _buffer.positionMs()](const WaitingPicture& waiting) {
+        return waiting.positionMs > position;
+    });
+    // A stream that stands shows the picture it is going to start with, known once a later one has come. At a stream's
+    // end there may be none, so each one shows until the last is decoded.
+    const bool isKnown = later != _decoded.end() && !_hasShownPicture;
+    if (!_buffer.isRunning() && !_buffer.isComplete() && !isKnown)
+        return nullptr;
+    const bool isFirst = !_hasShownPicture && later == _decoded.begin() && later != _decoded.end();
+    const auto end = isFirst ? std::next(later) : later;
+    if (end == _decoded.begin())
+        return nullptr;
+    auto picture = std::move(std::prev(end)->picture);
+    if (_hasShownPicture)
+        _meter.picturesDropped(static_cast<int>(end - _decoded.begin()) - 1);
+    _decoded.erase(_decoded.begin(), end);
+    return picture;
 }
 
 void PlayStream::deliverMarks()

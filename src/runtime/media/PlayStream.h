@@ -103,7 +103,9 @@ private:
     void userControlReceived(std::uint16_t event);
     void callClient(const std::vector<Value>& message);
 
-    void expectStart(bool reset);
+    void expectStart(bool reset, const PlayRange& range);
+    [[nodiscard]] double positionOnWire() const;
+    [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
     void restart();
     void tellServerOfPause();
     void tellBufferLength();
@@ -125,6 +127,7 @@ private:
     std::shared_ptr<PictureFeed> _pictures;
     std::shared_ptr<MethodTable> _client;
     Schedule::Ticket _nextAdvance = 0;
+    double _startMs = 0;  // of the last play or seek
     double _bufferSeconds = 0.1;
     double _maxBufferSeconds = 0;
     bool _isPlaying = false;    // between play and close

@@ -16,7 +16,7 @@ public:
     /// is slow.
     void received(Kind kind, std::int64_t bytes, bool isFilling);
     void pictureShown();
-    void pictureDropped() { ++_droppedFrames; }
+    void picturesDropped(int count) { _droppedFrames += count; }
 
     [[nodiscard]] StreamStatistics statistics() const;
     [[nodiscard]] double framesPerSecond() const;

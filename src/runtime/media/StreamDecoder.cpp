@@ -33,10 +33,10 @@ void StreamDecoder::flush()
     _track->clear();
 }
 
-std::vector<StreamDecoder::Picture> StreamDecoder::takePictures()
+std::vector<StreamDecoder::Picture> StreamDecoder::takePictures(bool awaitsMore)
 {
     const std::scoped_lock lock(_mutex);
-    _isAwaited = _pictures.empty();
+    _isAwaited = awaitsMore || _pictures.empty();
     return std::exchange(_pictures, {});
 }
 

@@ -18,14 +18,15 @@ class StreamDecoder {
 public:
     using Picture = VideoDecoder::Picture;
 
-    /// `onPicture` runs on the event thread when a picture comes after `takePictures` found none.
+    /// `onPicture` runs on the event thread when a picture comes that `takePictures` said to await, or after it found
+    /// none.
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
 
     void decode(std::vector<PlayBuffer::Unit> units);
     void finish();  ///< the stream's end: what the codec still holds back comes out too
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more
 
-    [[nodiscard]] std::vector<Picture> takePictures();
+    [[nodiscard]] std::vector<Picture> takePictures(bool awaitsMore);
     [[nodiscard]] bool isBehind() const;  ///< more waits to be decoded than a healthy machine ever leaves
 
 private:
