@@ -5,6 +5,7 @@
 
 #include "runtime/amf/AmfReader.h"
 #include "runtime/amf/AmfWriter.h"
+#include "runtime/amf/ByteReader.h"
 #include "runtime/object/Error.h"
 
 namespace aulivo {
@@ -20,49 +21,21 @@ void writeText(QDataStream& stream, const QString& text)
     stream.writeRawData(utf8.constData(), static_cast<int>(utf8.size()));
 }
 
-class PacketReader {
-public:
-    explicit PacketReader(const QByteArray& bytes) : _bytes(bytes), _stream(bytes) {}
+QString readText(ByteReader& reader)
+{
+    return reader.text(reader.number<quint16>());
+}
 
-    template <class Number>
-    Number number()
-    {
-        Number value = 0;
-        _stream >> value;
-        check();
-        return value;
-    }
-
-    QString text()
-    {
-        QByteArray utf8(number<quint16>(), '\0');
-        if (_stream.readRawData(utf8.data(), static_cast<int>(utf8.size())) != utf8.size())
-            _stream.setStatus(QDataStream::ReadPastEnd);
-        check();
-        return QString::fromUtf8(utf8);
-    }
-
-    Value value()
-    {
-        number<quint32>();  // the value's length: many gateways leave it out or state a wrong one
-        const qsizetype begin = _stream.device()->pos();
-        // References inside a value count from its own beginning, hence a reader for each.
-        AmfReader reader(QByteArray::fromRawData(_bytes.constData() + begin, _bytes.size() - begin), AmfVersion::Amf0);
-        Value value = reader.read();
-        _stream.device()->seek(begin + reader.position());
-        return value;
-    }
-
-private:
-    void check() const
-    {
-        if (_stream.status() != QDataStream::Ok)
-            throw Error(QStringLiteral("a remoting packet ends too early"));
-    }
-
-    const QByteArray& _bytes;
-    QDataStream _stream;
-};
+Value readValue(ByteReader& reader, const QByteArray& packet)
+{
+    reader.skip(sizeof(quint32));  // the value's length: many gateways leave it out or state a wrong one
+    // References inside a value count from its own beginning, hence a reader for each.
+    const qsizetype begin = reader.position();
+    AmfReader content(QByteArray::fromRawData(packet.constData() + begin, packet.size() - begin), AmfVersion::Amf0);
+    Value value = content.read();
+    reader.skip(content.position());
+    return value;
+}
 
 }  // namespace
 
@@ -86,18 +59,18 @@ QByteArray RemotingPacket::toBytes() const
 
 RemotingPacket RemotingPacket::fromBytes(const QByteArray& bytes)
 {
-    PacketReader reader(bytes);
-    reader.number<quint16>();  // version
+    ByteReader reader(bytes);
+    reader.skip(sizeof(quint16));  // version
     for (int headers = reader.number<quint16>(); headers > 0; --headers) {
-        reader.text();
-        reader.number<quint8>();  // must be understood
-        reader.value();
+        readText(reader);
+        reader.skip(1);  // whether it must be understood
+        readValue(reader, bytes);
     }
     RemotingPacket packet;
     for (int count = reader.number<quint16>(); count > 0; --count) {
-        const QString target = reader.text();
-        const QString response = reader.text();
-        packet.messages.push_back({target, response, reader.value()});
+        const QString target = readText(reader);
+        const QString response = readText(reader);
+        packet.messages.push_back({target, response, readValue(reader, bytes)});
     }
     return packet;
 }

@@ -1,0 +1,223 @@
+#include "runtime/http/HttpLoader.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/files/Folders.h"
+#include "runtime/http/PictureLoader.h"
+#include "runtime/network/Hosts.h"
+#include "service/http/HttpServer.h"
+#include "service/net/TestCertificate.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using service::HttpResponse;
+using testing::letPass;
+using testing::waitFor;
+
+template <class Loader>
+class Fetch {
+public:
+    explicit Fetch(const HttpRequest& request)
+    {
+        for (const QString& type : {HttpLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError}) {
+            loader->addEventListener(type, [this](Event& event) {
+                outcomes.append(event.type());
+                errorText = event.payload().isText() ? event.payload().toText() : QString();
+            });
+        }
+        loader->load(request);
+        EXPECT_TRUE(outcomes.isEmpty()) << "an outcome within the call";
+    }
+
+    QString outcome()
+    {
+        EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
+        letPass(1);
+        return outcomes.join(u' ');
+    }
+
+    std::shared_ptr<Loader> loader = make<Loader>();
+    QStringList outcomes;
+    QString errorText;
+};
+
+class HttpLoaderTest : public ::testing::Test {
+protected:
+    ~HttpLoaderTest() override
+    {
+        hosts::setMapping({});
+        folders::setPackage({});
+    }
+
+    service::HttpServer server;
+};
+
+TEST_F(HttpLoaderTest, sendsVariablesWhereTheMethodWantsThem)
+{
+    server.set("/", HttpResponse::text(QChar(0xFEFF) + u"ü"_qs));
+    HttpRequest request{
+        server.url("/list?session_key=1"), HttpRequest::Method::Get, {{"X-WSSE", "a=\"b\""}}, {{"n", "a&b +ü"}}};
+    Fetch<HttpLoader> get(request);
+    EXPECT_EQ(get.outcome(), HttpLoader::complete);
+    EXPECT_EQ(get.loader->text(), u"ü"_qs);
+    EXPECT_EQ(server.requests().back().query.toString(QUrl::FullyEncoded), u"session_key=1&n=a%26b%20%2B%C3%BC"_qs);
+    EXPECT_EQ(server.requests().back().headers["x-wsse"], "a=\"b\"");
+
+    request.method = HttpRequest::Method::Post;
+    EXPECT_EQ(Fetch<HttpLoader>(request).outcome(), HttpLoader::complete);
+    const auto& post = server.requests().back();
+    EXPECT_EQ(post.query.toString(), u"session_key=1"_qs);
+    EXPECT_EQ(post.body, "n=a%26b%20%2B%C3%BC");
+}
+
+TEST_F(HttpLoaderTest, tellsOneOutcomeAndNoSessionKey)
+{
+    service::HttpServer gone;
+    const QString refused = gone.url("/");
+    gone.stop();
+    server.set("/error", HttpResponse::error(404));
+    server.set("/cut", {.body = "0123456789", .cutAfter = 4});
+    server.set("/elsewhere", {.status = 302, .headers = {{"Location", "file:///etc/hostname"}}});
+    struct Case {
+        QString url;
+        QString outcome;
+    };
+    const Case cases[] = {
+        {server.url("/error?session_key=SECRET"), ErrorEvent::ioError},
+        {server.url("/cut?session_key=SECRET"), ErrorEvent::ioError},
+        {refused, ErrorEvent::ioError},
+        {server.url("/elsewhere"), ErrorEvent::securityError},
+        {"file:///etc/hostname", ErrorEvent::securityError},
+        {"assets/../../../../../../etc/hostname", ErrorEvent::securityError},
+        {"", ErrorEvent::securityError},
+    };
+    for (const Case& one : cases) {
+        Fetch<HttpLoader> fetch({one.url});
+        EXPECT_EQ(fetch.outcome(), one.outcome) << one.url.toStdString();
+        EXPECT_FALSE(fetch.errorText.isEmpty()) << one.url.toStdString();
+        EXPECT_FALSE(fetch.errorText.contains(u"SECRET")) << fetch.errorText.toStdString();
+    }
+}
+
+TEST_F(HttpLoaderTest, isSilentOnceAbandonedButStillAsks)
+{
+    server.set("/", {.body = "late", .delayMs = 20});
+    Fetch<HttpLoader> closed({server.url("/closed")});
+    closed.loader->close();
+    Fetch<HttpLoader> dropped({server.url("/dropped")});
+    dropped.loader.reset();
+    Fetch<HttpLoader> replaced({server.url("/first")});
+    replaced.loader->load({server.url("/second")});
+
+    EXPECT_EQ(replaced.outcome(), HttpLoader::complete);
+    EXPECT_TRUE(waitFor([&] { return server.requests().size() == 4; }));
+    letPass(60);
+    EXPECT_EQ(replaced.outcomes.size(), 1);
+    EXPECT_TRUE(closed.outcomes.isEmpty());
+    EXPECT_TRUE(dropped.outcomes.isEmpty());
+}
+
+TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)
+{
+    server.set("/", HttpResponse::text("x"));
+    auto loader = make<HttpLoader>();
+    int completions = 0;
+    loader->addEventListener(HttpLoader::complete, [&] {
+        if (++completions == 1)
+            loader->load({server.url("/again")});
+        else
+            loader.reset();
+    });
+    loader->load({server.url("/")});
+    EXPECT_TRUE(waitFor([&] { return !loader; }));
+    EXPECT_EQ(completions, 2);
+}
+
+TEST_F(HttpLoaderTest, readsFilesThatComeWithTheClient)
+{
+    const QTemporaryDir folder;
+    QDir(folder.path()).mkdir("assets");
+    QFile file(folder.filePath("assets/a b.xml"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write("<a/>");
+    file.close();
+    folders::setPackage(folder.path());
+
+    Fetch<HttpLoader> fetch({"assets/a b.xml", HttpRequest::Method::Post, {{"pragma", "no-cache"}}, {{"a", "b"}}});
+    EXPECT_EQ(fetch.outcome(), HttpLoader::complete);
+    EXPECT_EQ(fetch.loader->text(), u"<a/>"_qs);
+    EXPECT_EQ(Fetch<HttpLoader>({"assets/missing.xml"}).outcome(), ErrorEvent::ioError);
+}
+
+TEST_F(HttpLoaderTest, refusesUnknownAuthorities)
+{
+    server.set("/", HttpResponse::text("secret"));
+    EXPECT_EQ(Fetch<HttpLoader>({server.url("/", "https")}).outcome(), ErrorEvent::securityError);
+    EXPECT_TRUE(server.requests().empty());
+}
+
+TEST_F(HttpLoaderTest, trustsOnlyCertificatesOfTheAskedHost)
+{
+    server.set("/", HttpResponse::text("secret"));
+    service::TestCertificate::instance()->trust();
+    EXPECT_EQ(Fetch<HttpLoader>({server.url("/", "https")}).outcome(), HttpLoader::complete);
+    hosts::setMapping([this](const hosts::Address&) { return hosts::Address{"127.0.0.1", server.port()}; });
+    EXPECT_EQ(Fetch<HttpLoader>({"https://localhost"}).outcome(), HttpLoader::complete);
+    EXPECT_EQ(server.requests().back().headers["host"], "localhost");
+    EXPECT_EQ(Fetch<HttpLoader>({"https://seminar.example"}).outcome(), ErrorEvent::securityError);
+}
+
+TEST_F(HttpLoaderTest, keepsLoginsFromOtherServers)
+{
+    service::HttpServer other;
+    other.set("/", HttpResponse::text("x"));
+    server.set("/", {.status = 302, .headers = {{"Location", other.url("/").toUtf8()}}});
+    EXPECT_EQ(Fetch<HttpLoader>({server.url("/")}).outcome(), HttpLoader::complete);
+    const HttpRequest withLogin{server.url("/"), HttpRequest::Method::Get, {{"Authorization", "Basic eDp5"}}};
+    EXPECT_EQ(Fetch<HttpLoader>(withLogin).outcome(), ErrorEvent::securityError);
+    EXPECT_EQ(other.requests().size(), 1);
+}
+
+TEST_F(HttpLoaderTest, completesOnlyWithAWholePicture)
+{
+    QImage picture(30, 20, QImage::Format_RGB32);
+    for (int x = 0; x < 30; ++x)
+        for (int y = 0; y < 20; ++y)
+            picture.setPixel(x, y, qRgb(x * 8, y * 12, x * y));
+    const auto encoded = [&](const char* format) {
+        QBuffer buffer;
+        picture.save(&buffer, format);
+        return buffer.data();
+    };
+    struct Case {
+        QByteArray body;
+        QString outcome;
+    };
+    const Case cases[] = {
+        {encoded("png"), HttpLoader::complete},
+        {encoded("jpg"), HttpLoader::complete},
+        {encoded("png").chopped(60), ErrorEvent::ioError},
+        {encoded("bmp"), ErrorEvent::ioError},
+        {"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>", ErrorEvent::ioError},
+        {"", ErrorEvent::ioError},
+    };
+    for (const Case& one : cases) {
+        server.set("/picture", {.body = one.body});
+        Fetch<PictureLoader> fetch({server.url("/picture")});
+        EXPECT_EQ(fetch.outcome(), one.outcome) << one.body.left(8).toStdString();
+        if (one.outcome != HttpLoader::complete)
+            continue;
+        EXPECT_EQ(fetch.loader->picture().size(), picture.size());
+        EXPECT_EQ(fetch.loader->body().size(), one.body.size());
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
