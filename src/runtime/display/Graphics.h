@@ -59,6 +59,7 @@ public:
     [[nodiscard]] bool isEmpty() const;
     [[nodiscard]] QRectF bounds() const;  ///< lines included
     [[nodiscard]] bool contains(QPointF point) const;
+    [[nodiscard]] QPainterPath outline() const;  ///< of all that is drawn, as a mask cuts
     void paint(QPainter& painter) const;
 
 private:

@@ -10,6 +10,7 @@
 #include "runtime/display/Graphics.h"
 #include "runtime/event/EventSource.h"
 
+class QEvent;
 class QPainter;
 
 namespace aulivo {
@@ -18,9 +19,15 @@ class Stage;
 
 /// One thing of the display tree: its own drawing and, above it, its children, index 0 lowest.
 /// Works the same on and off the stage. A parent owns its children; a child taken out keeps its state.
-/// Dispatches "added", "removed", "addedToStage" and "removedFromStage", and hears pointer and key events.
+/// Hears pointer and key events beside those of its own.
 class Node : public EventSource {
 public:
+    static inline const QString added = QStringLiteral("added");  ///< to a parent; bubbles
+    static inline const QString removed =
+        QStringLiteral("removed");  ///< from its parent, which still holds it; bubbles
+    static inline const QString addedToStage = QStringLiteral("addedToStage");
+    static inline const QString removedFromStage = QStringLiteral("removedFromStage");
+
     Node();
     ~Node() override;
 
@@ -98,8 +105,10 @@ protected:
     virtual void paintContent(QPainter& painter) const;
     [[nodiscard]] virtual QRectF contentBounds() const;
     [[nodiscard]] virtual bool contentContains(QPointF point) const;
-    void contentChanged();                    ///< its whole area is painted anew
-    void contentChanged(const QRectF& area);  ///< only this part
+    /// For a focused node: what Qt has to say about keys and input methods. True when it was taken.
+    virtual bool handleInput(QEvent& /*event*/) { return false; }
+    void contentChanged();                    ///< in look and shape
+    void contentChanged(const QRectF& area);  ///< only the look of this part; the shape stays
 
     virtual void enteredStage() {}  ///< before "addedToStage"
     virtual void leftStage() {}     ///< after "removedFromStage"
@@ -110,6 +119,22 @@ private:
     friend class Painter;
     friend class Stage;
     struct State;
+
+    template <class Change>
+    void placeChanges(Change change, bool isNone);
+    void shapeChanged();
+    void markDirty(const std::optional<QRectF>& area = {}) const;  ///< in the node's own units; none: all of it
+
+    void enterStage(Stage* stage);
+    void announceLeaving();
+    void leaveStage();
+
+    [[nodiscard]] QTransform transformToStage() const;
+    [[nodiscard]] bool shapeContains(QPointF own) const;
+    [[nodiscard]] bool isWithinCuts(QPointF own) const;
+    [[nodiscard]] bool drawsAt(QPointF own) const;
+    [[nodiscard]] QPainterPath outline() const;  ///< of the whole subtree
+
     std::unique_ptr<State> _state;
 };
 

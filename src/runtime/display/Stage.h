@@ -1,57 +1,83 @@
 #pragma once
 
 #include <QImage>
-#include <QSizeF>
+#include <QRegion>
 
 #include "runtime/display/Node.h"
 
-class QWidget;
-
 namespace aulivo {
 
-class StageWindow;
-
-/// The top of the display tree: as large as its window, origin at the top left, one unit a pixel of the design.
-/// Dispatches "resize", "orientationChanging" and, on the focused node, key and focus events.
+/// The top of the display tree: as large as its window, origin at the top left.
+/// Hears the pointer wherever it is, and the keys when nobody has the focus.
 class Stage final : public Node {
 public:
+    static inline const QString resized = QStringLiteral("resize");
+
     Stage(double width, double height);
     ~Stage() override;
 
-    [[nodiscard]] double width() const override;
-    [[nodiscard]] double height() const override;
+    [[nodiscard]] double width() const override { return _size.width(); }
+    [[nodiscard]] double height() const override { return _size.height(); }
     void resize(double width, double height);  ///< dispatches "resize"
 
-    [[nodiscard]] std::shared_ptr<Node> focus() const;
+    [[nodiscard]] std::shared_ptr<Node> focus() const { return _focus.lock(); }
     void setFocus(const std::shared_ptr<Node>& node);  ///< none: nobody hears the keys
+    [[nodiscard]] QPointF pointer() const { return _pointer; }
 
     // How input gets in, from the window or from a test; positions in stage units
-    void pointerMoved(QPointF position, bool buttonHeld);
+    void pointerMoved(QPointF position);
     void pointerPressed(QPointF position);
     void pointerReleased(QPointF position);
     void pointerLeft();
     void wheelTurned(QPointF position, int steps);  ///< positive toward the top
     bool keyPressed(int keyCode);                   ///< false when a listener prevented the default
     bool keyReleased(int keyCode);
+    bool inputGiven(QEvent& event);  ///< for the focused node; true when it took it
 
     // How the picture gets out
-    [[nodiscard]] QRegion takeDirtyRegion();  ///< what has to be painted anew since the last call
+    std::function<void()> onDirty;  ///< called once when a clean stage gets something to paint
+    [[nodiscard]] QRegion takeDirtyRegion();
     void paint(QPainter& painter, const QRegion& region);
-    [[nodiscard]] QImage picture();              ///< the whole stage, for tests and screenshots
-    void onDirty(std::function<void()> notify);  ///< called once when a clean stage gets something to paint
+    [[nodiscard]] QImage picture();  ///< the whole stage, for tests and screenshots
+
+protected:
+    [[nodiscard]] bool contentContains(QPointF) const override { return true; }
 
 private:
-    struct StageState;
-    std::unique_ptr<StageState> _stageState;
+    friend class Node;
+
+    void markDirty(const Node& node, const std::optional<QRectF>& area);
+    void forget(const Node* node);
+    void startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> bounds);
+    void stopDrag(const Node* node);
+
+    [[nodiscard]] std::shared_ptr<Node> under(QPointF position) const;
+    void dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps = 0);
+    void rollTo(const std::shared_ptr<Node>& target);
+    void drag();
+    bool dispatchKey(const QString& type, int keyCode);
+
+    QSizeF _size;
+    std::vector<QRect> _dirty;
+    std::weak_ptr<Node> _focus;
+
+    QPointF _pointer;
+    bool _buttonHeld = false;
+    std::weak_ptr<Node> _pressed;
+    std::vector<std::weak_ptr<Node>> _rolledOver;  // the node under the pointer and all around it, innermost first
+    std::weak_ptr<Node> _dragged;
+    QPointF _grabbedAt;  // in the units of the dragged node's parent, from its origin
+    std::optional<QRectF> _dragBounds;
 };
 
-/// Draws a subtree, on stage or not, without its own outer transform.
+/// How a subtree is drawn into a picture.
 struct DrawOptions {
     double scaleX = 1;
     double scaleY = 1;
-    bool smooth = true;
     QColor ground = Qt::transparent;
 };
+
+/// Draws a subtree, on stage or not, without its own place, scale and alpha.
 [[nodiscard]] QImage drawToPicture(const Node& node, QSize size, const DrawOptions& options = {});
 
 }  // namespace aulivo

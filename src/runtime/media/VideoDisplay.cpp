@@ -48,7 +48,7 @@ void VideoDisplay::clear()
 void VideoDisplay::takePicture()
 {
     _picture = _feed->picture();
-    contentChanged();
+    contentChanged(contentBounds());
 }
 
 int VideoDisplay::videoWidth() const

@@ -1,0 +1,57 @@
+#include "runtime/display/NodePicture.h"
+
+#include <QPainter>
+#include <QTransform>
+#include <cmath>
+
+namespace aulivo {
+namespace {
+
+constexpr int largestPicture = 4'000'000;  // pixels
+constexpr int patience = 3;
+
+}  // namespace
+
+QImage NodePicture::render(const PixelSpace& space, const QRectF& area, const Draw& draw, QPoint& origin)
+{
+    const QRect pixels = PixelSpace{space.scaleX, space.scaleY}.map(area).toAlignedRect().adjusted(-1, -1, 1, 1);
+    origin = pixels.topLeft();
+    QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.setTransform(QTransform(space.scaleX, 0, 0, space.scaleY, -origin.x(), -origin.y()));
+    draw(painter);
+    return image;
+}
+
+void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF& area, const Draw& draw)
+{
+    const QSizeF size = space.map(area).size();
+    const bool fits = size.width() * size.height() <= largestPicture;
+    const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
+    if (!isFresh && (!fits || _restlessness > 0)) {
+        _restlessness = std::max(0, _restlessness - 1);
+        painter.setTransform(QTransform(space.scaleX, 0, 0, space.scaleY, std::round(space.x), std::round(space.y)));
+        draw(painter);
+        return;
+    }
+    if (!isFresh) {
+        _image = render(space, area, draw, _origin);
+        _scaleX = space.scaleX;
+        _scaleY = space.scaleY;
+        _useCount = 0;
+    }
+    ++_useCount;
+    painter.setTransform({});
+    painter.drawImage(QPoint(qRound(space.x), qRound(space.y)) + _origin, _image);
+}
+
+void NodePicture::forget()
+{
+    if (!_image.isNull() && _useCount <= 1)
+        _restlessness = patience;
+    _image = {};
+}
+
+}  // namespace aulivo

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "runtime/display/Node.h"
+#include "runtime/display/NodePicture.h"
+
+namespace aulivo {
+
+/// What a node keeps to itself, the painter and the stage.
+struct Node::State {
+    Node* parent = nullptr;  // the parent owns this node, and clears this when it lets go
+    Stage* stage = nullptr;
+    std::vector<std::shared_ptr<Node>> children;
+
+    double x = 0;
+    double y = 0;
+    double scaleX = 1;
+    double scaleY = 1;
+    double alpha = 1;
+    bool visible = true;
+    QString name;
+
+    std::unique_ptr<Graphics> graphics;  // none until something is drawn
+    std::optional<QRectF> clip;
+    std::shared_ptr<Node> mask;
+    int masks = 0;  // nodes that this one cuts; then it is not painted
+    std::vector<Filter> filters;
+
+    bool pointerEnabled = true;
+    bool pointerChildrenEnabled = true;
+    std::shared_ptr<Node> hitArea;
+
+    // Worked out when needed, forgotten when something changes
+    std::optional<QRectF> bounds;
+    NodePicture look;     // of the node without its children
+    NodePicture shadows;  // of the whole subtree
+};
+
+}  // namespace aulivo

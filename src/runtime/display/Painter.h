@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QRegion>
+
+#include "runtime/display/NodePicture.h"
+
+namespace aulivo {
+
+class Node;
+
+/// Paints a tree of nodes, and of that only what touches a given region.
+class Painter {
+public:
+    Painter(QPainter& painter, QRegion region) : _painter(painter), _region(std::move(region)) {}
+
+    /// `space` is that of the node's parent.
+    void paint(const Node& node, const PixelSpace& space, double opacity = 1);
+    /// The node without its place, scale, alpha and filters; `space` is its own.
+    void paintInside(const Node& node, const PixelSpace& space, double opacity);
+
+    /// How far a node's filters reach beyond its shape, in pixels.
+    [[nodiscard]] static QMarginsF reachOfFilters(const Node& node, const PixelSpace& space);
+
+private:
+    void cut(const Node& node, const PixelSpace& space);
+    void paintShadows(const Node& node, const PixelSpace& space, double opacity);
+    void paintLook(const Node& node, const PixelSpace& space, double opacity);
+
+    QPainter& _painter;
+    QRegion _region;
+};
+
+}  // namespace aulivo

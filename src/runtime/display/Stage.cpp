@@ -1,0 +1,272 @@
+#include "runtime/display/Stage.h"
+
+#include <QPainter>
+#include <algorithm>
+
+#include "runtime/display/NodeState.h"
+#include "runtime/display/Painter.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
+
+namespace aulivo {
+namespace {
+
+constexpr std::size_t mostDirtyAreas = 8;  // more cost more than painting what lies between them
+
+void addArea(std::vector<QRect>& areas, QRect area)
+{
+    if (area.isEmpty())
+        return;
+    // What overlaps becomes one, and may then overlap others
+    for (auto other = areas.begin(); other != areas.end();) {
+        if (!other->intersects(area)) {
+            ++other;
+            continue;
+        }
+        area |= *other;
+        areas.erase(other);
+        other = areas.begin();
+    }
+    areas.push_back(area);
+    if (areas.size() <= mostDirtyAreas)
+        return;
+    for (const QRect& other : areas)
+        area |= other;
+    areas = {area};
+}
+
+}  // namespace
+
+Stage::Stage(double width, double height) : _size(width, height)
+{
+    _state->stage = this;
+}
+
+Stage::~Stage()
+{
+    for (const auto& child : _state->children)
+        child->leaveStage();
+}
+
+void Stage::resize(double width, double height)
+{
+    if (_size == QSizeF(width, height))
+        return;
+    _size = {width, height};
+    markDirty(*this, QRectF({0, 0}, _size));
+    dispatchEvent(resized);
+}
+
+// Focus and keys
+
+void Stage::setFocus(const std::shared_ptr<Node>& node)
+{
+    const auto before = focus();
+    if (before == node)
+        return;
+    _focus = node;
+    if (before)
+        before->dispatchEvent(make<FocusEvent>(FocusEvent::focusOut));
+    if (node && focus() == node)
+        node->dispatchEvent(make<FocusEvent>(FocusEvent::focusIn));
+}
+
+bool Stage::keyPressed(int keyCode)
+{
+    return dispatchKey(KeyEvent::down, keyCode);
+}
+
+bool Stage::keyReleased(int keyCode)
+{
+    return dispatchKey(KeyEvent::up, keyCode);
+}
+
+bool Stage::dispatchKey(const QString& type, int keyCode)
+{
+    const auto target = focus();
+    return (target ? *target : *this).dispatchEvent(make<KeyEvent>(type, keyCode));
+}
+
+bool Stage::inputGiven(QEvent& event)
+{
+    const auto target = focus();
+    return target && target->handleInput(event);
+}
+
+// Pointer
+
+std::shared_ptr<Node> Stage::under(QPointF position) const
+{
+    return nodeAt(position);
+}
+
+void Stage::dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps)
+{
+    if (target)
+        target->dispatchEvent(make<PointerEvent>(type, _pointer, _buttonHeld, wheelSteps));
+}
+
+void Stage::pointerMoved(QPointF position)
+{
+    _pointer = position;
+    drag();
+    const auto target = under(position);
+    rollTo(target);
+    dispatchPointer(target, PointerEvent::move);
+}
+
+void Stage::pointerPressed(QPointF position)
+{
+    if (position != _pointer)
+        pointerMoved(position);
+    _buttonHeld = true;
+    const auto target = under(position);
+    _pressed = target;
+    dispatchPointer(target, PointerEvent::press);
+}
+
+void Stage::pointerReleased(QPointF position)
+{
+    if (position != _pointer)
+        pointerMoved(position);
+    _buttonHeld = false;
+    const auto target = under(position);
+    const auto pressed = _pressed.lock();
+    _pressed.reset();
+    dispatchPointer(target, PointerEvent::release);
+    if (target && target == pressed)
+        dispatchPointer(target, PointerEvent::click);
+}
+
+void Stage::pointerLeft()
+{
+    rollTo(nullptr);
+}
+
+void Stage::wheelTurned(QPointF position, int steps)
+{
+    _pointer = position;
+    dispatchPointer(under(position), PointerEvent::wheel, steps);
+}
+
+void Stage::rollTo(const std::shared_ptr<Node>& target)
+{
+    std::vector<std::shared_ptr<Node>> now;
+    for (Node* node = target.get(); node; node = node->parent())
+        now.push_back(share(node));
+    std::vector<std::shared_ptr<Node>> before;
+    for (const auto& weak : _rolledOver) {
+        if (auto node = weak.lock())
+            before.push_back(std::move(node));
+    }
+    if (now == before)
+        return;
+    _rolledOver.assign(now.begin(), now.end());
+    const auto isIn = [](const auto& nodes, const auto& node) { return std::ranges::find(nodes, node) != nodes.end(); };
+    for (const auto& node : before) {
+        if (!isIn(now, node))
+            dispatchPointer(node, PointerEvent::rollOut);
+    }
+    for (const auto& node : now) {
+        if (!isIn(before, node))
+            dispatchPointer(node, PointerEvent::rollOver);
+    }
+}
+
+void Stage::startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> bounds)
+{
+    _dragged = node;
+    _dragBounds = bounds;
+    _grabbedAt = node->parent() ? node->parent()->pointerPosition() - node->position() : QPointF();
+}
+
+void Stage::stopDrag(const Node* node)
+{
+    if (_dragged.lock().get() == node)
+        _dragged.reset();
+}
+
+void Stage::drag()
+{
+    const auto node = _dragged.lock();
+    if (!node || !node->parent())
+        return;
+    QPointF position = node->parent()->pointerPosition() - _grabbedAt;
+    if (_dragBounds) {
+        position.setX(std::clamp(position.x(), _dragBounds->left(), _dragBounds->right()));
+        position.setY(std::clamp(position.y(), _dragBounds->top(), _dragBounds->bottom()));
+    }
+    node->setPosition(position.x(), position.y());
+}
+
+void Stage::forget(const Node* node)
+{
+    if (focus().get() == node)
+        _focus.reset();
+    stopDrag(node);
+}
+
+// Painting
+
+void Stage::markDirty(const Node& node, const std::optional<QRectF>& area)
+{
+    // From the node upwards: what is hidden, cut off or a mask changes nothing that can be seen, or something else
+    QRectF rect = area.value_or(node.bounds());
+    for (const Node* at = &node; at; at = at->_state->parent) {
+        const State& state = *at->_state;
+        if (state.masks > 0) {
+            rect = {{0, 0}, _size};
+            break;
+        }
+        if (!state.visible)
+            return;
+        if (state.clip)
+            rect &= *state.clip;
+        if (rect.isNull())
+            return;
+        rect = at->transform().mapRect(rect);
+        if (!state.filters.empty())
+            rect = rect.marginsAdded(Painter::reachOfFilters(*at, {state.scaleX, state.scaleY}));
+    }
+    const bool wasClean = _dirty.empty();
+    addArea(_dirty, rect.toAlignedRect().adjusted(-1, -1, 1, 1) & QRectF({0, 0}, _size).toAlignedRect());
+    if (wasClean && !_dirty.empty() && onDirty)
+        onDirty();
+}
+
+QRegion Stage::takeDirtyRegion()
+{
+    QRegion region;
+    for (const QRect& area : std::exchange(_dirty, {}))
+        region += area;
+    return region;
+}
+
+void Stage::paint(QPainter& painter, const QRegion& region)
+{
+    const QTransform toPixels = painter.transform();
+    const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
+    painter.save();
+    painter.setClipRegion(region);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    Painter(painter, toPixels.map(region)).paintInside(*this, space, 1);
+    painter.restore();
+}
+
+QImage Stage::picture()
+{
+    return drawToPicture(*this, _size.toSize(), {.ground = Qt::white});
+}
+
+QImage drawToPicture(const Node& node, QSize size, const DrawOptions& options)
+{
+    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(options.ground);
+    QPainter painter(&picture);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    Painter(painter, QRect({0, 0}, size)).paintInside(node, {options.scaleX, options.scaleY}, 1);
+    return picture;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QWidget>
+
+#include "runtime/display/Stage.h"
+
+namespace aulivo {
+
+/// The window that shows a stage and gives it the user's input. Paints once a frame, and only what has changed.
+class StageWindow final : public QWidget {
+public:
+    explicit StageWindow(std::shared_ptr<Stage> stage);
+    ~StageWindow() override;
+
+    std::function<void()> onClosed;
+
+protected:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override { mousePressEvent(event); }  // just another press
+    void leaveEvent(QEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
+    [[nodiscard]] QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+    void closeEvent(QCloseEvent* event) override;
+    bool focusNextPrevChild(bool /*next*/) override { return false; }  // Tab belongs to the stage
+
+private:
+    std::shared_ptr<Stage> _stage;
+    int _wheelRest = 0;  // turned, but not yet a whole step
+};
+
+}  // namespace aulivo

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
+
+namespace aulivo {
+namespace {
+
+class StageInputTest : public ::testing::Test {
+protected:
+    /// A box that writes its letter and the event into `heard`.
+    std::shared_ptr<Node> box(QChar letter, double x, double width, Node* parent)
+    {
+        auto node = make<Node>();
+        node->graphics().beginFill(0xFF0000);
+        node->graphics().drawRect(0, 0, width, 50);
+        node->setX(x);
+        parent->addChild(node);
+        const std::pair<QString, QString> types[] = {
+            {PointerEvent::press, "press"},   {PointerEvent::release, "release"}, {PointerEvent::click, "click"},
+            {PointerEvent::rollOver, "over"}, {PointerEvent::rollOut, "out"},
+        };
+        for (const auto& [type, name] : types)
+            node->addEventListener(type, [this, letter, name = name] { heard.append(letter + name); });
+        return node;
+    }
+
+    QStringList takeHeard() { return std::exchange(heard, {}); }
+
+    std::shared_ptr<Stage> stage = make<Stage>(200, 100);
+    QStringList heard;
+};
+
+TEST_F(StageInputTest, clicksWherePressAndReleaseMeet)
+{
+    const auto a = box(u'a', 0, 50, stage.get());
+    const auto b = box(u'b', 100, 50, stage.get());
+    stage->pointerPressed({10, 10});
+    stage->pointerReleased({10, 10});
+    EXPECT_EQ(takeHeard(), QStringList({"aover", "apress", "arelease", "aclick"}));
+    stage->pointerPressed({10, 10});
+    stage->pointerReleased({110, 10});
+    EXPECT_EQ(takeHeard(), QStringList({"apress", "aout", "bover", "brelease"}));
+}
+
+TEST_F(StageInputTest, rollsOverANodeWithAllItsChildren)
+{
+    const auto outer = box(u'o', 0, 100, stage.get());
+    const auto inner = box(u'i', 50, 50, outer.get());
+    stage->pointerMoved({10, 10});
+    stage->pointerMoved({60, 10});
+    stage->pointerMoved({10, 10});
+    stage->pointerLeft();
+    EXPECT_EQ(takeHeard(), QStringList({"oover", "iover", "iout", "oout"}));
+}
+
+TEST_F(StageInputTest, dragsInsideBoundsAndStillClicks)
+{
+    const auto a = box(u'a', 0, 50, stage.get());
+    a->addEventListener(PointerEvent::press, [&] { a->startDrag(QRectF(0, 0, 100, 0)); });
+    a->addEventListener(PointerEvent::release, [&] { a->stopDrag(); });
+    stage->pointerPressed({10, 10});
+    stage->pointerMoved({70, 40});
+    EXPECT_EQ(a->position(), QPointF(60, 0));
+    stage->pointerMoved({170, 10});
+    EXPECT_EQ(a->x(), 100);
+    stage->pointerReleased({120, 10});
+    EXPECT_EQ(heard.last(), u"aclick"_qs);
+    stage->pointerMoved({10, 10});
+    EXPECT_EQ(a->x(), 100);
+}
+
+TEST_F(StageInputTest, survivesNodesThatGoInTheirOwnHandlers)
+{
+    auto a = box(u'a', 0, 50, stage.get());
+    a->addEventListener(PointerEvent::press, [&] {
+        stage->removeChild(a.get());
+        a.reset();
+    });
+    stage->pointerPressed({10, 10});
+    stage->pointerReleased({10, 10});
+    EXPECT_EQ(takeHeard(), QStringList({"aover", "apress"}));
+}
+
+TEST_F(StageInputTest, sendsKeysToTheFocusAndUp)
+{
+    const auto field = box(u'f', 0, 50, stage.get());
+    QStringList keys;
+    field->addEventListener(KeyEvent::down, [&](KeyEvent& event) {
+        keys.append("field" + QString::number(event.code()));
+        event.preventDefault();
+    });
+    stage->addEventListener(KeyEvent::down, [&] { keys.append("stage"); });
+    EXPECT_TRUE(stage->keyPressed(KeyEvent::Back));
+    stage->setFocus(field);
+    EXPECT_FALSE(stage->keyPressed(KeyEvent::Enter));
+    EXPECT_EQ(keys, QStringList({"stage", "field13", "stage"}));
+
+    int losses = 0;
+    field->addEventListener(FocusEvent::focusOut, [&] { ++losses; });
+    stage->removeChild(field.get());
+    EXPECT_EQ(stage->focus(), nullptr);
+    EXPECT_EQ(losses, 0);
+}
+
+}  // namespace
+}  // namespace aulivo
