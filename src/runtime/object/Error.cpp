@@ -1,6 +1,7 @@
 #include "runtime/object/Error.h"
 
-namespace aulivo {
+namespace aulivo
+{
 
 Error::Error(QString message, int id) : _message(std::move(message)), _utf8(_message.toUtf8()), _id(id) {}
 

@@ -6,10 +6,12 @@
 #include <type_traits>
 #include <typeinfo>
 
-namespace aulivo {
+namespace aulivo
+{
 
 /// Tells one method from another, whatever their classes and arguments.
-class MethodKey {
+class MethodKey
+{
 public:
     MethodKey() = default;
 

@@ -2,8 +2,10 @@
 
 #include <vector>
 
-namespace aulivo {
-namespace {
+namespace aulivo
+{
+namespace
+{
 
 std::vector<std::function<void()>>& resets()
 {

@@ -3,8 +3,10 @@
 #include <QDebug>
 #include <stdexcept>
 
-namespace aulivo {
-namespace {
+namespace aulivo
+{
+namespace
+{
 
 UncaughtErrors::Hook& currentHook()
 {

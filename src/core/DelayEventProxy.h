@@ -1,0 +1,31 @@
+#pragma once
+
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+
+/// One event on hold. Dispatches "complete" right after it has delivered the event.
+class DelayEventProxy final : public EventSource {
+public:
+    static inline const QString COMPLETE = QStringLiteral("complete");
+
+    DelayEventProxy(std::shared_ptr<Event> event, std::weak_ptr<EventSource> dispatcher, double delayMsec,
+                    int delayType = 0);
+
+    [[nodiscard]] int delayType() const { return _delayType; }
+    void doDelayDispatch();
+    void forceDispatch();  ///< delivers now what has not been delivered yet
+
+protected:
+    void initialize() override;
+
+private:
+    void deliver();
+
+    std::shared_ptr<Event> _event;
+    std::weak_ptr<EventSource> _dispatcher;
+    std::shared_ptr<Timer> _delayTimer;
+    int _delayType;
+};
+
+}  // namespace aulivo

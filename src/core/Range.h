@@ -1,0 +1,13 @@
+#pragma once
+
+namespace aulivo {
+
+/// Numbers from one end to the other, both included.
+struct Range {
+    double from;
+    double to;
+
+    [[nodiscard]] bool check(double value) const { return from <= value && value <= to; }
+};
+
+}  // namespace aulivo

@@ -1,0 +1,76 @@
+#include "core/DelayEventDispatcher.h"
+
+#include <gtest/gtest.h>
+
+#include "core/EventListenerStore.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+class DelayEventDispatcherTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        dispatcher->addEventListener("event", [this](const Event& event) { heard += event.payload().toText(); });
+    }
+
+    void hold(const char* name, double delay, int type = 0)
+    {
+        dispatcher->dispatchDelayEvent(make<Event>("event", name), delay, type);
+    }
+
+    testing::ManualTime time;
+    std::shared_ptr<DelayEventDispatcher> dispatcher = make<DelayEventDispatcher>();
+    QString heard;
+};
+
+TEST_F(DelayEventDispatcherTest, deliversWhenTheDelayEnds)
+{
+    hold("a", 3000);
+    hold("b", 1000);
+    hold("now", 0);
+    EXPECT_EQ(heard, u"now"_qs);
+    time.advance(2999);
+    EXPECT_EQ(heard, u"nowb"_qs);
+    time.advance(1);
+    EXPECT_EQ(heard, u"nowba"_qs);
+}
+
+TEST_F(DelayEventDispatcherTest, releasesInTheOrderOfHoldingAndOnlyOnce)
+{
+    hold("a", 3000);
+    hold("b", 1000, 2);
+    hold("c", 2000);
+    dispatcher->addEventListener("event", [this] { dispatcher->dispatchAllEvent(); });
+    dispatcher->dispatchSelectedTypeEvent(2);
+    EXPECT_EQ(heard, u"bac"_qs);
+    time.advance(5000);
+    EXPECT_EQ(heard, u"bac"_qs);
+}
+
+TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
+{
+    hold("a", 1000);
+    const EventHandler holdMore = [this] { hold("later", 500); };
+    dispatcher->addEventListener("event", holdMore);
+    dispatcher->dispatchAllEvent();
+    dispatcher->removeEventListener("event", holdMore);
+    EXPECT_EQ(heard, u"a"_qs);
+    time.advance(500);
+    EXPECT_EQ(heard, u"alater"_qs);
+}
+
+TEST(EventListenerStore, removesWithTheFlagsItAddedWith)
+{
+    const auto source = make<EventSource>();
+    EventListenerStore store;
+    store.addEventListener(
+        source, "x", [] {}, true);
+    store.addEventListener(source, "x", [] {});
+    store.removeAllEventListener();
+    EXPECT_FALSE(source->hasEventListener("x"));
+}
+
+}  // namespace
+}  // namespace aulivo
