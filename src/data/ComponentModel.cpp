@@ -1,0 +1,24 @@
+#include "data/ComponentModel.h"
+
+#include "data/SeminarSDKNotificationNames.h"
+
+namespace aulivo {
+
+void ComponentModel::initialize()
+{
+    _defaultCenter->addObserver({this, &ComponentModel::onDidDisconnectSeminar},
+                                SeminarSDKNotificationNames::nDidDisconnectSeminar);
+}
+
+void ComponentModel::destroy()
+{
+    _defaultCenter->removeObserver(this);
+}
+
+void ComponentModel::onDidDisconnectSeminar(const Notification& /*notification*/)
+{
+    const auto self = share(this);  // destroy may forget the last reference
+    destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/PropertyChangeEvent.h"
+
+namespace aulivo {
+
+/// Something about a participant has changed.
+class UserDataPropertyChangeEvent : public PropertyChangeEvent {
+public:
+    static inline const QString DID_CHANGE_AV_OFF_MODE = QStringLiteral("didChangeAVOff");
+    static inline const QString DID_CHANGE_AUDIO_OFF_MODE = QStringLiteral("didChangeAudioOffMode");
+    static inline const QString DID_CHANGE_VIDEO_OFF_MODE = QStringLiteral("didChangeVideoOffMode");
+    static inline const QString DID_CHANGE_AUDIO_VOLUME = QStringLiteral("didChangeAudioVolume");
+    static inline const QString DID_CHANGE_ROLE = QStringLiteral("didChangeRole");
+    static inline const QString DID_CHANGE_USE_EXTARNAL_SOURCE = QStringLiteral("didChangeUseExternalSource");
+
+    using PropertyChangeEvent::PropertyChangeEvent;
+
+    [[nodiscard]] std::shared_ptr<Event> clone() const override
+    {
+        return make<UserDataPropertyChangeEvent>(type(), change());
+    }
+};
+
+}  // namespace aulivo

@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+
+#include <QDateTime>
+
+#include "data/ArrayCollection.h"
+#include "data/BroadcastMessage.h"
+#include "data/ComponentModel.h"
+#include "data/LastLoginInformationUtils.h"
+#include "data/LiveClientEventNames.h"
+#include "data/LiveRemoteEventUtil.h"
+#include "data/LiveRemoteRoomStatusData.h"
+#include "data/OndemandDefine.h"
+#include "data/OndemandEventData.h"
+#include "data/OndemandPresenterUserData.h"
+#include "data/RemoteUserStatusData.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/UserDataPropertyChangeEvent.h"
+#include "runtime/object/Error.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+TEST(UserData, announcesOnlyRealChanges)
+{
+    const auto user = make<UserData>();
+    QString heard;
+    for (const QString& type :
+         {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, UserDataPropertyChangeEvent::DID_CHANGE_AUDIO_VOLUME}) {
+        user->addEventListener(type, [&](const UserDataPropertyChangeEvent& event) {
+            heard += event.property() + event.oldValue().toText() + u'>' + event.newValue().toText() + u' ';
+        });
+    }
+    user->setRole(UserData::ROLE_AUDIENCE);
+    user->setRole(UserData::ROLE_SPEAKER);
+    user->setAudioVolume(0.5);
+    EXPECT_EQ(heard, u"role256>288 audioVolume0.25>0.5 "_qs);
+    EXPECT_TRUE(user->asAudience());
+    EXPECT_TRUE(user->isSpeaker());
+}
+
+TEST(UserData, takesAStatusOrNamedFields)
+{
+    const auto user = make<OndemandPresenterUserData>();
+    user->isSharing = true;
+    user->initData(Value::record({{"uid", "Ann"}, {"isEmpty", true}, {"unknown", 1}, {"role", 272}}));
+    EXPECT_EQ(user->uid, u"Ann"_qs);
+    EXPECT_EQ(user->role(), UserData::ROLE_OBSERVER);
+    EXPECT_FALSE(user->isAudience());
+    EXPECT_FALSE(user->isSharing);
+
+    int announced = 0;
+    user->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_AV_OFF_MODE, [&] { ++announced; });
+    const Value status =
+        RemoteUserStatusData::create(Value::record({{"uid", "Bob"},
+                                                    {"pid", "p"},
+                                                    {"away", "0"},
+                                                    {"fmleLength", 3},
+                                                    {"transcodeSettings", Value::record({{"outputstream", "o"}})}}));
+    user->initData(status);
+    user->initData(status);  // starts over silently, so the same state is announced again
+    EXPECT_EQ(announced, 2);
+    EXPECT_TRUE(user->isAVOffMode());
+    EXPECT_TRUE(user->isAssistant());
+    EXPECT_EQ(user->transcodeSettings.at(0).outputStream(), u"o"_qs);
+    EXPECT_EQ(user->multiBitrateLength, 3);
+}
+
+TEST(BroadcastMessage, isForEverybodyUnlessItSaysOtherwise)
+{
+    EXPECT_EQ(BroadcastMessage::create(Value::record({{"method", "m"}})).to, BroadcastMessage::TO_ALL);
+    EXPECT_EQ(BroadcastMessage::create(Value::record({{"to", ""}})).to, BroadcastMessage::TO_ALL);
+    EXPECT_EQ(BroadcastMessage::create(Value::record({{"to", 4}})).to, BroadcastMessage::TO_HOSTS);
+}
+
+Value roomStatus(int size)
+{
+    Value slots = Value::list();
+    for (int i = 0; i < size; ++i)
+        slots.append(false);
+    return slots;
+}
+
+TEST(LiveRemoteRoomStatusData, readsListsOfOldAndNewServers)
+{
+    Value old = roomStatus(17);
+    old.set(15, Value::list({"movie", 16, 2.5, true}));
+    old.set(16, "9:5:0 2020/03/07 JST");
+    const auto status = LiveRemoteRoomStatusData::create(old);
+    EXPECT_EQ(status->presenterVideoAvatar, nullptr);
+    EXPECT_TRUE(status->movieData->withPresenterVideo);
+    EXPECT_EQ(status->standardTime->epochMs, QDateTime(QDate(2020, 3, 7), QTime(9, 5)).toMSecsSinceEpoch());
+
+    Value fresh = roomStatus(20);
+    fresh.set(16, "soon");
+    fresh.set(17, true);
+    fresh.set(19, Value::record({{"type", 2}, {"image", "i"}}));
+    EXPECT_TRUE(LiveRemoteRoomStatusData::create(fresh)->audioSeminarMode);
+    EXPECT_EQ(LiveRemoteRoomStatusData::create(fresh)->presenterVideoAvatar->type, 2);
+    EXPECT_EQ(LiveRemoteRoomStatusData::create(fresh)->standardTime, std::nullopt);
+    EXPECT_EQ(LiveRemoteRoomStatusData::create({}), nullptr);
+}
+
+TEST(LiveRemoteRoomStatusData, comparesWithoutTheUnusedSlot)
+{
+    const auto textWith = [](int slot) {
+        Value slots = roomStatus(17);
+        slots.set(slot, 3);
+        return LiveRemoteRoomStatusData::create(slots)->toString();
+    };
+    EXPECT_EQ(textWith(6), LiveRemoteRoomStatusData::create(roomStatus(17))->toString());
+    EXPECT_NE(textWith(8), textWith(6));
+}
+
+TEST(LiveRemoteEventUtil, knowsEveryEventOrFails)
+{
+    EXPECT_EQ(LiveRemoteEventUtil::delayClassOf("addUser"), LiveRemoteEventUtil::TYPE_ARGUMENT_OPT_DELAY);
+    EXPECT_EQ(LiveRemoteEventUtil::delayClassOf("willEndSeminar"), LiveRemoteEventUtil::TYPE_DELAY_ADJUST_PRESENTER);
+    EXPECT_THROW(static_cast<void>(LiveRemoteEventUtil::delayClassOf("newEvent")), Error);
+}
+
+TEST(ComponentModel, endsWithTheSeminarOnce)
+{
+    class Model : public ComponentModel {
+    public:
+        void destroy() override
+        {
+            ++destroyed;
+            ComponentModel::destroy();
+        }
+        int destroyed = 0;
+    };
+    const auto model = make<Model>();
+    const auto center = NotificationCenter::getDefaultCenter();
+    center->postNotificationByNameObject(SeminarSDKNotificationNames::nDidDisconnectSeminar, {});
+    center->postNotificationByNameObject(SeminarSDKNotificationNames::nDidDisconnectSeminar, {});
+    EXPECT_EQ(model->destroyed, 1);
+}
+
+TEST(OndemandEventData, scalesItsTime)
+{
+    const auto timeWith = [](const Value& coefficient) {
+        OndemandDefine::createWithObject(Value::record({{"stretchCoefficient", coefficient}}));
+        return make<OndemandEventData>(Value::list({101, 1000}))->eventTime();
+    };
+    EXPECT_EQ(timeWith(1.5), 1500);
+    EXPECT_EQ(timeWith(0.3333), 333);
+    EXPECT_EQ(timeWith("x"), 0);
+    EXPECT_EQ(make<OndemandEventData>(Value::list({101}))->eventTime(), 0);
+}
+
+TEST(ArrayCollection, sharesItsSourceUntilEmptied)
+{
+    const Value source = Value::list({1});
+    ArrayCollection collection(source);
+    collection.addItemAt(2, 5);
+    EXPECT_EQ(source[1].toNumber(), 2);
+    collection.removeAll();
+    EXPECT_EQ(source.size(), 2);
+    EXPECT_EQ(collection.getItemIndex(1), -1);
+}
+
+TEST(LastLoginInformationUtils, forgetsAfterHalfAMinute)
+{
+    testing::ManualTime time;
+    const Value saved = LastLoginInformationUtils::getSaveData("Ann");
+    time.advance(30000);
+    EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), u"Ann"_qs);
+    time.advance(1);
+    EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), std::nullopt);
+}
+
+TEST(LiveClientEventNames, keepTheirLettersAndBlanks)
+{
+    EXPECT_EQ(LiveClientEventNames::ERROR_4_FAILED_PROTOCOL_CHECK,
+              u"ERROR_5_FAILED_PROTOCOL_CHECK\tE241 Failed to protocol-check to whiteboard server. "_qs);
+    EXPECT_EQ(LiveClientEventNames::SWITCH_UP_MULTIBITRATE, u"SWITCH_UP_MULTIBITRATE\t"_qs);
+}
+
+}  // namespace
+}  // namespace aulivo
