@@ -8,13 +8,15 @@ namespace aulivo {
 namespace {
 
 constexpr int largestPicture = 4'000'000;  // pixels
-constexpr int patience = 3;
+constexpr int shortestPatience = 3;
+constexpr int longestPatience = 60;
 
 }  // namespace
 
 QImage NodePicture::render(const PixelSpace& space, const QRectF& area, const Draw& draw, QPoint& origin)
 {
-    const QRect pixels = PixelSpace{space.scaleX, space.scaleY}.map(area).toAlignedRect().adjusted(-1, -1, 1, 1);
+    const QRect pixels =
+        PixelSpace{space.scaleX, space.scaleY}.map(area).normalized().toAlignedRect().adjusted(-1, -1, 1, 1);
     origin = pixels.topLeft();
     QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
@@ -27,7 +29,7 @@ QImage NodePicture::render(const PixelSpace& space, const QRectF& area, const Dr
 
 void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF& area, const Draw& draw)
 {
-    const QSizeF size = space.map(area).size();
+    const QSizeF size = space.map(area).normalized().size();
     const bool fits = size.width() * size.height() <= largestPicture;
     const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
     if (!isFresh && (!fits || _restlessness > 0)) {
@@ -49,8 +51,11 @@ void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF
 
 void NodePicture::forget()
 {
-    if (!_image.isNull() && _useCount <= 1)
-        _restlessness = patience;
+    if (_image.isNull())
+        return;
+    const bool wasWorthWhile = _useCount > 1;
+    _patience = wasWorthWhile ? shortestPatience : std::clamp(2 * _patience, shortestPatience, longestPatience);
+    _restlessness = wasWorthWhile ? 0 : _patience;
     _image = {};
 }
 

@@ -40,7 +40,8 @@ private:
     double _scaleX = 0;
     double _scaleY = 0;
     int _useCount = 0;
-    int _restlessness = 0;  // how many paintings without change it takes before a copy is worth while
+    int _restlessness = 0;  // how many paintings it takes before a copy is tried again
+    int _patience = 0;      // grows with each copy made in vain
 };
 
 }  // namespace aulivo
