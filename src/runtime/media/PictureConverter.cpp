@@ -32,6 +32,15 @@ ffmpeg::Frame makeFrame(QSize size, int format)
     return frame;
 }
 
+/// Lines with room behind them: the library writes whole blocks of pixels.
+QImage makeImage(QSize size)
+{
+    constexpr qsizetype block = 64;
+    const qsizetype stride = (size.width() * 4 + block - 1) / block * block;
+    auto* memory = static_cast<uchar*>(av_malloc(static_cast<std::size_t>(stride * size.height() + block)));
+    return {memory, size.width(), size.height(), stride, QImage::Format_RGB32, av_free, memory};
+}
+
 QSize sizeOf(const AVFrame& frame)
 {
     return {frame.width, frame.height};
@@ -43,7 +52,7 @@ QImage PictureConverter::toImage(const VideoPicture& picture, QSize size, bool s
 {
     // The memory of the last image serves again unless somebody still holds it.
     if (_image.size() != size || !_image.isDetached())
-        _image = QImage(size, QImage::Format_RGB32);
+        _image = makeImage(size);
     if (_image.isNull())
         return {};
 

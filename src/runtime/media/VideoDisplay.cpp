@@ -42,7 +42,7 @@ void VideoDisplay::clear()
     _picture.reset();
     _imagePicture.reset();
     _image = {};
-    contentChanged();
+    contentChanged(contentBounds());
 }
 
 void VideoDisplay::takePicture()
@@ -63,12 +63,12 @@ int VideoDisplay::videoHeight() const
 
 void VideoDisplay::setWidth(double width)
 {
-    setBox({width / (scaleX() != 0 ? scaleX() : 1), _box.height()});
+    setBox({width / (scaleX() != 0 ? std::abs(scaleX()) : 1), _box.height()});
 }
 
 void VideoDisplay::setHeight(double height)
 {
-    setBox({_box.width(), height / (scaleY() != 0 ? scaleY() : 1)});
+    setBox({_box.width(), height / (scaleY() != 0 ? std::abs(scaleY()) : 1)});
 }
 
 void VideoDisplay::setBox(QSizeF size)
@@ -86,7 +86,7 @@ void VideoDisplay::setSmoothing(bool smoothing)
         return;
     _smoothing = smoothing;
     _imagePicture.reset();
-    contentChanged();
+    contentChanged(contentBounds());
 }
 
 void VideoDisplay::paintContent(QPainter& painter) const

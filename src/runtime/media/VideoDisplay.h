@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "runtime/display/Node.h"
 #include "runtime/media/PictureConverter.h"
 
@@ -23,8 +25,8 @@ public:
     [[nodiscard]] int videoHeight() const;
 
     // The box, whatever the picture's size
-    [[nodiscard]] double width() const override { return _box.width() * scaleX(); }
-    [[nodiscard]] double height() const override { return _box.height() * scaleY(); }
+    [[nodiscard]] double width() const override { return _box.width() * std::abs(scaleX()); }
+    [[nodiscard]] double height() const override { return _box.height() * std::abs(scaleY()); }
     void setWidth(double width) override;
     void setHeight(double height) override;
 
