@@ -50,7 +50,7 @@ void HttpSite::serve(std::shared_ptr<Link> link)
 
 HttpResponse HttpSite::answer(const HttpRequest& request)
 {
-    if (_keepsRequests)
+    if (_keepsHistory)
         _requests.push_back(request);
     auto response = find(request);
     if (disturb)
@@ -77,16 +77,16 @@ HttpResponse HttpSite::answerCalls(const QByteArray& bytes)
     RemotingPacket answers;
     for (const auto& call : RemotingPacket::fromBytes(bytes).messages) {
         const std::vector<Value> arguments(call.content.items().begin(), call.content.items().end());
-        if (_keepsRequests)
+        if (_keepsHistory)
             _calls.emplace_back(call.target, arguments);
         try {
             const auto method = _methods.find(call.target);
             if (method == _methods.end())
-                throw RemotingFault{Value::record(
+                throw Refusal{Value::record(
                     {{"faultCode", "Server.ResourceUnavailable"}, {"faultString", u"No method "_qs + call.target}})};
             answers.messages.push_back({call.response + u"/onResult"_qs, "null", method->second(arguments)});
-        } catch (const RemotingFault& fault) {
-            answers.messages.push_back({call.response + u"/onStatus"_qs, "null", fault.record});
+        } catch (const Refusal& refusal) {
+            answers.messages.push_back({call.response + u"/onStatus"_qs, "null", refusal.info});
         }
     }
     return {.body = answers.toBytes(), .type = RemotingPacket::contentType.toUtf8()};

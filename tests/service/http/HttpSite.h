@@ -2,15 +2,10 @@
 
 #include <map>
 
-#include "runtime/value/Value.h"
+#include "service/Refusal.h"
 #include "service/http/HttpConnection.h"
 
 namespace aulivo::service {
-
-/// A call's refusal, as the gateway reports it. Thrown by remoting methods.
-struct RemotingFault {
-    Value record;
-};
 
 /// What a web server has to offer, and what it was asked for.
 class HttpSite {
@@ -21,7 +16,8 @@ public:
     void set(const QString& path, Handler handler);  ///< a path that ends in "/" holds for all below it
     void set(const QString& path, HttpResponse response);
     void setFolder(const QString& path, const QString& folder);
-    void setMethod(const QString& name, Method method);  ///< called with a remoting packet, posted to any path
+    /// Called with a remoting packet, posted to any path. A Refusal becomes the fault.
+    void setMethod(const QString& name, Method method);
 
     /// May change every answer before it goes out: delay it, cut it, put an error in its place.
     std::function<void(const HttpRequest&, HttpResponse&)> disturb;
@@ -30,7 +26,7 @@ public:
     [[nodiscard]] std::vector<std::vector<Value>> calls(const QString& method) const;  ///< the arguments of each
 
     void serve(std::shared_ptr<Link> link);
-    void setKeepsRequests(bool keeps) { _keepsRequests = keeps; }
+    void setKeepsHistory(bool keeps) { _keepsHistory = keeps; }  ///< no: requests are forgotten once answered
 
 private:
     HttpResponse answer(const HttpRequest& request);
@@ -42,7 +38,7 @@ private:
     std::vector<HttpRequest> _requests;
     std::vector<std::pair<QString, std::vector<Value>>> _calls;
     std::map<const void*, std::shared_ptr<HttpConnection>> _connections;
-    bool _keepsRequests = true;
+    bool _keepsHistory = true;
 };
 
 }  // namespace aulivo::service

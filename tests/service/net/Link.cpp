@@ -57,10 +57,8 @@ void Link::speakAgain()
 void Link::cutAfter(qint64 bytes)
 {
     _bytesUntilCut = bytes;
-    if (bytes > 0)
-        return;
-    abort();
-    lost();
+    if (bytes == 0)
+        abort();
 }
 
 void Link::bytesArrived()
@@ -83,12 +81,10 @@ void Link::flush(qint64 most)
     _waiting.remove(0, bytes.size());
     if (!bytes.isEmpty())
         write(bytes);
-    if (_bytesUntilCut && (*_bytesUntilCut -= bytes.size()) <= 0) {
+    const bool cut = _bytesUntilCut && (*_bytesUntilCut -= bytes.size()) <= 0;
+    _closing |= cut;
+    if (cut || (_closing && _waiting.isEmpty()))
         finish();
-        lost();
-    } else if (_closing && _waiting.isEmpty()) {
-        finish();
-    }
 }
 
 void Link::take(qint64 most)

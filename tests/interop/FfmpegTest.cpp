@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include <QRegularExpression>
+#include <QTemporaryDir>
+
+#include "interop/Program.h"
+#include "service/media/TestMovie.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using service::RtmpServer;
+using service::TestMovie;
+using testing::Program;
+using testing::waitFor;
+
+/// ffmpeg publishes to the stand-in and plays from it.
+class Ffmpeg : public ::testing::TestWithParam<const char*> {
+protected:
+    /// Plays a stream to its end and tells what ffmpeg decoded of it.
+    static QString play(const QString& uri, const QStringList& options = {})
+    {
+        const QStringList quiet = {"-hide_banner", "-nostdin", "-nostats"};
+        Program player("ffmpeg", quiet + options + QStringList{"-i", uri, "-f", "null", "-"});
+        EXPECT_TRUE(player.succeeds()) << player.output().toStdString();
+        return QString::fromUtf8(player.output());
+    }
+};
+
+TEST_P(Ffmpeg, publishesToAndPlaysFromTheServer)
+{
+    RtmpServer server;
+    auto& stream = server.application("live").stream("room");
+    const auto uri = server.uri("live/room", GetParam());
+
+    Program publisher("ffmpeg", TestMovie{.width = 160, .height = 120}.publishTo(uri));
+    ASSERT_TRUE(waitFor([&] { return stream.publisher() && stream.publisher()->media().size() > 20; }))
+        << publisher.output().toStdString();
+    const auto report = play(uri, {"-t", "1"});
+    EXPECT_TRUE(report.contains(u"Video: h264"_qs) && report.contains(u"160x120"_qs)) << report.toStdString();
+    EXPECT_TRUE(report.contains(u"Audio: aac"_qs)) << report.toStdString();
+
+    publisher.interrupt();
+    EXPECT_TRUE(waitFor([&] { return !stream.publisher(); }));
+}
+
+TEST_P(Ffmpeg, playsARecordingFromAnyPlaceToItsEnd)
+{
+    QTemporaryDir folder;
+    const auto movie = folder.filePath("movie.flv");
+    TestMovie{.width = 160, .height = 120, .seconds = 4}.save(movie);
+    RtmpServer server;
+    server.application("vod").setRecording("movie", movie);
+
+    const auto uri = server.uri("vod/movie", GetParam());
+    EXPECT_TRUE(play(uri).contains(QRegularExpression("frame= *120 ")));
+    EXPECT_TRUE(play(uri, {"-ss", "3"}).contains(QRegularExpression("frame= *30 ")));
+}
+
+INSTANTIATE_TEST_SUITE_P(Over, Ffmpeg, ::testing::Values("rtmp", "rtmps", "rtmpt"),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,46 @@
+#include "service/media/TestMovie.h"
+
+#include <QProcess>
+
+#include "runtime/object/Error.h"
+
+namespace aulivo::service {
+
+QStringList TestMovie::publishTo(const QString& uri) const
+{
+    return arguments(true, uri);
+}
+
+void TestMovie::save(const QString& flvFile) const
+{
+    QProcess ffmpeg;
+    ffmpeg.setStandardInputFile(QProcess::nullDevice());
+    ffmpeg.start("ffmpeg", arguments(false, flvFile));
+    if (!ffmpeg.waitForFinished(60'000) || ffmpeg.exitCode() != 0)
+        throw Error(u"No test movie: "_qs + QString::fromUtf8(ffmpeg.readAllStandardError()));
+}
+
+QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
+{
+    const auto clock = u"drawtext=text='%{localtime\\:%T}':fontsize=h/8:x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_qs;
+    const auto picture = u"testsrc2=size=%1x%2:rate=%3,%4"_qs.arg(width).arg(height).arg(framesPerSecond).arg(clock);
+    const auto tone = u"sine=frequency=440:beep_factor=2:sample_rate=%1,volume=0.2"_qs.arg(sampleRate);
+    const auto keyFrameEachSecond = QString::number(framesPerSecond);
+
+    QStringList arguments = {"-hide_banner", "-loglevel", "error", "-nostdin", "-y"};
+    for (const auto& input : {videoCodec.isEmpty() ? QString() : picture, audioCodec.isEmpty() ? QString() : tone}) {
+        if (!input.isEmpty())
+            arguments += (atRealTime ? QStringList{"-re"} : QStringList()) + QStringList{"-f", "lavfi", "-i", input};
+    }
+    if (!videoCodec.isEmpty())
+        arguments += {"-c:v", videoCodec, "-g", keyFrameEachSecond, "-b:v", "800k", "-pix_fmt", "yuv420p"};
+    if (videoCodec == u"libx264"_qs)
+        arguments += {"-preset", "veryfast", "-tune", "zerolatency"};
+    if (!audioCodec.isEmpty())
+        arguments += {"-c:a", audioCodec, "-b:a", "64k"};
+    if (seconds > 0)
+        arguments += {"-t", QString::number(seconds)};
+    return arguments + QStringList{"-f", "flv", target};
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QStringList>
+
+namespace aulivo::service {
+
+/// A moving test picture with a clock, and a tone with a beep each second, made by the ffmpeg program.
+struct TestMovie {
+    int width = 640;
+    int height = 480;
+    int framesPerSecond = 30;
+    double seconds = 0;              ///< 0: without end
+    QString videoCodec = "libx264";  ///< as ffmpeg names it; empty: no picture
+    QString audioCodec = "aac";      ///< likewise
+    int sampleRate = 44'100;
+
+    /// What ffmpeg must be told to send it to an address at the speed at which it plays.
+    [[nodiscard]] QStringList publishTo(const QString& uri) const;
+    /// Writes it into an FLV file. Throws Error when that fails.
+    void save(const QString& flvFile) const;
+
+private:
+    [[nodiscard]] QStringList arguments(bool atRealTime, const QString& target) const;
+};
+
+}  // namespace aulivo::service

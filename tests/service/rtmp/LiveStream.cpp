@@ -1,0 +1,66 @@
+#include "service/rtmp/LiveStream.h"
+
+#include "service/rtmp/PeerStream.h"
+#include "service/rtmp/mediaKind.h"
+
+namespace aulivo::service {
+
+void LiveStream::send(const std::vector<Value>& values)
+{
+    if (!values.empty() && values.front().looselyEquals("onMetaData"))
+        _metaData = values;
+    for (const auto& player : std::vector(_players))
+        player->sendData(values);
+}
+
+void LiveStream::send(const RtmpMessage& media)
+{
+    _timestamp = media.timestamp;
+    if (isDecoderHeader(media))
+        _decoderHeaders[media.type] = media;
+    for (const auto& player : std::vector(_players))
+        player->sendLive(media);
+}
+
+bool LiveStream::publish(const std::shared_ptr<PeerStream>& publisher)
+{
+    if (_publisher && _publisher != publisher)
+        return false;
+    _publisher = publisher;
+    notifyPlayers("NetStream.Play.PublishNotify", _name + u" is now published."_qs);
+    return true;
+}
+
+void LiveStream::unpublish(const PeerStream* publisher)
+{
+    if (!publisher || _publisher.get() != publisher)
+        return;
+    _publisher.reset();
+    _metaData.clear();
+    _decoderHeaders.clear();
+    notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_qs);
+}
+
+void LiveStream::join(const std::shared_ptr<PeerStream>& player)
+{
+    _players.push_back(player);
+    if (!_metaData.empty())
+        player->sendData(_metaData);
+    for (auto& [type, header] : _decoderHeaders) {
+        header.timestamp = _timestamp;
+        player->sendLive(header);
+    }
+}
+
+void LiveStream::leave(const PeerStream* player)
+{
+    std::erase_if(_players, [&](const auto& other) { return other.get() == player; });
+}
+
+void LiveStream::notifyPlayers(const QString& code, const QString& description)
+{
+    for (const auto& player : std::vector(_players))
+        player->sendStatus(code, description);
+}
+
+}  // namespace aulivo::service

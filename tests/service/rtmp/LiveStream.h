@@ -1,0 +1,46 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "runtime/rtmp/RtmpMessage.h"
+#include "runtime/value/Value.h"
+
+namespace aulivo::service {
+
+class PeerStream;
+
+/// A live stream of an application: what its publisher sends goes to all its players, and is kept for the test.
+class LiveStream {
+public:
+    explicit LiveStream(QString name) : _name(std::move(name)) {}
+
+    [[nodiscard]] const QString& name() const { return _name; }
+    [[nodiscard]] const std::shared_ptr<PeerStream>& publisher() const
+    {
+        return _publisher;
+    }  ///< none when off the air
+    [[nodiscard]] const std::vector<std::shared_ptr<PeerStream>>& players() const { return _players; }
+
+    /// To all players, as if a publisher had sent it.
+    void send(const std::vector<Value>& values);  ///< a data message, its name first
+    void send(const RtmpMessage& media);
+
+    // For the streams of clients
+    [[nodiscard]] bool publish(const std::shared_ptr<PeerStream>& publisher);  ///< false when there is one already
+    void unpublish(const PeerStream* publisher);
+    void join(const std::shared_ptr<PeerStream>& player);
+    void leave(const PeerStream* player);
+
+private:
+    void notifyPlayers(const QString& code, const QString& description);
+
+    QString _name;
+    std::shared_ptr<PeerStream> _publisher;
+    std::vector<std::shared_ptr<PeerStream>> _players;
+    std::vector<Value> _metaData;                              // for players that come later
+    std::map<RtmpMessage::Type, RtmpMessage> _decoderHeaders;  // likewise
+    std::uint32_t _timestamp = 0;
+};
+
+}  // namespace aulivo::service

@@ -1,0 +1,126 @@
+#include "service/rtmp/RecordingPlayer.h"
+
+#include <limits>
+
+#include "runtime/amf/AmfReader.h"
+#include "service/rtmp/PeerStream.h"
+
+namespace aulivo::service {
+namespace {
+
+constexpr double tickMs = 20;
+constexpr qint64 mostBytesUnderway = 256 * 1024;
+constexpr double never = std::numeric_limits<double>::infinity();
+
+}  // namespace
+
+RecordingPlayer::~RecordingPlayer()
+{
+    Schedule::instance().cancel(_ticket);
+}
+
+void RecordingPlayer::play(Source recording, double startMs, std::optional<double> lengthMs)
+{
+    _recording = std::move(recording);
+    _successor.reset();
+    _shiftMs = 0;
+    _endMs = lengthMs ? startMs + *lengthMs : never;
+    _next = _recording->indexAt(startMs);
+    for (const auto& message : _recording->neededBefore(_next))
+        _stream.send(message);
+    _runningSince = Schedule::instance().now();
+    setPosition(startMs);
+}
+
+void RecordingPlayer::pause(bool paused)
+{
+    _positionMs = positionMs();
+    _runningSince = paused ? std::nullopt : std::optional(Schedule::instance().now());
+}
+
+void RecordingPlayer::seek(double ms)
+{
+    _next = _recording->indexAt(ms - _shiftMs);
+    setPosition(ms);
+}
+
+void RecordingPlayer::switchTo(Source recording, std::optional<double> atMs)
+{
+    const auto fromMs = atMs.value_or(nextDueMs().value_or(0)) - _shiftMs;
+    const auto index = recording->nextKeyFrame(fromMs);
+    if (index < recording->messages().size())
+        _successor = {recording, index, recording->messages()[index].timestamp + _shiftMs};
+    if (_successor && atMs)
+        takeOver();
+}
+
+void RecordingPlayer::append(Source recording)
+{
+    _successor = {std::move(recording), 0, {}};
+}
+
+double RecordingPlayer::positionMs() const
+{
+    return _positionMs + (_runningSince ? Schedule::instance().now() - *_runningSince : 0);
+}
+
+void RecordingPlayer::setPosition(double ms)
+{
+    _positionMs = ms;
+    if (_runningSince)
+        _runningSince = Schedule::instance().now();
+    sendWhatIsDue();
+}
+
+std::optional<double> RecordingPlayer::nextDueMs() const
+{
+    if (_next >= _recording->messages().size())
+        return {};
+    const auto due = _recording->messages()[_next].timestamp + _shiftMs;
+    return due < _endMs ? std::optional(due) : std::nullopt;
+}
+
+void RecordingPlayer::sendWhatIsDue()
+{
+    const auto self = share(this);
+    Schedule::instance().cancel(std::exchange(_ticket, 0));
+    for (auto due = nextDueMs(); !due || *due <= positionMs() + _bufferMs; due = nextDueMs()) {
+        if (_stream.bytesToSend() > mostBytesUnderway)
+            break;
+        if (_successor && (!due || (_successor->atMs && *due >= *_successor->atMs)))
+            takeOver();
+        else if (due)
+            sendNext();
+        else
+            return finish();
+    }
+    _ticket = Schedule::instance().after(tickMs, [this] { sendWhatIsDue(); });
+}
+
+void RecordingPlayer::sendNext()
+{
+    auto message = _recording->messages()[_next++];
+    message.timestamp += static_cast<std::uint32_t>(_shiftMs);
+    _stream.send(message);
+}
+
+void RecordingPlayer::takeOver()
+{
+    const auto successor = *std::exchange(_successor, std::nullopt);
+    if (!successor.atMs)
+        _shiftMs += _recording->durationMs();
+    _recording = successor.recording;
+    _next = successor.index;
+    for (auto message : _recording->neededBefore(_next))
+        _stream.send(message);
+    _stream.sendPlayStatus("NetStream.Play.TransitionComplete");
+}
+
+void RecordingPlayer::finish()
+{
+    _stream.sendPlayStatus("NetStream.Play.Complete", {{"duration", _recording->durationMs() / 1000}});
+    _stream.sendStatus("NetStream.Play.Stop", u"Stopped playing "_qs + _stream.name());
+    _stream.sendControl(PeerStream::Control::End);
+}
+
+}  // namespace aulivo::service

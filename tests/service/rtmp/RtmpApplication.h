@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+
+#include "runtime/value/Value.h"
+#include "service/Refusal.h"
+#include "service/rtmp/LiveStream.h"
+#include "service/rtmp/Recording.h"
+#include "service/rtmp/SharedRecord.h"
+
+namespace aulivo::service {
+
+class RtmpPeer;
+
+/// What a server offers at one address: who may connect, what clients may call, streams and shared objects.
+class RtmpApplication {
+public:
+    using Arguments = std::vector<Value>;
+    using Method = std::function<Value(RtmpPeer& client, const Arguments& arguments)>;
+
+    std::function<void(RtmpPeer&)> admit;  ///< may throw a Refusal: what the client gets to see of its rejection
+    std::function<void(RtmpPeer&)> onConnected;
+    std::function<void(RtmpPeer&)> onDisconnected;
+    /// Hears each command before it is carried out, also those for streams: the place to disturb a single step.
+    /// A Refusal takes the place of the answer.
+    std::function<void(RtmpPeer&, const QString& command)> onCommand;
+
+    /// What clients may call. A Refusal becomes the error's record.
+    void setMethod(const QString& name, Method method) { _methods[name] = std::move(method); }
+    [[nodiscard]] Method method(const QString& name) const;  ///< empty when there is none
+
+    [[nodiscard]] LiveStream& stream(const QString& name);          ///< made when first named
+    [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
+    void setRecording(const QString& name, const QString& flvFile);
+    [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none
+
+    /// All clients since the start, also those that have gone; those now connected when the server keeps no history.
+    [[nodiscard]] const std::vector<std::shared_ptr<RtmpPeer>>& clients() const { return _clients; }
+    /// The arguments of every call of that name, whoever made it.
+    [[nodiscard]] std::vector<Arguments> calls(const QString& method) const;
+    void callAll(const QString& method, const Arguments& arguments = {});
+
+    // For the clients' connections
+    void enter(const std::shared_ptr<RtmpPeer>& client);
+    void leave(RtmpPeer& client);
+
+private:
+    std::map<QString, Method> _methods;
+    std::map<QString, LiveStream> _streams;
+    std::map<QString, SharedRecord> _sharedObjects;
+    std::map<QString, std::shared_ptr<const Recording>> _recordings;
+    std::vector<std::shared_ptr<RtmpPeer>> _clients;
+};
+
+}  // namespace aulivo::service

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "service/http/HttpSite.h"
+#include "service/net/Listener.h"
+#include "service/rtmp/RtmpApplication.h"
+#include "service/rtmp/RtmpPeer.h"
+#include "service/rtmp/Tunnels.h"
+
+namespace aulivo::service {
+
+/// A server for calls, streams and shared objects. One port takes rtmp, rtmps, rtmpt and plain web requests:
+///
+///     RtmpServer server;
+///     server.application("live").setMethod("sum", [](RtmpPeer&, const auto& n) { return n[0].toNumber() + … });
+///     connection->connect(server.uri("live"));
+class RtmpServer {
+public:
+    explicit RtmpServer(quint16 port = 0);  ///< 0: any free port
+    ~RtmpServer();
+
+    /// What is offered at a path: "live", also for "live/any instance", or "live/room" alone. Made when first named;
+    /// clients of other paths are rejected.
+    RtmpApplication& application(const QString& path);
+    [[nodiscard]] RtmpApplication* find(const QString& path);
+
+    [[nodiscard]] quint16 port() const { return _listener.port(); }
+    [[nodiscard]] QString uri(const QString& path, const QString& protocol = "rtmp") const;
+    [[nodiscard]] HttpSite& web() { return _web; }
+
+    std::function<void(Link&)> onAccept;  ///< for faults from the first byte on
+    void stop() { _listener.stop(); }     ///< further clients are refused
+
+    /// Servers that run for days forget what clients sent.
+    void setKeepsHistory(bool keeps);
+    [[nodiscard]] bool keepsHistory() const { return _keepsHistory; }
+
+private:
+    void accept(std::shared_ptr<Link> link);
+    void greet(Link* newcomer, const QByteArray& firstBytes);
+
+    HttpSite _web;
+    Tunnels _tunnels;
+    std::map<QString, RtmpApplication> _applications;
+    std::map<Link*, std::shared_ptr<Link>> _newcomers;  // that have not said yet what they speak
+    std::map<const RtmpPeer*, std::shared_ptr<RtmpPeer>> _peers;
+    Listener _listener;
+    bool _keepsHistory = true;
+};
+
+}  // namespace aulivo::service
