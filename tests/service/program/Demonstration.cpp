@@ -20,7 +20,8 @@ QString Demonstration::addresses() const
     QString addresses;
     for (const auto* protocol : {"rtmp", "rtmps", "rtmpt"})
         addresses += u"live stream: %1\n"_qs.arg(_server.uri("live/test", protocol));
-    return addresses + u"recording:   %1\nweb:         http://127.0.0.1:%2/\n"_qs.arg(_server.uri("live/movie")).arg(_server.port());
+    return addresses + u"recording:   %1\nweb:         http://127.0.0.1:%2/\n"_qs.arg(_server.uri("live/movie"))
+                           .arg(_server.port());
 }
 
 void Demonstration::initialize()
