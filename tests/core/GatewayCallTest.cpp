@@ -85,7 +85,7 @@ TEST_F(GatewayCallTest, sendsItsArgumentsInOrder)
 TEST_F(GatewayCallTest, reportsFaultsAndTransportErrors)
 {
     gateway.setMethod("FlashGateway.serviceLogin", [](const auto&) -> Value {
-        throw service::RemotingFault{Value::record({{"faultCode", "E"}})};
+        throw service::Refusal{Value::record({{"faultCode", "E"}})};
     });
     const auto action = make<AMFServiceLoginAction>();
     listen(*action);

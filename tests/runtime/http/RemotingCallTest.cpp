@@ -54,7 +54,7 @@ TEST_F(RemotingCallTest, passesArgumentsAndResult)
 TEST_F(RemotingCallTest, tellsAFaultFromAFailure)
 {
     server.setMethod("refuse", [](const auto&) -> Value {
-        throw service::RemotingFault{Value::record({{"faultCode", "E1"}})};
+        throw service::Refusal{Value::record({{"faultCode", "E1"}})};
     });
     call->send(server.url("/"), "refuse", {});
     EXPECT_EQ(outcome(), uR"(fault {"faultCode":"E1"})"_qs);
