@@ -5,10 +5,16 @@
 
 namespace aulivo {
 
+class PointerEvent;
+class TextLayout;
+
 /// A text, shown or edited. Its measures are right as soon as text, format or width are set, on stage or not.
-/// Dispatches "change" when the user edits, "link" with the rest of an "event:" target, and key and focus events.
+/// Hears keys and focus; asks for the focus when an editable field is pressed.
 class TextField final : public Node {
 public:
+    static inline const QString change = QStringLiteral("change");  ///< the user has edited it
+    static inline const QString link = QStringLiteral("link");      ///< with the rest of an "event:" target; bubbles
+
     enum class AutoSize { None, Left, Center };  ///< none: the box stays and cuts its text
 
     TextField();
@@ -51,12 +57,26 @@ public:
     bool embedFonts = false;  ///< stored only: fonts are found by family
 
 protected:
+    void initialize() override;
     void paintContent(QPainter& painter) const override;
     [[nodiscard]] QRectF contentBounds() const override;
-    [[nodiscard]] bool contentContains(QPointF point) const override;
+    bool handleInput(QEvent& event) override;
+    void leftStage() override;
 
 private:
     struct TextState;
+
+    void textChanged();
+    void resized();
+    void renewEditor();
+    void setFocused(bool focused);
+    void pressed(const PointerEvent& event);
+    void released(const PointerEvent& event);
+    void moved(const PointerEvent& event);
+    void clicked(const PointerEvent& event);
+    void passOn(const PointerEvent& event, int type);
+    [[nodiscard]] const TextLayout& layout() const;
+
     std::unique_ptr<TextState> _textState;
 };
 

@@ -1,0 +1,59 @@
+#include "runtime/platform/ProcessEvents.h"
+
+#include <QDBusInterface>
+#include <QDBusReply>
+#include <QGuiApplication>
+
+#include "runtime/object/Singletons.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+namespace {
+
+QDBusInterface screenSaver()
+{
+    return {"org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver"};
+}
+
+}  // namespace
+
+std::shared_ptr<ProcessEvents> ProcessEvents::instance()
+{
+    return Singletons::get<ProcessEvents>([] { return make<ProcessEvents>(Key()); });
+}
+
+void ProcessEvents::begin(const QStringList& arguments)
+{
+    Value list = Value::list();
+    for (const QString& argument : arguments)
+        list.append(argument);
+    Schedule::instance().after(0, [self = share(this), list] { self->dispatchEvent(invoke, list); });
+}
+
+void ProcessEvents::followWindowFocus()
+{
+    QObject::connect(qGuiApp, &QGuiApplication::applicationStateChanged, qGuiApp,
+                     [weak = std::weak_ptr(share(this))](Qt::ApplicationState state) {
+                         if (const auto self = weak.lock())
+                             self->dispatchEvent(state == Qt::ApplicationActive ? activate : deactivate);
+                     });
+}
+
+void ProcessEvents::setKeepAwake(bool awake)
+{
+    if (awake == _keepsAwake)
+        return;
+    _keepsAwake = awake;
+    QDBusInterface desktop = screenSaver();
+    if (!desktop.isValid())
+        return;  // a desktop without screen saver has nothing to be told
+    if (awake) {
+        const QDBusReply<std::uint32_t> reply =
+            desktop.call("Inhibit", QGuiApplication::applicationName(), "A seminar is being watched");
+        _inhibition = reply.isValid() ? reply.value() : 0;
+    } else if (_inhibition != 0) {
+        desktop.call(QDBus::NoBlock, "UnInhibit", std::exchange(_inhibition, 0));
+    }
+}
+
+}  // namespace aulivo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QStringList>
+
+#include "runtime/event/EventSource.h"
+
+namespace aulivo {
+
+/// What happens to the process as a whole. On a desktop a window that loses the focus is no deactivation: people look
+/// at two windows at once.
+class ProcessEvents final : public EventSource {
+    struct Key {};
+
+public:
+    static inline const QString invoke = QStringLiteral("invoke");  ///< the payload lists the arguments
+    static inline const QString activate = QStringLiteral("activate");
+    static inline const QString deactivate = QStringLiteral("deactivate");
+    static inline const QString exiting = QStringLiteral("exiting");
+
+    explicit ProcessEvents(Key) {}
+    static std::shared_ptr<ProcessEvents> instance();
+
+    /// Tells of the start's own arguments, in a later turn.
+    void begin(const QStringList& arguments);
+
+    /// Plays a phone whose user leaves the client and comes back, as its window loses and gets the focus.
+    void followWindowFocus();
+
+    void setKeepAwake(bool awake);  ///< no screen saver while something is watched
+    [[nodiscard]] bool keepsAwake() const { return _keepsAwake; }
+
+private:
+    bool _keepsAwake = false;
+    std::uint32_t _inhibition = 0;  // the desktop's number for it; 0: none
+};
+
+}  // namespace aulivo

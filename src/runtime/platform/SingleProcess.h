@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QStringList>
+#include <memory>
+
+class QLocalServer;
+
+namespace aulivo {
+
+/// Sees to it that an application runs once for a user. A second start hands its arguments to the first, which hears
+/// them as "invoke", and ends.
+class SingleProcess {
+public:
+    explicit SingleProcess(const QString& applicationName);
+    ~SingleProcess();
+    SingleProcess(const SingleProcess&) = delete;
+    SingleProcess& operator=(const SingleProcess&) = delete;
+
+    /// True when another process has taken the arguments; else this process is the one from now on.
+    [[nodiscard]] bool handOver(const QStringList& arguments);
+
+private:
+    void listen();
+
+    QString _path;
+    std::unique_ptr<QLocalServer> _server;
+};
+
+}  // namespace aulivo

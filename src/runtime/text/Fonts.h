@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QFont>
+
+#include "runtime/text/TextFormat.h"
+
+/// The families that texts ask for, and what shows them here: every one covers Latin, Japanese, Chinese and Thai.
+namespace aulivo::fonts {
+
+[[nodiscard]] QFont find(const TextFormat& format);
+
+/// Tests measure texts with one font, whatever they ask for; empty: the usual ones again.
+void useOnly(const QString& family);
+
+}  // namespace aulivo::fonts

@@ -1,0 +1,165 @@
+#include "runtime/text/TextEditor.h"
+
+#include <QCoreApplication>
+#include <QInputMethodEvent>
+#include <QKeyEvent>
+#include <QLineEdit>
+#include <QPainter>
+#include <QTextEdit>
+
+#include "runtime/text/Fonts.h"
+
+namespace aulivo {
+namespace {
+
+QLineEdit* lineIn(const std::unique_ptr<QWidget>& widget)
+{
+    return qobject_cast<QLineEdit*>(widget.get());
+}
+
+QTextEdit* pageIn(const std::unique_ptr<QWidget>& widget)
+{
+    return qobject_cast<QTextEdit*>(widget.get());
+}
+
+std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
+{
+    auto line = std::make_unique<QLineEdit>();
+    line->setFrame(false);
+    line->setTextMargins(0, 0, 0, 0);
+    if (options.password)
+        line->setEchoMode(QLineEdit::Password);
+    if (options.maxChars > 0)
+        line->setMaxLength(options.maxChars);
+    return line;
+}
+
+std::unique_ptr<QWidget> makePage()
+{
+    auto page = std::make_unique<QTextEdit>();
+    page->setFrameShape(QFrame::NoFrame);
+    page->setAcceptRichText(false);
+    page->document()->setDocumentMargin(0);
+    page->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    page->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    page->viewport()->setAutoFillBackground(false);
+    return page;
+}
+
+}  // namespace
+
+TextEditor::TextEditor(const Options& options)
+    : _widget(options.multiline ? makePage() : makeLine(options)),
+      _multiline(options.multiline),
+      _maxChars(options.maxChars)
+{
+    _widget->setAttribute(Qt::WA_DontShowOnScreen);
+    _widget->setAttribute(Qt::WA_TranslucentBackground);
+    _widget->setContextMenuPolicy(Qt::NoContextMenu);
+    QPalette palette = _widget->palette();
+    palette.setColor(QPalette::Base, Qt::transparent);
+    palette.setColor(QPalette::Window, Qt::transparent);
+    _widget->setPalette(palette);
+
+    const auto repaint = [this] {
+        if (onRepaint)
+            onRepaint();
+    };
+    const auto edited = [this, repaint] {
+        repaint();
+        if (!_isBeingSet && onEdited)
+            onEdited();
+    };
+    if (QLineEdit* line = lineIn(_widget)) {
+        QObject::connect(line, &QLineEdit::textChanged, line, edited);
+        QObject::connect(line, &QLineEdit::selectionChanged, line, repaint);
+        QObject::connect(line, &QLineEdit::cursorPositionChanged, line, repaint);
+    } else {
+        QTextEdit* page = pageIn(_widget);
+        QObject::connect(page, &QTextEdit::textChanged, page, [this, page, edited] {
+            if (_maxChars > 0 && page->toPlainText().size() > _maxChars) {
+                page->undo();  // what does not fit was never typed
+                return;
+            }
+            edited();
+        });
+        QObject::connect(page, &QTextEdit::selectionChanged, page, repaint);
+        QObject::connect(page, &QTextEdit::cursorPositionChanged, page, repaint);
+    }
+}
+
+TextEditor::~TextEditor() = default;
+
+QString TextEditor::text() const
+{
+    return _multiline ? pageIn(_widget)->toPlainText() : lineIn(_widget)->text();
+}
+
+void TextEditor::setText(const QString& text)
+{
+    _isBeingSet = true;
+    if (_multiline)
+        pageIn(_widget)->setPlainText(text);
+    else
+        lineIn(_widget)->setText(text);
+    _isBeingSet = false;
+}
+
+void TextEditor::setFormat(const TextFormat& format)
+{
+    _widget->setFont(fonts::find(format));
+    QPalette palette = _widget->palette();
+    palette.setColor(QPalette::Text, QColor::fromRgb(format.colour));
+    _widget->setPalette(palette);
+    if (QLineEdit* line = lineIn(_widget)) {
+        const bool centred = format.align == TextFormat::Align::Center;
+        const bool right = format.align == TextFormat::Align::Right;
+        line->setAlignment((centred ? Qt::AlignHCenter : right ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+    }
+}
+
+void TextEditor::setSize(QSizeF size)
+{
+    _widget->resize(size.toSize());
+}
+
+void TextEditor::selectAll()
+{
+    if (_multiline)
+        pageIn(_widget)->selectAll();
+    else
+        lineIn(_widget)->selectAll();
+}
+
+void TextEditor::setFocused(bool focused)
+{
+    QFocusEvent event(focused ? QEvent::FocusIn : QEvent::FocusOut, Qt::OtherFocusReason);
+    QCoreApplication::sendEvent(_widget.get(), &event);
+}
+
+bool TextEditor::handle(QEvent& event)
+{
+    event.setAccepted(true);
+    const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
+    if (onRepaint)
+        onRepaint();
+    return known && event.isAccepted();
+}
+
+void TextEditor::pointer(int eventType, QPointF position, bool buttonHeld)
+{
+    QWidget* target = _multiline ? pageIn(_widget)->viewport() : _widget.get();
+    const auto type = static_cast<QEvent::Type>(eventType);
+    QMouseEvent event(type, position, position, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
+                      buttonHeld ? Qt::LeftButton : Qt::NoButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(target, &event);
+    if (onRepaint)
+        onRepaint();
+}
+
+void TextEditor::paint(QPainter& painter)
+{
+    _widget->render(&painter, {}, {}, QWidget::DrawChildren);
+}
+
+}  // namespace aulivo

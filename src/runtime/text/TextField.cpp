@@ -1,0 +1,371 @@
+#include "runtime/text/TextField.h"
+
+#include <QEvent>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QStyleHints>
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/platform/Browser.h"
+#include "runtime/text/TextEditor.h"
+#include "runtime/text/TextLayout.h"
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+
+struct TextField::TextState {
+    StyledText text;
+    QString html;
+    TextFormat format;
+    AutoSize autoSize = AutoSize::None;
+    bool multiline = false;
+    bool wordWrap = false;
+    QSizeF box{100, 100};
+    mutable std::optional<TextLayout> layout;  // made when somebody looks or measures
+
+    bool password = false;
+    int maxChars = 0;
+    std::unique_ptr<TextEditor> editor;  // while the field is editable
+    std::shared_ptr<Timer> caretTimer;   // while it has the focus
+};
+
+TextField::TextField() : _textState(std::make_unique<TextState>()) {}
+
+TextField::~TextField() = default;
+
+void TextField::initialize()
+{
+    addEventListener(PointerEvent::press, {this, &TextField::pressed});
+    addEventListener(PointerEvent::release, {this, &TextField::released});
+    addEventListener(PointerEvent::move, {this, &TextField::moved});
+    addEventListener(PointerEvent::click, {this, &TextField::clicked});
+    addEventListener(FocusEvent::focusIn, {this, [this] { setFocused(true); }});
+    addEventListener(FocusEvent::focusOut, {this, [this] {
+                                                setFocused(false);
+                                                if (isEditable())
+                                                    dispatchEvent(make<FocusEvent>(FocusEvent::keyboardDeactivate));
+                                            }});
+}
+
+// Text and look
+
+QString TextField::text() const
+{
+    return _textState->editor ? _textState->editor->text() : _textState->text.text;
+}
+
+void TextField::setText(const QString& text)
+{
+    if (_textState->html.isEmpty() && text == this->text())
+        return;
+    _textState->text = {text, {}};
+    _textState->html.clear();
+    if (_textState->editor)
+        _textState->editor->setText(text);
+    textChanged();
+}
+
+void TextField::setHtmlText(const QString& html)
+{
+    if (!html.isEmpty() && html == _textState->html)
+        return;
+    _textState->html = html;
+    _textState->text = StyledText::fromHtml(html);
+    if (_textState->editor)
+        _textState->editor->setText(_textState->text.text);
+    textChanged();
+}
+
+QString TextField::htmlText() const
+{
+    return _textState->html.isEmpty() ? text().toHtmlEscaped() : _textState->html;
+}
+
+const TextFormat& TextField::format() const
+{
+    return _textState->format;
+}
+
+void TextField::setFormat(const TextFormat& format)
+{
+    if (format == _textState->format)
+        return;
+    _textState->format = format;
+    if (_textState->editor)
+        _textState->editor->setFormat(format);
+    textChanged();
+}
+
+void TextField::setAutoSize(AutoSize mode)
+{
+    _textState->autoSize = mode;
+    textChanged();
+}
+
+TextField::AutoSize TextField::autoSize() const
+{
+    return _textState->autoSize;
+}
+
+void TextField::setMultiline(bool multiline)
+{
+    if (multiline == _textState->multiline)
+        return;
+    _textState->multiline = multiline;
+    renewEditor();
+    textChanged();
+}
+
+bool TextField::isMultiline() const
+{
+    return _textState->multiline;
+}
+
+void TextField::setWordWrap(bool wrap)
+{
+    _textState->wordWrap = wrap;
+    textChanged();
+}
+
+bool TextField::isWordWrap() const
+{
+    return _textState->wordWrap;
+}
+
+/// Measures anew, and takes the size of the text where the field follows it.
+void TextField::textChanged()
+{
+    _textState->layout.reset();
+    if (_textState->autoSize != AutoSize::None) {
+        const double before = _textState->box.width();
+        const double width = _textState->wordWrap ? before : textWidth() + 2 * margin;
+        if (_textState->autoSize == AutoSize::Center)
+            setX(x() + (before - width) / 2);
+        _textState->box = {width, textHeight() + 2 * margin};
+    }
+    contentChanged();
+}
+
+const TextLayout& TextField::layout() const
+{
+    auto& layout = _textState->layout;
+    if (!layout) {
+        layout.emplace();
+        const bool wraps = _textState->wordWrap && _textState->multiline;
+        const StyledText& text = _textState->text;
+        layout->arrange(_textState->editor ? StyledText{this->text(), {}} : text, _textState->format,
+                        wraps ? std::optional(_textState->box.width() - 2 * margin) : std::nullopt);
+    }
+    return *layout;
+}
+
+// Measures
+
+double TextField::width() const
+{
+    return _textState->box.width();
+}
+
+double TextField::height() const
+{
+    return _textState->box.height();
+}
+
+void TextField::setWidth(double width)
+{
+    if (width == _textState->box.width())
+        return;
+    contentChanged();  // the old box
+    _textState->box.setWidth(width);
+    if (_textState->wordWrap)
+        textChanged();
+    resized();
+}
+
+void TextField::setHeight(double height)
+{
+    if (height == _textState->box.height())
+        return;
+    contentChanged();
+    _textState->box.setHeight(height);
+    resized();
+}
+
+void TextField::resized()
+{
+    if (_textState->editor)
+        _textState->editor->setSize({width() - 2 * margin, height() - 2 * margin});
+    contentChanged();
+}
+
+double TextField::textWidth() const
+{
+    return layout().width();
+}
+
+double TextField::textHeight() const
+{
+    return layout().height();
+}
+
+int TextField::lineCount() const
+{
+    return layout().lineCount();
+}
+
+// Drawing
+
+void TextField::paintContent(QPainter& painter) const
+{
+    painter.save();
+    painter.setClipRect(contentBounds(), Qt::IntersectClip);
+    if (_textState->editor) {
+        painter.translate(margin, margin);
+        _textState->editor->paint(painter);
+    } else {
+        layout().paint(painter, {margin, margin}, width() - 2 * margin);
+    }
+    painter.restore();
+}
+
+QRectF TextField::contentBounds() const
+{
+    return {{0, 0}, _textState->box};
+}
+
+// Editing
+
+void TextField::setEditable(bool editable)
+{
+    if (editable == isEditable())
+        return;
+    if (editable) {
+        _textState->editor = std::make_unique<TextEditor>(TextEditor::Options{});
+        renewEditor();
+    } else {
+        _textState->text = {text(), {}};
+        _textState->editor.reset();
+    }
+    textChanged();
+}
+
+bool TextField::isEditable() const
+{
+    return _textState->editor != nullptr;
+}
+
+void TextField::setPassword(bool dots)
+{
+    _textState->password = dots;
+    renewEditor();
+}
+
+bool TextField::isPassword() const
+{
+    return _textState->password;
+}
+
+void TextField::setMaxChars(int units)
+{
+    _textState->maxChars = units;
+    renewEditor();
+}
+
+int TextField::maxChars() const
+{
+    return _textState->maxChars;
+}
+
+void TextField::selectAll()
+{
+    if (_textState->editor)
+        _textState->editor->selectAll();
+}
+
+void TextField::renewEditor()
+{
+    if (!_textState->editor)
+        return;
+    const QString text = _textState->editor->text().isEmpty() ? _textState->text.text : _textState->editor->text();
+    _textState->editor = std::make_unique<TextEditor>(
+        TextEditor::Options{_textState->multiline, _textState->password, _textState->maxChars});
+    TextEditor& editor = *_textState->editor;
+    editor.setFormat(_textState->format);
+    editor.setText(text);
+    editor.setSize({width() - 2 * margin, height() - 2 * margin});
+    editor.onRepaint = [this] { contentChanged(contentBounds()); };
+    editor.onEdited = [this] {
+        _textState->layout.reset();
+        _textState->html.clear();
+        dispatchEvent(change);
+    };
+    if (_textState->caretTimer)
+        editor.setFocused(true);
+}
+
+bool TextField::handleInput(QEvent& event)
+{
+    return _textState->editor && _textState->editor->handle(event);
+}
+
+void TextField::setFocused(bool focused)
+{
+    if (!_textState->editor)
+        return;
+    _textState->editor->setFocused(focused);
+    _textState->caretTimer.reset();
+    if (!focused)
+        return;
+    // The editor has the caret blink but, unseen, tells nobody
+    const int flashTime = QGuiApplication::styleHints()->cursorFlashTime();
+    _textState->caretTimer = make<Timer>(std::max(flashTime / 2, 250));
+    _textState->caretTimer->addEventListener(Timer::timer, {this, [this] { contentChanged(contentBounds()); }});
+    _textState->caretTimer->start();
+}
+
+void TextField::leftStage()
+{
+    setFocused(false);
+}
+
+void TextField::pressed(const PointerEvent& event)
+{
+    if (!_textState->editor)
+        return;
+    if (stage())
+        stage()->setFocus(share(this));
+    passOn(event, QEvent::MouseButtonPress);
+}
+
+void TextField::released(const PointerEvent& event)
+{
+    passOn(event, QEvent::MouseButtonRelease);
+}
+
+void TextField::moved(const PointerEvent& event)
+{
+    if (event.isButtonHeld())
+        passOn(event, QEvent::MouseMove);
+}
+
+void TextField::passOn(const PointerEvent& event, int type)
+{
+    if (_textState->editor)
+        _textState->editor->pointer(type, event.localPosition() - QPointF(margin, margin), event.isButtonHeld());
+}
+
+void TextField::clicked(const PointerEvent& event)
+{
+    if (_textState->editor)
+        return;
+    const QString target = layout().linkAt(event.localPosition() - QPointF(margin, margin), width() - 2 * margin);
+    static const QString own = "event:";
+    if (target.startsWith(own))
+        dispatchEvent(make<Event>(link, target.mid(own.size()), true));
+    else if (!target.isEmpty())
+        browser::open(target);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "runtime/platform/Device.h"
+#include "runtime/platform/ProcessEvents.h"
+#include "runtime/platform/SingleProcess.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+TEST(Device, isPlayedByAnOption)
+{
+    const auto phone = Device::fromOption("phone:1080x1920@480");
+    ASSERT_TRUE(phone);
+    EXPECT_EQ(phone->screen, QSize(1080, 1920));
+    EXPECT_EQ(phone->dotsPerInch, 480);
+    EXPECT_TRUE(phone->versionText.startsWith("AND "));
+    EXPECT_TRUE(Device::fromOption("tablet"));
+    EXPECT_FALSE(Device::fromOption("toaster"));
+    EXPECT_FALSE(Device::fromOption("phone:big"));
+}
+
+TEST(SingleProcess, handsLaterStartsToTheFirst)
+{
+    const QTemporaryDir folder;
+    qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
+    QString heard;
+    ProcessEvents::instance()->addEventListener(ProcessEvents::invoke,
+                                                [&](const Event& event) { heard = event.payload().toText(); });
+    {
+        SingleProcess first("aulivo-test");
+        EXPECT_FALSE(first.handOver({"ignored"}));
+        SingleProcess second("aulivo-test");
+        EXPECT_TRUE(second.handOver({"aulivo://liveinfo?a=1", "x"}));
+        EXPECT_TRUE(testing::waitFor([&] { return !heard.isEmpty(); }));
+        EXPECT_EQ(heard, u"aulivo://liveinfo?a=1,x"_qs);
+    }
+    SingleProcess next("aulivo-test");
+    EXPECT_FALSE(next.handOver({}));
+}
+
+}  // namespace
+}  // namespace aulivo

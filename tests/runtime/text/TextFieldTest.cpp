@@ -1,0 +1,171 @@
+#include "runtime/text/TextField.h"
+
+#include <gtest/gtest.h>
+
+#include <QInputMethodEvent>
+#include <QKeyEvent>
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/platform/Browser.h"
+#include "runtime/text/StyledText.h"
+
+namespace aulivo {
+namespace {
+
+using AutoSize = TextField::AutoSize;
+
+TEST(StyledText, readsItsTagsAndLeavesTheRest)
+{
+    const std::pair<const char*, QString> cases[] = {
+        {"a<br>b<br/>c\nd  e", u"a\nb\nc\nd  e"_qs},
+        {"1 < 2 <3 a<b", u"1 < 2 <3 a<b"_qs},
+        {"<b>bold</b><img src='http://x'><script>alert(1)</script>", u"boldalert(1)"_qs},
+        {"&lt;a&gt; &amp;&quot;&#65;&#x42; &nope; &", u"<a> &\"AB &nope; &"_qs},
+        {"&nbsp;", QString(QChar::Nbsp)},
+        {"<font color='#ff0000' size=\"20\">red</font", u"red</font"_qs},
+    };
+    for (const auto& [html, text] : cases)
+        EXPECT_EQ(StyledText::fromHtml(html).text, text) << html;
+
+    const StyledText styled =
+        StyledText::fromHtml("x<font color='#ff0000' size='20'>a<a href='event:1&amp;2'>b</a>c</font>d");
+    ASSERT_EQ(styled.runs.size(), 3U);
+    EXPECT_EQ(styled.runs[1].start, 2);
+    EXPECT_EQ(styled.runs[1].link, u"event:1&2"_qs);
+    EXPECT_EQ(styled.runs[2].colour, qRgb(255, 0, 0));
+    EXPECT_EQ(styled.runs[2].size, 20);
+}
+
+TEST(TextField, measuresAtOnce)
+{
+    const auto field = make<TextField>();
+    field->setAutoSize(AutoSize::Left);
+    field->setMultiline(true);
+    field->setText("one");
+    const double oneLine = field->textHeight();
+    const double width = field->textWidth();
+    EXPECT_EQ(field->width(), width + 2 * TextField::margin);
+    field->setText("one\ntwo lines");
+    EXPECT_GT(field->textWidth(), width);
+    EXPECT_EQ(field->textHeight(), 2 * oneLine + field->format().leading);
+
+    TextFormat large = field->format();
+    large.size *= 2;
+    field->setFormat(large);
+    EXPECT_GT(field->textHeight(), 3 * oneLine);
+
+    field->setWordWrap(true);
+    field->setText("many words that need a few lines");
+    field->setWidth(60);
+    EXPECT_GT(field->lineCount(), 2);
+    EXPECT_EQ(field->width(), 60);
+    EXPECT_LE(field->textWidth(), 60);
+}
+
+TEST(TextField, keepsItsBoxAndCutsTheText)
+{
+    const auto field = make<TextField>();
+    field->setWidth(20);
+    field->setHeight(20);
+    field->setText("WWWWWWWWWWWW");
+    EXPECT_EQ(field->width(), 20);
+    EXPECT_GT(field->textWidth(), 20);
+    const QImage picture = drawToPicture(*field, {60, 20}, {.ground = Qt::white});
+    bool isCut = true;
+    for (int x = 20; x < 60; ++x)
+        isCut = isCut && picture.pixel(x, 10) == qRgb(255, 255, 255);
+    EXPECT_TRUE(isCut);
+}
+
+class EditableFieldTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        field->setEditable(true);
+        field->setWidth(200);
+        field->setHeight(30);
+        stage->addChild(field);
+        field->addEventListener(TextField::change, [this] { ++changes; });
+        stage->pointerPressed({10, 10});
+        stage->pointerReleased({10, 10});
+    }
+
+    void type(const QString& text)
+    {
+        for (const QChar c : text) {
+            QKeyEvent event(QEvent::KeyPress, c.toUpper().unicode(), Qt::NoModifier, QString(c));
+            stage->inputGiven(event);
+        }
+    }
+
+    std::shared_ptr<Stage> stage = make<Stage>(300, 100);
+    std::shared_ptr<TextField> field = make<TextField>();
+    int changes = 0;
+};
+
+TEST_F(EditableFieldTest, takesWhatIsTyped)
+{
+    EXPECT_EQ(stage->focus(), field);
+    field->setMaxChars(4);
+    type("abcdef");
+    EXPECT_EQ(field->text(), u"abcd"_qs);
+    EXPECT_EQ(changes, 4);
+    field->setText("set");
+    EXPECT_EQ(changes, 4);
+    field->selectAll();
+    type("x");
+    EXPECT_EQ(field->text(), u"x"_qs);
+}
+
+TEST_F(EditableFieldTest, takesWhatAnInputMethodConverts)
+{
+    QInputMethodEvent composing(u"にほん"_qs, {});
+    EXPECT_TRUE(stage->inputGiven(composing));
+    EXPECT_EQ(field->text(), u""_qs);
+    QInputMethodEvent done;
+    done.setCommitString(u"日本"_qs);
+    EXPECT_TRUE(stage->inputGiven(done));
+    EXPECT_EQ(field->text(), u"日本"_qs);
+}
+
+TEST_F(EditableFieldTest, lowersTheKeyboardWithTheFocus)
+{
+    int lowered = 0;
+    stage->addEventListener(FocusEvent::keyboardDeactivate, [&] { ++lowered; });
+    stage->pointerPressed({290, 90});
+    EXPECT_EQ(stage->focus(), field);  // a press beside it changes nothing
+    stage->setFocus(nullptr);
+    EXPECT_EQ(lowered, 1);
+}
+
+TEST(TextField, followsLinks)
+{
+    QString opened;
+    browser::setOpener([&](const QString& address) {
+        opened = address;
+        return true;
+    });
+    const auto stage = make<Stage>(300, 100);
+    const auto field = make<TextField>();
+    field->setAutoSize(AutoSize::Left);
+    stage->addChild(field);
+    QString heard;
+    stage->addEventListener(TextField::link, [&](const Event& event) { heard = event.payload().toText(); });
+    const auto click = [&](const char* html) {
+        field->setHtmlText(html);
+        stage->pointerPressed({8, 8});
+        stage->pointerReleased({8, 8});
+    };
+    click("<a href='event:reply'>link</a>");
+    EXPECT_EQ(heard, u"reply"_qs);
+    click("<a href='http://example.com/a?b=1'>link</a>");
+    EXPECT_EQ(opened, u"http://example.com/a?b=1"_qs);
+    opened.clear();
+    click("<a href='file:///etc/passwd'>link</a>");
+    EXPECT_EQ(opened, u""_qs);
+    browser::setOpener({});
+}
+
+}  // namespace
+}  // namespace aulivo
