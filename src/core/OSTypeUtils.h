@@ -1,0 +1,13 @@
+#pragma once
+
+/// Which operating system the client runs on; decided at the first question.
+namespace aulivo::OSTypeUtils {
+
+[[nodiscard]] bool isiOS();
+[[nodiscard]] bool isAndroid();
+[[nodiscard]] bool isQnx();
+[[nodiscard]] bool isWindows();
+[[nodiscard]] bool isMacOS();
+[[nodiscard]] bool isLinux();
+
+}  // namespace aulivo::OSTypeUtils
