@@ -1,0 +1,144 @@
+#include "ui/QZActionSheet.h"
+
+#include <cmath>
+
+#include "runtime/input/PointerEvent.h"
+#include "runtime/kit/Spacer.h"
+#include "ui/QZLabel.h"
+#include "ui/QZLabelButton.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+std::shared_ptr<QZActionSheet> QZActionSheet::show(const QString& title, const QString& message,
+                                                   const std::vector<QZActionButtonInfo>& buttonInfos,
+                                                   const std::shared_ptr<Component>& optionalView)
+{
+    auto sheet = make<QZActionSheet>(Content{title, message, optionalView, buttonInfos});
+    QZMobileApplication::getInstance()->presentModalView(sheet);
+    return sheet;
+}
+
+void QZActionSheet::initialize()
+{
+    QZScreen::initialize();
+    setBackgroundColors({0x000000});
+    setBackgroundAlphas({0});  // unseen, but it takes every touch beside the buttons
+    setBackgroundVisible(true);
+
+    const auto addGap = [this] { addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels)); };
+    _panel = make<Component>();
+    _panel->containment = Containment::Background;
+    addChild(_panel);
+    addChild(make<Spacer>(100));
+    addGap();
+    _titleLabel = addText(_content.title);
+    _messageLabel = addText(_content.message);
+    addButtons();
+    if (_content.optionalView) {
+        addGap();
+        addChild(_content.optionalView);
+    }
+    addGap();
+}
+
+std::shared_ptr<QZLabel> QZActionSheet::addText(const QString& text)
+{
+    if (text.isEmpty())
+        return nullptr;
+    auto label = make<QZLabel>();
+    TextFormat format = label->format();
+    format.colour = 0x1C1C1C;
+    format.align = TextFormat::Align::Center;
+    label->setFormat(format);
+    label->setText(text);
+    const auto layer = QZMobileApplication::getInstance()->modalContainer();
+    const double room = layer ? layer->width() - optimizeSize(150) : label->textWidth();
+    if (label->textWidth() > room) {
+        label->setWordWrap(true);
+        label->setWidth(room);
+    }
+    label->setAutoSize(TextField::AutoSize::None);
+    label->setSize(label->textWidth() + 5, label->textHeight() + 5);
+    addChild(label);
+    addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
+    return label;
+}
+
+void QZActionSheet::addButtons()
+{
+    double widest = 0;
+    for (const QZActionButtonInfo& info : _content.buttonInfos) {
+        auto button = make<QZLabelButton>();
+        if (info.isCancel())
+            button->wearCancelLook();
+        _listeners.addEventListener(button, PointerEvent::click, {this, [this, info] { press(info); }});
+        button->setLabel(info.label());
+        button->fitLabel();
+        widest = std::max(widest, button->width());
+        addChild(button);
+        _buttons.push_back(button);
+    }
+    for (const auto& button : _buttons)
+        button->setWidth(widest);
+}
+
+void QZActionSheet::layout()
+{
+    QZScreen::layout();
+    if (_panel)
+        drawPanelBackground();
+}
+
+void QZActionSheet::drawPanelBackground()
+{
+    double panelWidth = 0;
+    double panelHeight = optimizeSize(10);
+    const auto reserve = [&](const Component& part, double gap) {
+        panelWidth = std::max(panelWidth, part.width());
+        panelHeight += part.height() + gap;
+    };
+    for (const auto& label : {_titleLabel, _messageLabel}) {
+        if (label)
+            reserve(*label, optimizeSize(10));
+    }
+    for (const auto& button : _buttons)
+        reserve(*button, 0);
+    if (_content.optionalView)
+        reserve(*_content.optionalView, optimizeSize(10));
+    panelWidth = std::min(panelWidth + optimizeSize(100), width() - optimizeSize(50));
+    panelHeight += optimizeSize(10);
+
+    Graphics& graphics = _panel->graphics();
+    graphics.clear();
+    graphics.beginFill(Gradient{.colours = {0xEFEFEF, 0x9C9C9C},
+                                .alphas = {1, 1},
+                                .ratios = {0, 255},
+                                .box = {0, 0, panelWidth, panelHeight},
+                                .angleDegrees = 90});
+    graphics.drawRoundRectTop(0, 0, panelWidth, panelHeight, 2 * optimizeSize(6), 2 * optimizeSize(6));
+    graphics.endFill();
+    _panel->setPosition(std::floor((width() - panelWidth) / 2), height() - panelHeight);
+}
+
+void QZActionSheet::press(const QZActionButtonInfo& info)
+{
+    const auto self = share(this);
+    const QZActionButtonInfo pressed = info;  // the listener that holds it goes with `destroy`
+    QZMobileApplication::getInstance()->hideModalView(self);
+    destroy();
+    if (pressed.callBackMethod())
+        pressed.callBackMethod()();
+    dispatchEvent(CLOSE);
+}
+
+void QZActionSheet::destroy()
+{
+    _listeners.removeAllEventListener();
+    QZScreen::destroy();
+}
+
+}  // namespace aulivo

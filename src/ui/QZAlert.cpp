@@ -1,0 +1,141 @@
+#include "ui/QZAlert.h"
+
+#include <cmath>
+
+#include "runtime/input/PointerEvent.h"
+#include "runtime/kit/Spacer.h"
+#include "ui/QZAlertEvent.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+std::shared_ptr<QZAlert> QZAlert::show(const QString& title, const QString& message, const QString& cancelButtonLabel,
+                                       const QStringList& otherButtonLabels)
+{
+    auto alert = make<QZAlert>(Content{title, message, cancelButtonLabel, otherButtonLabels});
+    QZMobileApplication::getInstance()->showPopupView(alert);
+    return alert;
+}
+
+void QZAlert::initialize()
+{
+    QZScreen::initialize();
+    setBackgroundColors({0x000000});
+    setBackgroundAlphas({0.7});
+    setBackgroundVisible(true);
+
+    _panel = make<Component>();
+    _panel->containment = Containment::Background;
+    addChild(_panel);
+    addChild(make<Spacer>(50));
+    const auto layer = QZMobileApplication::getInstance()->popupContainer();
+    addText(_content.title, _content.message, layer ? QSizeF(layer->width(), layer->height()) : QSizeF());
+    addButtons();
+    addChild(make<Spacer>(50));
+}
+
+void QZAlert::addText(const QString& title, const QString& message, QSizeF layer)
+{
+    const double textWidth = layer.width() - 2 * (optimizeSize(50) + optimizeSize(15));
+    const auto add = [&](const QString& text, bool bold) {
+        auto label = make<QZLabel>();
+        TextFormat format = QZMobileUtil::createTextFormat();
+        format.bold = bold;
+        format.colour = 0xFFFFFF;
+        label->setFormat(format);
+        label->setText(text);
+        if (label->textWidth() > textWidth) {
+            label->setWordWrap(true);
+            label->setWidth(textWidth);
+        }
+        label->setAutoSize(TextField::AutoSize::None);
+        label->setSize(label->textWidth() + 5, std::min(label->textHeight() + 5, layer.height() - optimizeSize(150)));
+        addChild(label);
+        addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
+        return label;
+    };
+    if (!title.isEmpty())
+        _titleLabel = add(title, true);
+    if (!message.isEmpty())
+        _messageLabel = add(message, false);
+}
+
+void QZAlert::addButtons()
+{
+    const bool hasCancelButton = !_content.cancelButtonLabel.isEmpty();
+    QStringList labels = _content.otherButtonLabels;
+    if (hasCancelButton)
+        labels.prepend(_content.cancelButtonLabel);
+    labels.removeAll(QString());
+
+    double widest = 0;
+    for (const QString& label : labels) {
+        auto button = make<QZLabelButton>();
+        if (hasCancelButton && _buttons.empty())
+            button->wearCancelLook();
+        button->setLabel(label);
+        button->fitLabel();
+        widest = std::max(widest, button->width());
+        button->addEventListener(PointerEvent::click, {this, [this, index = _buttons.size()] { press(index); }});
+        _buttons.push_back(button);
+    }
+    for (const auto& button : _buttons) {
+        button->setWidth(widest);
+        addChild(button);
+    }
+    if (hasCancelButton)
+        addChild(_buttons.front());  // it stands below the others
+}
+
+void QZAlert::drawPanelBackground()
+{
+    double panelWidth = 0;
+    double panelHeight = 0;
+    for (const auto& label : {_titleLabel, _messageLabel}) {
+        if (!label)
+            continue;
+        panelWidth = std::max(panelWidth, label->width());
+        panelHeight += label->height() + optimizeSize(5) + optimizeSize(10) + optimizeSize(5);
+    }
+    for (const auto& button : _buttons) {
+        panelWidth = std::max(panelWidth, button->width());
+        panelHeight += button->height() + optimizeSize(5);
+    }
+    panelWidth = std::min(panelWidth + optimizeSize(15), width() - optimizeSize(50));
+    panelHeight = std::min(panelHeight, height() - optimizeSize(50));
+
+    Graphics& graphics = _panel->graphics();
+    graphics.clear();
+    graphics.lineStyle(optimizeSize(2), 0xFFFFFF, 1, true);
+    graphics.beginFill(Gradient{.colours = {0xCCCCCC, 0x666666},
+                                .alphas = {1, 1},
+                                .ratios = {0, 255},
+                                .box = {0, 0, panelWidth, panelHeight},
+                                .angleDegrees = 90});
+    graphics.drawRoundRect(0, 0, panelWidth, panelHeight, optimizeSize(12), optimizeSize(12));
+    graphics.endFill();
+    _panel->setPosition(std::floor((width() - panelWidth) / 2), std::floor((height() - panelHeight) / 2));
+}
+
+void QZAlert::layout()
+{
+    QZScreen::layout();
+    if (_panel)
+        drawPanelBackground();
+}
+
+void QZAlert::press(std::size_t index)
+{
+    const auto self = share(this);
+    for (const auto& button : _buttons)
+        button->removeEventListenersOf(this);
+    QZMobileApplication::getInstance()->hidePopupView(self);
+    dispatchEvent(make<QZAlertEvent>(static_cast<std::uint32_t>(index)));
+    destroy();
+}
+
+}  // namespace aulivo

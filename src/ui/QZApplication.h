@@ -1,0 +1,59 @@
+#pragma once
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/PointerEvent.h"
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+/// The application object: holds the stage, the main layer with its stack of screens, and the layer for notices. Every
+/// change of screen goes through it. Screens are not destroyed here; they do that themselves in `didStackPop`.
+class QZApplication : public QZContainerHost {
+public:
+    enum class StackTransition : unsigned { Horizontal = 1, FromVertical = 2 };
+    static constexpr double STACK_TRANSITION_TIME = 0.3;
+
+    [[nodiscard]] const std::shared_ptr<Stage>& stage() const { return _stage; }
+    virtual void setStage(const std::shared_ptr<Stage>& stage);
+    [[nodiscard]] QSizeF stageSize() const override;
+
+    [[nodiscard]] const std::shared_ptr<QZScreen>& mainContainer() const { return _mainContainer; }
+    void setMainContainer(const std::shared_ptr<QZScreen>& layer);
+    [[nodiscard]] const std::shared_ptr<QZScreen>& notifyContainer() const { return _notifyContainer; }
+    void setNotifyContainer(const std::shared_ptr<QZScreen>& layer);
+
+    [[nodiscard]] const std::vector<std::shared_ptr<QZScreen>>& viewStack() const
+    {
+        return _viewStack;
+    }                                                               ///< bottom first
+    [[nodiscard]] std::shared_ptr<QZScreen> currentScreen() const;  ///< none when the stack is empty
+
+    /// Without a transition the covered screen is still the current one while the new one hears `didStackPush`.
+    void pushView(const std::shared_ptr<QZScreen>& view, bool useTransition,
+                  StackTransition direction = StackTransition::Horizontal);
+    /// The popped screen hears `didStackPop` after the present handler, so that it may push the next one first.
+    std::shared_ptr<QZScreen> popView(bool useTransition);
+    void popToTargetView(const std::shared_ptr<QZScreen>& targetView, bool useTransition);
+    void popAllView(bool useTransition);
+
+protected:
+    void setLayer(std::shared_ptr<QZScreen>& slot, const std::shared_ptr<QZScreen>& layer, const QString& willEvent,
+                  const QString& didEvent);
+    void announce(const QString& eventType);
+
+    virtual void onStagePress(const PointerEvent& /*event*/) {}
+    virtual void onStageResize();
+
+private:
+    /// Moves a screen by whole widths or heights of the main layer, as the direction says.
+    void slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, double from, double to,
+               std::function<void()> atEnd) const;
+
+    std::shared_ptr<Stage> _stage;
+    std::shared_ptr<QZScreen> _mainContainer;
+    std::shared_ptr<QZScreen> _notifyContainer;
+    std::vector<std::shared_ptr<QZScreen>> _viewStack;
+    std::vector<StackTransition> _stackHistory;  // the direction from which each screen came
+};
+
+}  // namespace aulivo

@@ -1,0 +1,152 @@
+#include "ui/QZContainer.h"
+
+#include <cmath>
+
+#include "ui/QZApplicationEvent.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+bool QZContainer::isMobile = false;
+
+void QZContainer::initialize()
+{
+    QZContainerBase::initialize();
+    _app = QZContainerHost::get(isMobile);
+    _app->addEventListener(QZApplicationEvent::STAGE_RESIZE, {this, &QZContainer::followStage});
+    _backgroundView->containment = Containment::Background;
+    _backgroundView->setVisible(false);
+    addChild(_backgroundView);
+}
+
+void QZContainer::setBackgroundVisible(bool visible)
+{
+    _backgroundView->setVisible(visible);
+    if (visible)
+        layout();
+}
+
+void QZContainer::setBackgroundColors(const std::vector<QRgb>& colours)
+{
+    _backgroundColors = colours.empty() ? std::vector<QRgb>{0xFFFFFF} : colours;
+}
+
+void QZContainer::setBackgroundAlphas(const std::vector<double>& alphas)
+{
+    _backgroundAlphas = alphas.empty() ? std::vector<double>{1} : alphas;
+}
+
+void QZContainer::setBackgroundRatios(const std::vector<double>& ratios)
+{
+    _backgroundRatios = ratios;
+    for (double& ratio : _backgroundRatios)
+        ratio = std::clamp(ratio, 0.0, 255.0);
+}
+
+void QZContainer::setBackgroundDegree(double degree)
+{
+    _backgroundDegree = std::isnan(degree) ? 0 : degree;
+}
+
+void QZContainer::setBackgroundBorder(double weight, QRgb colour, double alpha)
+{
+    _borderWeight = weight > 0 ? weight : 0;
+    _borderColor = colour;
+    _borderAlpha = alpha;
+}
+
+void QZContainer::setBackgroundCornerRadius(double radius)
+{
+    _cornerRadius = radius > 0 ? radius : 0;
+}
+
+void QZContainer::setUseClippping(bool use)
+{
+    if (_useClippping == use)
+        return;
+    _useClippping = use;
+    invalidate();
+}
+
+void QZContainer::setVisible(bool visible)
+{
+    QZContainerBase::setVisible(visible);
+    layout();
+}
+
+void QZContainer::layout()
+{
+    QZContainerBase::layout();
+    drawBackground();
+    setClipRect(_useClippping ? std::optional(QRectF(0, 0, width(), height())) : std::nullopt);
+}
+
+void QZContainer::drawBackground()
+{
+    if (!_backgroundView->isVisible())
+        return;
+    Gradient gradient{.type = _gradientType,
+                      .colours = _backgroundColors,
+                      .alphas = _backgroundAlphas,
+                      .ratios = _backgroundRatios,
+                      .box = {0, 0, width(), height()},
+                      .angleDegrees = _backgroundDegree};
+    const std::size_t count = gradient.colours.size();
+    if (gradient.alphas.size() != count)
+        gradient.alphas.assign(count, 1);
+    if (gradient.ratios.size() != count) {
+        gradient.ratios.clear();
+        const int step = count > 1 ? 255 / static_cast<int>(count - 1) : 0;
+        for (std::size_t i = 0; i < count; ++i)
+            gradient.ratios.push_back(static_cast<double>(i) * step);
+    }
+
+    Graphics& graphics = _backgroundView->graphics();
+    graphics.clear();
+    if (_borderWeight > 0)
+        graphics.lineStyle(QZMobileUtil::optimizeSize(_borderWeight), _borderColor, _borderAlpha, _cornerRadius > 0);
+    if (count == 1)
+        graphics.beginFill(gradient.colours[0], gradient.alphas[0]);
+    else
+        graphics.beginFill(gradient);
+    const double corner = QZMobileUtil::optimizeSize(_cornerRadius);
+    if (_cornerRadius > 0)
+        graphics.drawRoundRect(0, 0, width(), height(), corner, corner);
+    else
+        graphics.drawRect(0, 0, width(), height());
+    graphics.endFill();
+}
+
+void QZContainer::destroy()
+{
+    _app->removeEventListenersOf(this);
+    _app->forget(this);
+    _backgroundView->destroy();
+    removeChild(_backgroundView.get());
+    QZContainerBase::destroy();
+}
+
+void QZContainer::removeAllChildren()
+{
+    while (childCount() > 1)
+        removeChildAt(childCount() - 1);
+}
+
+void QZContainer::onAdded()
+{
+    QZContainerBase::onAdded();
+    followStage();
+}
+
+void QZContainer::followStage()
+{
+    const QSizeF stage = _app->stageSize();
+    onStageResize(stage.width(), stage.height());
+}
+
+void QZContainer::onStageResize(double /*stageWidth*/, double /*stageHeight*/)
+{
+    layout();
+}
+
+}  // namespace aulivo

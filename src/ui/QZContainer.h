@@ -1,0 +1,86 @@
+#pragma once
+
+#include "runtime/display/Graphics.h"
+#include "ui/IQZModalView.h"
+#include "ui/IQZPopoverView.h"
+#include "ui/IQZScrollContent.h"
+#include "ui/IQZStackableView.h"
+#include "ui/QZContainerBase.h"
+#include "ui/QZContainerHost.h"
+
+namespace aulivo {
+
+/// A container with a drawn background and optional clipping, that follows the stage's size. Its hooks tell it what the
+/// application object does with it.
+class QZContainer : public QZContainerBase,
+                    public IQZStackableView,
+                    public IQZModalView,
+                    public IQZPopoverView,
+                    public IQZScrollContent {
+public:
+    static bool isMobile;  ///< which application object containers follow; fixed before the first of them is made
+
+    // Background: a gradient, an even fill with one colour; sizes in design units
+    void setBackgroundVisible(bool visible);
+    [[nodiscard]] bool backgroundVisible() const { return _backgroundView->isVisible(); }
+    void setBackgroundColors(const std::vector<QRgb>& colours);   ///< none: white
+    void setBackgroundAlphas(const std::vector<double>& alphas);  ///< of another count than the colours: all 1
+    void setBackgroundRatios(const std::vector<double>& ratios);  ///< 0 to 255; of another count: evenly spread
+    void setBackgroundDegree(double degree);                      ///< at 90 the first colour is on top
+    void setBackgroundGradientType(Gradient::Type type) { _gradientType = type; }
+    void setBackgroundBorder(double weight, QRgb colour, double alpha = 1);
+    void setBackgroundCornerRadius(double radius);
+
+    [[nodiscard]] bool useClippping() const { return _useClippping; }
+    void setUseClippping(bool use);  ///< to the container's own box, from the next layout on
+    [[nodiscard]] bool autoScrollSize() const override { return _autoScrollSize; }
+    void setAutoScrollSize(bool automatic) override { _autoScrollSize = automatic; }
+
+    void setVisible(bool visible) override;
+    void layout() override;
+    void destroy() override;           ///< overrides call it last
+    virtual void removeAllChildren();  ///< but for the background
+
+    void willStackPush() override {}
+    void didStackPush() override {}
+    void willStackPop() override {}
+    void didStackPop() override {}
+    void stackPause() override {}
+    void stackResume() override {}
+    void willModal() override {}
+    void didModal() override {}
+    void willCloseModal() override {}
+    void didCloseModal() override {}
+    void willPopover() override {}
+    void didPopover() override {}
+    void willClosePopover() override {}
+    void didClosePopover() override {}
+
+protected:
+    void initialize() override;
+    void onAdded() override;
+    virtual void onStageResize(double stageWidth, double stageHeight);
+    virtual void drawBackground();
+
+    [[nodiscard]] const std::shared_ptr<QZContainerHost>& app() const { return _app; }
+    [[nodiscard]] const std::shared_ptr<Component>& backgroundView() const { return _backgroundView; }
+
+private:
+    void followStage();
+
+    std::shared_ptr<QZContainerHost> _app;
+    std::shared_ptr<Component> _backgroundView = make<Component>();
+    std::vector<QRgb> _backgroundColors{0xFFFFFF};
+    std::vector<double> _backgroundAlphas{1};
+    std::vector<double> _backgroundRatios;
+    double _backgroundDegree = 90;
+    Gradient::Type _gradientType = Gradient::Type::Linear;
+    double _borderWeight = 0;
+    QRgb _borderColor = 0xFFFFFF;
+    double _borderAlpha = 0;
+    double _cornerRadius = 0;
+    bool _useClippping = false;
+    bool _autoScrollSize = true;
+};
+
+}  // namespace aulivo

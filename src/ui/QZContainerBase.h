@@ -1,0 +1,48 @@
+#pragma once
+
+#include <array>
+
+#include "runtime/kit/Component.h"
+
+namespace aulivo {
+
+/// Arranges its children one after the other. Without a size of its own it takes the size that they need, once.
+/// Children tell by their layout properties how they want to be treated.
+class QZContainerBase : public Component {
+public:
+    enum class Flow { Vertical, Horizontal };
+    enum class Align { Mid, Near, Far };  ///< across the flow
+
+    explicit QZContainerBase(double size = 0, SizeUnit unit = SizeUnit::Percent);
+
+    Flow flow = Flow::Vertical;
+    Align align = Align::Mid;
+    QRgb debugColor = 0;  ///< other than 0: frames the container and marks its margins
+
+    [[nodiscard]] double padding() const { return _padding; }
+    void setPadding(double padding);  ///< between neighbours; whole units
+    [[nodiscard]] const std::array<double, 4>& margins() const { return _margins; }
+    void setMargins(
+        const std::vector<double>& leftTopRightBottom);  ///< whole units; throws Error unless there are four
+
+    void setSize(double width, double height) override;
+    virtual void layout();
+    void stopLayout() { _layoutStopped = true; }
+    void startLayout();
+    void drawNow() override;  ///< of its children
+
+private:
+    struct Pass;
+    enum Margin { Left, Top, Right, Bottom };
+
+    [[nodiscard]] std::vector<std::shared_ptr<Node>> prepareChildren();
+    void measure(Pass& pass) const;
+    void place(const Pass& pass) const;
+    void drawDebugFrame();
+
+    std::array<double, 4> _margins{};
+    double _padding = 0;
+    bool _layoutStopped = false;
+};
+
+}  // namespace aulivo

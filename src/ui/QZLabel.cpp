@@ -1,0 +1,51 @@
+#include "ui/QZLabel.h"
+
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+void QZLabel::initialize()
+{
+    Label::initialize();
+    _widthPadding = optimizeSize(5);
+    _heightPadding = optimizeSize(5);
+    textField()->embedFonts = QZMobileUtil::DEFAULT_EMBED_FONTS;
+    setMultiline(true);
+    setFormat(QZMobileUtil::createBoldTextFormat());
+}
+
+void QZLabel::setBold(bool bold)
+{
+    TextFormat changed = format();
+    changed.bold = bold;
+    setFormat(changed);
+}
+
+void QZLabel::setWidthPadding(double padding)
+{
+    _widthPadding = padding;
+    updateSize();
+}
+
+void QZLabel::setHeightPadding(double padding)
+{
+    _heightPadding = padding;
+    updateSize();
+}
+
+void QZLabel::updateSize()
+{
+    if (autoSize() != TextField::AutoSize::None)
+        setSize(textField()->isWordWrap() ? width() : textWidth() + _widthPadding, textHeight() + _heightPadding);
+    invalidate();
+}
+
+void QZLabel::placeTextField()
+{
+    Label::placeTextField();
+    textField()->setY(optimizeSize(3));
+}
+
+}  // namespace aulivo

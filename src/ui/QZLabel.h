@@ -1,0 +1,30 @@
+#pragma once
+
+#include "runtime/kit/Label.h"
+
+namespace aulivo {
+
+/// The client's text label: bold, in the application's font and the device's scale, as large as its text and some
+/// padding.
+class QZLabel : public Label {
+public:
+    [[nodiscard]] bool bold() const { return format().bold; }
+    void setBold(bool bold);
+
+    [[nodiscard]] double widthPadding() const { return _widthPadding; }
+    void setWidthPadding(double padding);
+    [[nodiscard]] double heightPadding() const { return _heightPadding; }
+    void setHeightPadding(double padding);
+
+    void updateSize() override;
+
+protected:
+    void initialize() override;
+    void placeTextField() override;
+
+private:
+    double _widthPadding = 0;
+    double _heightPadding = 0;
+};
+
+}  // namespace aulivo

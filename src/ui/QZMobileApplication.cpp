@@ -1,0 +1,311 @@
+#include "ui/QZMobileApplication.h"
+
+#include <cmath>
+
+#include "runtime/object/Singletons.h"
+#include "runtime/tween/Tween.h"
+#include "runtime/value/Numbers.h"
+#include "ui/QZApplicationEvent.h"
+
+namespace aulivo {
+
+using numbers::round;
+
+std::shared_ptr<QZMobileApplication> QZMobileApplication::getInstance()
+{
+    return Singletons::get<QZMobileApplication>([] { return make<QZMobileApplication>(Key()); });
+}
+
+void QZMobileApplication::pushView(const std::shared_ptr<QZScreen>& view, bool useTransition, StackTransition direction)
+{
+    QZApplication::pushView(view, useTransition, direction);
+}
+
+// The modal view
+
+void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view, bool useTransition)
+{
+    if (!_modalContainer)
+        return;
+    hideModalView(_modalView, useTransition);
+    if (!view)
+        return;
+
+    announce(QZApplicationEvent::WILL_MODAL);
+    view->containment = Containment::Uncontained;
+    if (modalViewBackgroundSkinClass) {
+        _modalBackdrop = modalViewBackgroundSkinClass();
+        _modalContainer->addChild(_modalBackdrop);
+    }
+    view->willModal();
+    _modalContainer->addChild(view);
+    _modalView = view;
+
+    const auto arrive = [this, view] {
+        view->didModal();
+        announce(QZApplicationEvent::DID_MODAL);
+    };
+    if (!useTransition) {
+        view->setPosition(0, 0);
+        arrive();
+        return;
+    }
+    view->setPosition(0, _modalContainer->height());
+    Tween{.y = 0, .seconds = 0.3, .easing = easing::easeOutCubic, .onComplete = arrive}.run(view);
+}
+
+void QZMobileApplication::hideModalView(const std::shared_ptr<QZScreen>& target, bool useTransition)
+{
+    if (!_modalContainer || !_modalView || target != _modalView)
+        return;
+    announce(QZApplicationEvent::WILL_CLOSE_MODAL);
+    target->willCloseModal();
+    const auto view = std::exchange(_modalView, nullptr);
+    const auto backdrop = std::exchange(_modalBackdrop, nullptr);
+
+    const auto leave = [this, layer = _modalContainer, view, backdrop] {
+        layer->removeChild(view.get());
+        if (backdrop)
+            layer->removeChild(backdrop.get());
+        view->didCloseModal();
+        announce(QZApplicationEvent::DID_CLOSE_MODAL);
+    };
+    if (useTransition)
+        Tween{.y = _modalContainer->height(), .seconds = 0.33, .easing = easing::easeInCubic, .onComplete = leave}.run(
+            view);
+    else
+        leave();
+}
+
+// The popover
+
+void QZMobileApplication::showPopoverView(const std::shared_ptr<QZContainer>& view,
+                                          const std::shared_ptr<Node>& displayTarget, const QString& direction,
+                                          std::optional<QPointF> globalPosition, bool useChrome)
+{
+    if (!view || !_popoverContainer)
+        return;
+    hidePopoverView();
+    view->containment = Containment::Uncontained;
+    _popoverContainer->setVisible(true);
+    view->willPopover();
+
+    _popoverChrome = useChrome && popoverPanelSkinClass ? popoverPanelSkinClass() : nullptr;
+    if (_popoverChrome) {
+        _popoverChrome->setContent(view);
+        _popoverPanel->addChild(_popoverChrome);
+    } else {
+        _popoverPanel->addChild(view);
+    }
+    if (stage()) {
+        const QPointF position = popoverPosition(displayTarget.get(), direction, globalPosition);
+        _popoverPanel->setPosition(position.x(), position.y());
+    }
+    _popoverContent = view;
+    _popoverContainer->addChild(_popoverPanel);
+    view->didPopover();
+}
+
+QPointF QZMobileApplication::popoverPosition(const Node* target, const QString& direction,
+                                             std::optional<QPointF> position) const
+{
+    const double width = _popoverPanel->width();
+    const double height = _popoverPanel->height();
+    if (!target) {
+        const QRectF shown = stage()->bounds();
+        return position.value_or(
+            QPointF(std::trunc((shown.width() - width) / 2), std::trunc((shown.height() - height) / 2)));
+    }
+
+    const QPointF origin = _popoverContainer->fromStage(target->toStage({0, 0}));
+    const double centreX = round(origin.x() + target->width() / 2);
+    const double centreY = round(origin.y() + target->height() / 2);
+    if (direction == QZPopoverDirection::TOP)
+        return {round(centreX - width / 2), origin.y() - height};
+    if (direction == QZPopoverDirection::LEFT)
+        return {origin.x() - width, std::max(0.0, round(centreY - height / 2))};
+    if (direction == QZPopoverDirection::RIGHT)
+        return {origin.x() + target->width(), std::max(0.0, round(centreY - height / 2))};
+    if (direction == QZPopoverDirection::CENTER)
+        return {round(centreX - width / 2), round(centreY - height / 2)};
+    return {round(centreX - width / 2), origin.y() + target->height()};
+}
+
+void QZMobileApplication::hidePopoverView()
+{
+    if (!_popoverContainer || !_popoverContent)
+        return;
+    const auto view = std::exchange(_popoverContent, nullptr);
+    if (const auto chrome = std::exchange(_popoverChrome, nullptr)) {
+        chrome->setContent(nullptr);
+        chrome->destroy();
+        _popoverPanel->removeChild(chrome.get());
+    } else {
+        _popoverPanel->removeChild(view.get());
+    }
+    view->willClosePopover();
+    _popoverContainer->removeChild(_popoverPanel.get());
+    _popoverContainer->setVisible(false);
+    view->didClosePopover();
+}
+
+std::shared_ptr<Node> QZMobileApplication::popoverView() const
+{
+    return _popoverContent ? _popoverPanel : nullptr;
+}
+
+void QZMobileApplication::onStagePress(const PointerEvent& event)
+{
+    if (_popoverContent && !_popupView && !_popoverPanel->hitTest(event.stagePosition()))
+        hidePopoverView();
+}
+
+// Popups
+
+void QZMobileApplication::showPopupView(const std::shared_ptr<QZScreen>& view)
+{
+    if (!view || !_popupContainer || view == _popupView)
+        return;
+    std::erase(_popupViewStack, view);
+    view->containment = Containment::Uncontained;
+    if (_popupView) {
+        _popupView->stackedAsPopup();
+        _popupViewStack.push_back(_popupView);
+        _popupContainer->removeChild(_popupView.get());
+    }
+    _popupView = view;
+    _popupContainer->addChild(view);
+}
+
+void QZMobileApplication::hidePopupView(const std::shared_ptr<QZScreen>& view)
+{
+    if (!view || view != _popupView)
+        return;
+    _popupContainer->removeChild(view.get());
+    _popupView = nullptr;
+    showCoveredPopup();
+}
+
+void QZMobileApplication::showCoveredPopup()
+{
+    if (_popupViewStack.empty())
+        return;
+    const auto view = _popupViewStack.back();
+    _popupViewStack.pop_back();
+    view->reShowAsPopup();
+    _popupContainer->addChild(view);
+    _popupView = view;
+}
+
+void QZMobileApplication::forget(const QZContainer* destroyed)
+{
+    std::erase_if(_popupViewStack, [&](const auto& covered) { return covered.get() == destroyed; });
+    if (_popupView.get() == destroyed)
+        hidePopupView(std::shared_ptr(_popupView));
+}
+
+// The masking view
+
+void QZMobileApplication::showMaskingView(const std::shared_ptr<QZScreen>& view)
+{
+    if (!view || !_maskingContainer)
+        return;
+    hideMaskingView();
+    view->containment = Containment::Uncontained;
+    _maskingContainer->addChild(view);
+    _maskingView = view;
+}
+
+void QZMobileApplication::hideMaskingView()
+{
+    if (!_maskingContainer || !_maskingView)
+        return;
+    _maskingContainer->removeChild(std::exchange(_maskingView, nullptr).get());
+}
+
+// Layers and stage
+
+void QZMobileApplication::setModalContainer(const std::shared_ptr<QZScreen>& layer)
+{
+    hideModalView(_modalView, false);
+    setLayer(_modalContainer, layer, QZApplicationEvent::WILL_MODAL_CONTAINER_CHANGE,
+             QZApplicationEvent::DID_MODAL_CONTAINER_CHANGE);
+}
+
+void QZMobileApplication::setPopoverContainer(const std::shared_ptr<QZScreen>& layer)
+{
+    hidePopoverView();
+    if (layer)
+        layer->setVisible(false);
+    setLayer(_popoverContainer, layer, QZApplicationEvent::WILL_POPOVER_CONTAINER_CHANGE,
+             QZApplicationEvent::DID_POPOVER_CONTAINER_CHANGE);
+}
+
+void QZMobileApplication::setMaskingContainer(const std::shared_ptr<QZScreen>& layer)
+{
+    hideMaskingView();
+    setLayer(_maskingContainer, layer, QZApplicationEvent::WILL_MASKING_CONTAINER_CHANGE,
+             QZApplicationEvent::DID_MASKING_CONTAINER_CHANGE);
+}
+
+void QZMobileApplication::setPopupContainer(const std::shared_ptr<QZScreen>& layer)
+{
+    setLayer(_popupContainer, layer, QZApplicationEvent::WILL_POPUP_CONTAINER_CHANGE,
+             QZApplicationEvent::DID_POPUP_CONTAINER_CHANGE);
+}
+
+void QZMobileApplication::setStage(const std::shared_ptr<Stage>& newStage)
+{
+    if (stage() && _topMarginStrip)
+        stage()->removeChild(_topMarginStrip.get());
+    QZApplication::setStage(newStage);
+    if (!newStage)
+        return;
+    if (!_topMarginStrip)
+        _topMarginStrip = make<Node>();
+    newStage->addChild(_topMarginStrip);
+}
+
+void QZMobileApplication::onStageResize()
+{
+    hidePopoverView();
+    drawTopMargin();
+    QZApplication::onStageResize();
+}
+
+void QZMobileApplication::setTopMargin(double margin)
+{
+    announce(QZApplicationEvent::WILL_CHANGE_TOP_MARGIN);
+    _topMargin = margin;
+    announce(QZApplicationEvent::DID_CHANGE_TOP_MARGIN);
+}
+
+void QZMobileApplication::setTopMarginColors(const std::vector<QRgb>& topToBottom)
+{
+    _topMarginColors = topToBottom;
+    drawTopMargin();
+}
+
+void QZMobileApplication::drawTopMargin()
+{
+    if (!_topMarginStrip || _topMarginColors.empty())
+        return;
+    Graphics& graphics = _topMarginStrip->graphics();
+    graphics.clear();
+    const std::size_t count = _topMarginColors.size();
+    if (count == 1) {
+        graphics.beginFill(_topMarginColors[0]);
+    } else {
+        Gradient gradient{.colours = _topMarginColors,
+                          .alphas = std::vector<double>(count, 1),
+                          .box = {0, 0, stageSize().width(), _topMargin},
+                          .angleDegrees = 90};
+        for (std::size_t i = 0; i < count; ++i)
+            gradient.ratios.push_back(255.0 * static_cast<double>(i) / static_cast<double>(count - 1));
+        graphics.beginFill(gradient);
+    }
+    graphics.drawRect(0, 0, stageSize().width(), _topMargin);
+    graphics.endFill();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,68 @@
+#include "ui/QZMobileUtil.h"
+
+#include "core/DeviceTypeUtils.h"
+#include "runtime/platform/Device.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo::QZMobileUtil {
+namespace {
+
+double scale = 0;  // not chosen yet
+
+double chooseScale()
+{
+    const double dpi = Device::current().dotsPerInch;
+    if (DeviceTypeUtils::isPC())
+        return SCALE_100;
+    if (DeviceTypeUtils::isTablet())
+        return dpi >= TABLET_FIRST_DPI ? SCALE_200 : SCALE_100;
+    if (!DeviceTypeUtils::isSmartPhone())
+        return SCALE_100;
+    if (dpi >= SMARTPHONE_THIRD_DPI)
+        return SCALE_262;
+    if (dpi >= SMARTPHONE_SECOND_DPI)
+        return SCALE_175;
+    return dpi >= SMARTPHONE_FIRST_DPI ? SCALE_131 : SCALE_87;
+}
+
+}  // namespace
+
+QString DEFAULT_FONT;
+bool DEFAULT_EMBED_FONTS = false;
+
+double getOptimizeScale()
+{
+    if (scale == 0)
+        scale = chooseScale();
+    return scale;
+}
+
+void setOptimizeScale(double value)
+{
+    scale = value;
+}
+
+double optimizeSize(double value, bool round)
+{
+    const double size = value * getOptimizeScale();
+    return round ? numbers::round(size) : size;
+}
+
+TextFormat createTextFormat(TextFormat format)
+{
+    if (!DEFAULT_FONT.isEmpty())
+        format.family = DEFAULT_FONT;
+    format.size = optimizeSize(DEFAULT_FONT_SIZE);
+    format.leading = 8;
+    format.colour = 0x000000;
+    return format;
+}
+
+TextFormat createBoldTextFormat(TextFormat format)
+{
+    format = createTextFormat(std::move(format));
+    format.bold = true;
+    return format;
+}
+
+}  // namespace aulivo::QZMobileUtil

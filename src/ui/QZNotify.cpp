@@ -1,0 +1,124 @@
+#include "ui/QZNotify.h"
+
+#include "runtime/input/PointerEvent.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/time/Timer.h"
+#include "runtime/tween/Tween.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZNotifyWindow.h"
+#include "ui/QZStageOrientationEvent.h"
+#include "ui/QZStageOrientationEventDispatcher.h"
+
+namespace aulivo::QZNotify {
+namespace {
+
+constexpr double slideSeconds = 0.2;
+
+/// The notices that are shown now, oldest first.
+class Notices final : public EventSource {
+public:
+    static std::shared_ptr<Notices> instance()
+    {
+        return Singletons::get<Notices>([] { return make<Notices>(); });
+    }
+
+    Style style;
+
+    void show(const QString& body, const QString& title, const std::function<void()>& clickCallBack, int durationMs)
+    {
+        const auto layer = QZMobileApplication::getInstance()->notifyContainer();
+        if (!layer)
+            return;
+        const Notice notice{make<QZNotifyWindow>(body, title, style, layer->width()), make<Timer>(durationMs, 1)};
+        const std::weak_ptr<QZNotifyWindow> window = notice.window;
+        notice.timer->addEventListener(Timer::timerComplete, {this, [this, window] { close(window.lock()); }});
+        notice.window->addEventListener(PointerEvent::click, {this, [this, window, clickCallBack] {
+                                                                  if (clickCallBack)
+                                                                      clickCallBack();
+                                                                  close(window.lock());
+                                                              }});
+        notice.window->containment = Containment::Uncontained;
+        _shown.push_back(notice);
+        layer->addChild(notice.window);
+        notice.timer->start();
+        reposition();
+    }
+
+protected:
+    void initialize() override
+    {
+        QZStageOrientationEventDispatcher::getInstance()->addEventListener(QZStageOrientationEvent::ORIENTATION_CHANGE,
+                                                                           {this, &Notices::reposition});
+    }
+
+private:
+    struct Notice {
+        std::shared_ptr<QZNotifyWindow> window;
+        std::shared_ptr<Timer> timer;
+    };
+
+    void reposition()
+    {
+        const auto layer = QZMobileApplication::getInstance()->notifyContainer();
+        if (!layer)
+            return;
+        double bottom = layer->height();
+        for (auto notice = _shown.rbegin(); notice != _shown.rend(); ++notice) {
+            const auto& window = notice->window;
+            window->setX(layer->width() - window->width() - style.margin);
+            if (window->y() == 0) {
+                window->setY(layer->height());
+                window->setAlpha(0);
+            }
+            bottom -= window->height() + style.margin;
+            Tween::stop(window.get());
+            Tween{.y = bottom, .alpha = 1, .seconds = slideSeconds, .easing = easing::easeNone}.run(window);
+        }
+    }
+
+    void close(const std::shared_ptr<QZNotifyWindow>& window)
+    {
+        const auto notice = std::ranges::find(_shown, window, &Notice::window);
+        if (notice == _shown.end())
+            return;
+        notice->timer->stop();
+        _shown.erase(notice);
+        Tween::stop(window.get());
+        Tween{.alpha = 0,
+              .seconds = slideSeconds,
+              .easing = easing::easeNone,
+              .onComplete =
+                  [window] {
+                      if (window->parent())
+                          window->parent()->removeChild(window.get());
+                  }}
+            .run(window);
+        reposition();
+    }
+
+    std::vector<Notice> _shown;
+};
+
+}  // namespace
+
+Style::Style()
+    : margin(QZMobileUtil::optimizeSize(7)),
+      padding(QZMobileUtil::optimizeSize(20)),
+      minWidth(QZMobileUtil::optimizeSize(200)),
+      bodyFontSize(QZMobileUtil::optimizeSize(16)),
+      titleFontSize(QZMobileUtil::optimizeSize(12))
+{
+}
+
+Style& style()
+{
+    return Notices::instance()->style;
+}
+
+void notify(const QString& body, const QString& title, const std::function<void()>& clickCallBack, int durationMs)
+{
+    Notices::instance()->show(body, title, clickCallBack, durationMs);
+}
+
+}  // namespace aulivo::QZNotify

@@ -1,0 +1,24 @@
+#include "ui/QZScreen.h"
+
+#include "ui/QZApplicationEvent.h"
+
+namespace aulivo {
+
+void QZScreen::initialize()
+{
+    QZContainer::initialize();
+    app()->addEventListener(QZApplicationEvent::DID_CHANGE_TOP_MARGIN, {this, [this] { invalidate(); }});
+}
+
+void QZScreen::onStageResize(double stageWidth, double stageHeight)
+{
+    setSize(stageWidth, stageHeight - app()->topMargin());
+    QZContainer::onStageResize(stageWidth, stageHeight);
+}
+
+void QZScreen::draw()
+{
+    setClipRect(QRectF(0, 0, width(), height()));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,167 @@
+#include <gtest/gtest.h>
+
+#include "ui/HidableContainer.h"
+#include "ui/MobileStage.h"
+#include "ui/QZActionSheet.h"
+#include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
+#include "ui/QZLabelButton.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZNotify.h"
+#include "ui/ScrollLabel.h"
+
+namespace aulivo {
+namespace {
+
+template <class T>
+std::vector<std::shared_ptr<T>> find(const Node& root)
+{
+    std::vector<std::shared_ptr<T>> found;
+    for (int i = 0; i < root.childCount(); ++i) {
+        if (auto match = std::dynamic_pointer_cast<T>(root.childAt(i)))
+            found.push_back(match);
+        for (auto& match : find<T>(*root.childAt(i)))
+            found.push_back(match);
+    }
+    return found;
+}
+
+class MessagesTest : public ::testing::Test {
+protected:
+    testing::MobileStage mobile;
+};
+
+TEST_F(MessagesTest, alertsReportTheirButtonOnce)
+{
+    const auto alert = QZAlert::show("Title", "A message", "Yes", {"", "No, rather not"});
+    const auto buttons = find<QZLabelButton>(*alert);
+    ASSERT_EQ(buttons.size(), 2U);
+    EXPECT_EQ(buttons[0]->label(), u"No, rather not"_qs);  // the cancel button is the last
+    EXPECT_EQ(buttons[0]->width(), buttons[1]->width());
+    EXPECT_LT(buttons[0]->y(), buttons[1]->y());
+
+    std::vector<unsigned> answers;
+    alert->addEventListener(QZAlertEvent::CLOSE, [&](const QZAlertEvent& event) {
+        answers.push_back(event.buttonIndex());
+        EXPECT_EQ(mobile.app->popupView(), nullptr);
+    });
+    mobile.click(*buttons[0]);
+    mobile.click(*buttons[1]);
+    EXPECT_EQ(answers, std::vector<unsigned>({1}));
+}
+
+TEST_F(MessagesTest, longTextsWrapAndStayOnTheScreen)
+{
+    const QString text = QString("a long text ").repeated(60);
+    const auto alert = QZAlert::show(text, text);
+    for (const auto& label : find<QZLabel>(*alert)) {
+        EXPECT_GE(label->x(), 0);
+        EXPECT_LE(label->x() + label->width(), 800);
+        EXPECT_GT(label->textField()->lineCount(), 1);
+    }
+    const auto sheet = QZActionSheet::show(text, {}, {QZActionButtonInfo("Yes")});
+    EXPECT_LE(find<QZLabel>(*sheet).at(0)->width(), 800);
+    QZNotify::notify(text);
+    EXPECT_LE(find<QZLabel>(*mobile.app->notifyContainer()).at(0)->width(), 800);
+}
+
+TEST_F(MessagesTest, sheetsCallTheirButtonBeforeTheyReport)
+{
+    QStringList order;
+    const auto sheet = QZActionSheet::show("Leave?", {},
+                                           {QZActionButtonInfo({},
+                                                               [&] {
+                                                                   order.append("call");
+                                                                   EXPECT_EQ(mobile.app->modalView(), nullptr);
+                                                               }),
+                                            QZActionButtonInfo(
+                                                "No", [&] { order.append("no"); }, true)});
+    sheet->addEventListener(QZActionSheet::CLOSE, [&] { order.append("close"); });
+    mobile.letSlidesEnd();
+    const auto buttons = find<QZLabelButton>(*sheet);
+    EXPECT_EQ(buttons.at(0)->label(), u"OK"_qs);
+    mobile.click(*buttons[0]);
+    mobile.click(*buttons[1]);
+    EXPECT_EQ(order, QStringList({"call", "close"}));
+    mobile.letSlidesEnd();
+    EXPECT_EQ(sheet->parent(), nullptr);
+}
+
+TEST_F(MessagesTest, noticesStackAndGoByThemselves)
+{
+    const auto layer = mobile.app->notifyContainer();
+    const double margin = QZNotify::style().margin;
+    for (const char* text : {"first", "second\nof two lines", "third"}) {
+        QZNotify::notify(text);
+        mobile.time.advance(1000);
+    }
+    const auto notices = [&] {
+        std::vector<std::shared_ptr<Node>> all;
+        for (int i = 1; i < layer->childCount(); ++i)
+            all.push_back(layer->childAt(i));
+        return all;
+    };
+    const auto shown = notices();
+    ASSERT_EQ(shown.size(), 3U);
+    EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
+    EXPECT_EQ(shown[1]->y() + shown[1]->height(), shown[2]->y() - margin);
+    EXPECT_EQ(shown[0]->y() + shown[0]->height(), shown[1]->y() - margin);
+    mobile.time.advance(500);
+    EXPECT_EQ(notices().size(), 2U);
+    mobile.click(*shown[1]);
+    mobile.time.advance(500);
+    EXPECT_EQ(notices().size(), 1U);
+    EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
+}
+
+class Overlay final : public HidableContainer {
+protected:
+    void initialize() override
+    {
+        showTweenOption = Tween{.alpha = 1, .seconds = 0.1};
+        hideTweenOption = Tween{.alpha = 0, .seconds = 0.1};
+        HidableContainer::initialize();
+    }
+};
+
+TEST_F(MessagesTest, overlaysHideUnlessHeld)
+{
+    const auto overlay = make<Overlay>();
+    mobile.stage->addChild(overlay);
+    overlay->show();
+    mobile.time.advance(3050);
+    EXPECT_TRUE(overlay->isVisible());
+    mobile.time.advance(300);
+    EXPECT_FALSE(overlay->isVisible());
+
+    overlay->show();
+    overlay->setForceShowMode(true);
+    mobile.time.advance(10000);
+    EXPECT_TRUE(overlay->isVisible());
+    overlay->hide();
+    mobile.time.advance(300);
+    EXPECT_FALSE(overlay->isVisible());
+}
+
+TEST_F(MessagesTest, longTitlesRunThroughTheirWindow)
+{
+    const auto label = make<QZLabel>();
+    label->setText(QString("title ").repeated(20));
+    const auto window = make<QZContainer>();
+    window->setBackgroundVisible(true);
+    window->setSize(100, 30);
+    const auto scroll = make<ScrollLabel>(label, window);
+    mobile.stage->addChild(scroll);
+    const double seconds = label->textWidth() / 50;
+    mobile.time.advance(1400);
+    EXPECT_EQ(label->x(), 0);
+    mobile.time.advance(100 + 500 * seconds);
+    EXPECT_NEAR(label->x(), -label->textWidth() / 2, 5);
+    mobile.time.advance(600 * seconds);
+    EXPECT_EQ(label->x(), 0);
+    mobile.time.advance(5000);
+    EXPECT_EQ(label->x(), 0);  // once only, unless it is asked to go on
+}
+
+}  // namespace
+}  // namespace aulivo
