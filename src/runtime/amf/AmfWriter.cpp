@@ -1,9 +1,9 @@
 #include "runtime/amf/AmfWriter.h"
 
-#include <QtEndian>
 #include <cmath>
 
 #include "runtime/amf/AmfLimits.h"
+#include "runtime/amf/appendNumber.h"
 
 namespace aulivo {
 namespace {
@@ -27,13 +27,6 @@ void AmfWriter::write(const Value& value)
         writeAmf3(value, 0);
 }
 
-template <class Number>
-void AmfWriter::writeNumber(Number number)
-{
-    const Number bigEndian = qToBigEndian(number);
-    _bytes.append(reinterpret_cast<const char*>(&bigEndian), sizeof bigEndian);
-}
-
 void AmfWriter::writeAmf0(const Value& value, int depth)
 {
     switch (depth > amfLimits::depth ? Value::Kind::Null : value.kind()) {
@@ -44,23 +37,23 @@ void AmfWriter::writeAmf0(const Value& value, int depth)
         return;
     case Value::Kind::Number:
         _bytes += '\x00';
-        writeNumber(value.toNumber());
+        appendNumber(_bytes, value.toNumber());
         return;
     case Value::Kind::Text: {
         const QByteArray utf8 = value.toText().toUtf8();
         if (utf8.size() <= 0xFFFF) {
             _bytes += '\x02';
-            writeNumber(static_cast<std::uint16_t>(utf8.size()));
+            appendNumber(_bytes, static_cast<std::uint16_t>(utf8.size()));
         } else {
             _bytes += '\x0C';
-            writeNumber(static_cast<std::uint32_t>(utf8.size()));
+            appendNumber(_bytes, static_cast<std::uint32_t>(utf8.size()));
         }
         _bytes += utf8;
         return;
     }
     case Value::Kind::List:
         _bytes += '\x0A';
-        writeNumber(static_cast<std::uint32_t>(value.items().size()));
+        appendNumber(_bytes, static_cast<std::uint32_t>(value.items().size()));
         for (const Value& item : value.items())
             writeAmf0(item, depth + 1);
         return;
@@ -74,8 +67,8 @@ void AmfWriter::writeAmf0(const Value& value, int depth)
         return;
     case Value::Kind::Date:
         _bytes += '\x0B';
-        writeNumber(value.toNumber());
-        writeNumber(std::uint16_t{0});
+        appendNumber(_bytes, value.toNumber());
+        appendNumber(_bytes, std::uint16_t{0});
         return;
     case Value::Kind::Null:
     case Value::Kind::Bytes:
@@ -87,7 +80,7 @@ void AmfWriter::writeAmf0(const Value& value, int depth)
 void AmfWriter::writeAmf0Text(const QString& text)
 {
     const QByteArray utf8 = text.toUtf8().left(0xFFFF);
-    writeNumber(static_cast<std::uint16_t>(utf8.size()));
+    appendNumber(_bytes, static_cast<std::uint16_t>(utf8.size()));
     _bytes += utf8;
 }
 
@@ -102,7 +95,7 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
             writeAmf3Integer(static_cast<std::uint32_t>(static_cast<std::int32_t>(number)) & 0x1FFFFFFF);
         } else {
             _bytes += '\x05';
-            writeNumber(number);
+            appendNumber(_bytes, number);
         }
         return;
     case Value::Kind::Text:
@@ -128,7 +121,7 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
         return;
     case Value::Kind::Date:
         _bytes.append("\x08\x01", 2);
-        writeNumber(value.toNumber());
+        appendNumber(_bytes, value.toNumber());
         return;
     case Value::Kind::Bytes: {
         const QByteArray bytes = value.toBytes();

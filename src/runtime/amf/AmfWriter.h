@@ -23,8 +23,6 @@ private:
     void writeAmf3(const Value& value, int depth);
     void writeAmf3Integer(std::uint32_t number);
     void writeAmf3Text(const QString& text);
-    template <class Number>
-    void writeNumber(Number number);
 
     AmfVersion _version;
     QByteArray _bytes;

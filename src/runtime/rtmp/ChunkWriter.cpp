@@ -1,6 +1,6 @@
 #include "runtime/rtmp/ChunkWriter.h"
 
-#include <QtEndian>
+#include "runtime/amf/appendNumber.h"
 
 namespace aulivo {
 namespace {
@@ -29,12 +29,26 @@ void appendUInt24(QByteArray& bytes, std::uint32_t number)
     bytes += static_cast<char>(number);
 }
 
-void appendUInt32(QByteArray& bytes, std::uint32_t bigOrLittle)
+/// Messages of one kind and stream follow each other on a chunk stream, so that their headers stay short.
+std::uint32_t chunkStreamOf(const RtmpMessage& message)
 {
-    bytes.append(reinterpret_cast<const char*>(&bigOrLittle), sizeof bigOrLittle);
+    constexpr std::uint32_t control = 2;
+    constexpr std::uint32_t firstOfStreams = 3;
+    constexpr std::uint32_t mostStreams = 10'000;
+    if (message.type <= RtmpMessage::Type::PeerBandwidth)
+        return control;
+    const std::uint32_t kind = message.type == RtmpMessage::Type::Audio   ? 1
+                               : message.type == RtmpMessage::Type::Video ? 2
+                                                                          : 0;
+    return firstOfStreams + message.streamId % mostStreams * 3 + kind;
 }
 
 }  // namespace
+
+QByteArray ChunkWriter::write(const RtmpMessage& message)
+{
+    return write(message, chunkStreamOf(message));
+}
 
 QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStream)
 {
@@ -55,16 +69,16 @@ QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStr
         bytes += static_cast<char>(message.type);
     }
     if (isFull)
-        appendUInt32(bytes, qToLittleEndian(message.streamId));
+        appendNumber(bytes, qbswap(message.streamId));
     if (isExtended)
-        appendUInt32(bytes, qToBigEndian(time));
+        appendNumber(bytes, time);
 
     qsizetype position = std::min<qsizetype>(_chunkSize, message.body.size());
     bytes += QByteArrayView(message.body).first(position);
     while (position < message.body.size()) {
         appendBasicHeader(bytes, 3, chunkStream);
         if (isExtended)
-            appendUInt32(bytes, qToBigEndian(time));
+            appendNumber(bytes, time);
         const qsizetype size = std::min<qsizetype>(_chunkSize, message.body.size() - position);
         bytes += QByteArrayView(message.body).sliced(position, size);
         position += size;

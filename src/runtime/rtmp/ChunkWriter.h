@@ -9,6 +9,7 @@ namespace aulivo {
 /// Cuts messages into chunks, with the shortest header that says enough. Follows its own chunk size messages.
 class ChunkWriter {
 public:
+    [[nodiscard]] QByteArray write(const RtmpMessage& message);  ///< on a chunk stream that suits it
     [[nodiscard]] QByteArray write(const RtmpMessage& message, std::uint32_t chunkStream);
 
 private:

@@ -1,21 +1,23 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <vector>
 
-#include "runtime/amf/AmfWriter.h"
+#include "runtime/amf/AmfVersion.h"
 #include "runtime/event/EventSource.h"
 #include "runtime/rtmp/MethodTable.h"
 
 namespace aulivo {
 
 class MessageChannel;
+class RtmpSession;
+struct RtmpMessage;
+struct SharedObjectMessage;
 
 /// A connection to a server over rtmp, rtmps (certificate checked) or rtmpt (tunnelled over HTTP).
-/// Dispatches StatusEvents ("NetConnection.Connect.Success", …, each outcome in a later turn), "ioError" and
-/// "asyncError". A connected connection reports "NetConnection.Connect.Closed" exactly once, whoever ended it; `close`
-/// does so before it returns. The same object may connect again, also from inside that report.
+/// Dispatches StatusEvents: each attempt ends in "NetConnection.Connect.Success" or a failure, always in a later turn;
+/// a connected connection reports "NetConnection.Connect.Closed" exactly once, whoever ended it, then its streams do.
+/// `close` does so before it returns. The same object may connect again, also from inside that report.
 class RtmpConnection final : public EventSource {
 public:
     /// Who hears the answer to a call: exactly one of the two, none after the connection has closed.
@@ -28,28 +30,40 @@ public:
     ~RtmpConnection() override;
 
     void connect(const QString& uri, std::vector<Value> arguments = {});  ///< replaces a standing connection silently
-    void close();
+    void close();  ///< what was sent before still reaches the server; an attempt under way ends without a word
     [[nodiscard]] bool isConnected() const;
-    [[nodiscard]] QString uri() const;  ///< as last asked; empty before
+    [[nodiscard]] const QString& uri() const { return _uri; }  ///< as last asked; empty before
 
-    [[nodiscard]] AmfVersion objectEncoding() const;
-    void setObjectEncoding(AmfVersion version);  ///< for the next connect; AMF3 unless set
+    [[nodiscard]] AmfVersion objectEncoding() const { return _encoding; }
+    void setObjectEncoding(AmfVersion version) { _encoding = version; }  ///< for the next connect; AMF3 unless set
 
-    void call(const QString& method, std::optional<Responder> responder, std::vector<Value> arguments = {});
+    /// Does nothing while not connected.
+    void call(const QString& method, std::optional<Responder> responder, const std::vector<Value>& arguments = {});
 
-    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const;  ///< what the server may call
-    void setClient(std::shared_ptr<MethodTable> methods);
+    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const { return _client; }  ///< what the server may call
+    void setClient(std::shared_ptr<MethodTable> methods) { _client = std::move(methods); }
 
     /// A numbered channel for a stream's messages. Usable at once: what is sent waits for the server's number.
     [[nodiscard]] std::shared_ptr<MessageChannel> openChannel();
 
     // For shared objects
-    void sendMessage(const struct RtmpMessage& message);
-    Callback<void(const struct RtmpMessage&)> onSharedObjectMessage;
+    using SharedObjectListener = Callback<void(const SharedObjectMessage&)>;
+    void send(const SharedObjectMessage& message);
+    void listenToSharedObject(const QString& name, SharedObjectListener listener);  ///< one a name; none: no longer
 
 private:
-    struct State;
-    std::unique_ptr<State> _state;
+    void connected(const Value& info);
+    void failed(const Value& info);
+    void lost();
+    void endSession();
+    void report(const Value& info);
+    void sharedObjectMessageReceived(const RtmpMessage& message);
+
+    QString _uri;
+    AmfVersion _encoding = AmfVersion::Amf3;
+    std::shared_ptr<MethodTable> _client = make<MethodTable>();
+    std::shared_ptr<RtmpSession> _session;  // none while neither connected nor connecting
+    QHash<QString, SharedObjectListener> _sharedObjects;
 };
 
 }  // namespace aulivo

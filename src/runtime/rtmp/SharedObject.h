@@ -5,23 +5,30 @@
 namespace aulivo {
 
 class RtmpConnection;
+struct SharedObjectMessage;
 
 /// A record kept by the server, read only here. Dispatches "sync" after all changes of one received message are in
-/// `data`, the first time when its whole initial content has arrived; StatusEvents and "asyncError" for failures.
+/// `data`, the first time when its whole initial content has arrived; "asyncError" when the server refuses it.
 class SharedObject final : public EventSource {
 public:
-    SharedObject(QString name, bool persistent);
+    static inline const QString sync = QStringLiteral("sync");
+
+    SharedObject(QString name, bool isPersistent) : _name(std::move(name)), _isPersistent(isPersistent) {}
     ~SharedObject() override;
 
     void connect(const std::shared_ptr<RtmpConnection>& connection);
     void close();  ///< nothing is heard after it
 
-    [[nodiscard]] const QString& name() const;
-    [[nodiscard]] const Value& data() const;  ///< a record
+    [[nodiscard]] const QString& name() const { return _name; }
+    [[nodiscard]] const Value& data() const { return _data; }  ///< a record
 
 private:
-    struct State;
-    std::unique_ptr<State> _state;
+    void received(const SharedObjectMessage& message);
+
+    QString _name;
+    bool _isPersistent;
+    Value _data = Value::record();
+    std::shared_ptr<RtmpConnection> _connection;  // none while closed
 };
 
 }  // namespace aulivo

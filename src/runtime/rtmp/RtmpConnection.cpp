@@ -1,0 +1,111 @@
+#include "runtime/rtmp/RtmpConnection.h"
+
+#include "runtime/rtmp/RtmpSession.h"
+#include "runtime/rtmp/SessionChannel.h"
+#include "runtime/rtmp/SharedObjectMessage.h"
+#include "runtime/rtmp/StatusEvent.h"
+
+namespace aulivo {
+
+RtmpConnection::RtmpConnection() = default;
+
+RtmpConnection::~RtmpConnection()
+{
+    endSession();
+}
+
+void RtmpConnection::connect(const QString& uri, std::vector<Value> arguments)
+{
+    endSession();
+    _uri = uri;
+    _session = make<RtmpSession>(uri, _encoding);
+    _session->onConnected = {this, &RtmpConnection::connected};
+    _session->onFailed = {this, &RtmpConnection::failed};
+    _session->onLost = {this, &RtmpConnection::lost};
+    _session->onStatus = {this, &RtmpConnection::report};
+    _session->onSharedObjectMessage = {this, &RtmpConnection::sharedObjectMessageReceived};
+    _session->findMethod = {this, [this](const QString& name) { return _client->find(name); }};
+    _session->start(std::move(arguments));
+}
+
+void RtmpConnection::close()
+{
+    const bool wasConnected = isConnected();
+    if (_session)
+        _session->end();
+    if (wasConnected)
+        lost();
+    else
+        _session.reset();
+}
+
+bool RtmpConnection::isConnected() const
+{
+    return _session && _session->isConnected();
+}
+
+void RtmpConnection::call(const QString& method, std::optional<Responder> responder,
+                          const std::vector<Value>& arguments)
+{
+    if (isConnected())
+        _session->call(method, std::move(responder), arguments);
+}
+
+std::shared_ptr<MessageChannel> RtmpConnection::openChannel()
+{
+    return isConnected() ? _session->openChannel() : make<SessionChannel>(nullptr);
+}
+
+void RtmpConnection::send(const SharedObjectMessage& message)
+{
+    if (isConnected())
+        _session->send(message.encode(_session->encoding()));
+}
+
+void RtmpConnection::listenToSharedObject(const QString& name, SharedObjectListener listener)
+{
+    if (listener)
+        _sharedObjects.insert(name, std::move(listener));
+    else
+        _sharedObjects.remove(name);
+}
+
+void RtmpConnection::connected(const Value& info)
+{
+    report(info);
+}
+
+void RtmpConnection::failed(const Value& info)
+{
+    _session.reset();
+    report(info);
+}
+
+/// First the connection, then its streams: a listener may connect anew at once, and must not hear of the old one later.
+void RtmpConnection::lost()
+{
+    const auto self = share(this);
+    const auto session = std::exchange(_session, nullptr);
+    report(Value::record({{u"level"_qs, u"status"_qs}, {u"code"_qs, u"NetConnection.Connect.Closed"_qs}}));
+    session->tellChannelsOfEnd();
+}
+
+void RtmpConnection::endSession()
+{
+    if (const auto session = std::exchange(_session, nullptr))
+        session->end();
+}
+
+void RtmpConnection::report(const Value& info)
+{
+    dispatchEvent(make<StatusEvent>(info));
+}
+
+void RtmpConnection::sharedObjectMessageReceived(const RtmpMessage& message)
+{
+    const auto listener = _sharedObjects.value(SharedObjectMessage::nameIn(message));
+    if (listener)
+        listener(SharedObjectMessage::decode(message));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,327 @@
+#include "runtime/rtmp/RtmpSession.h"
+
+#include <QDebug>
+
+#include "runtime/object/Error.h"
+#include "runtime/object/UncaughtErrors.h"
+#include "runtime/rtmp/AggregateMessage.h"
+#include "runtime/rtmp/ControlMessage.h"
+#include "runtime/rtmp/RtmpValues.h"
+#include "runtime/rtmp/SessionChannel.h"
+
+namespace aulivo {
+namespace {
+
+using enum RtmpMessage::Type;
+
+constexpr double connectTimeOutMs = 30'000;
+constexpr std::uint32_t chunkSize = 4096;
+constexpr int connectNumber = 1;
+
+Value failure(const char* code, const QString& description)
+{
+    return Value::record({{u"level"_qs, u"error"_qs}, {u"code"_qs, code}, {u"description"_qs, description}});
+}
+
+/// What a client can take, in the flags that servers look at before they send.
+Value connectRecord(const QString& uri, const QString& application, AmfVersion encoding)
+{
+    constexpr int allCodecsOfSound = 0x0FFF;
+    constexpr int allCodecsOfPictures = 0x00FF;
+    constexpr int canSeekExactly = 1;
+    return Value::record({
+        {u"app"_qs, application},
+        {u"tcUrl"_qs, uri},
+        {u"fpad"_qs, false},
+        {u"audioCodecs"_qs, allCodecsOfSound},
+        {u"videoCodecs"_qs, allCodecsOfPictures},
+        {u"videoFunction"_qs, canSeekExactly},
+        {u"objectEncoding"_qs, static_cast<int>(encoding)},
+    });
+}
+
+}  // namespace
+
+RtmpSession::RtmpSession(QString uri, AmfVersion encoding) : _uri(std::move(uri)), _encoding(encoding) {}
+
+RtmpSession::~RtmpSession()
+{
+    end();
+}
+
+void RtmpSession::start(Arguments arguments)
+{
+    _stage = Stage::Greeting;
+    _connectArguments = std::move(arguments);
+    const auto address = RtmpAddress::parse(_uri);
+    _transport = address ? Transport::to(*address) : nullptr;
+    if (!_transport) {
+        _timeOut = Schedule::instance().after(0, [this] { lose(u"No address of a supported protocol"_qs); });
+        return;
+    }
+    _timeOut = Schedule::instance().after(connectTimeOutMs, [this] { lose(u"The server does not answer"_qs); });
+    _transport->onOpened = {this, &RtmpSession::greet};
+    _transport->onBytes = {this, &RtmpSession::receive};
+    _transport->onLost = {this, &RtmpSession::lose};
+    _transport->open();
+}
+
+void RtmpSession::end()
+{
+    _stage = Stage::Ended;
+    Schedule::instance().cancel(std::exchange(_timeOut, 0));
+    _responders.clear();
+    if (_transport)
+        _transport->close();
+}
+
+void RtmpSession::lose(const QString& reason)
+{
+    if (_stage == Stage::Ended)
+        return;
+    if (!isConnected())
+        return fail(failure("NetConnection.Connect.Failed", reason));
+    const auto self = share(this);
+    end();
+    onLost();
+}
+
+void RtmpSession::fail(const Value& info)
+{
+    const auto self = share(this);
+    end();
+    onFailed(info);
+}
+
+std::int64_t RtmpSession::bytesToSend() const
+{
+    return _transport ? _transport->bytesToSend() : 0;
+}
+
+// Sending
+
+void RtmpSession::call(const QString& method, std::optional<RtmpConnection::Responder> responder,
+                       const Arguments& arguments)
+{
+    // Calls that nobody waits for are numbered too: their failure is still of interest.
+    const int number = ++_lastCall;
+    if (responder)
+        _responders.emplace(number, std::move(*responder));
+    Arguments values = {nullptr};
+    values.insert(values.end(), arguments.begin(), arguments.end());
+    sendCommand(method, number, values);
+}
+
+void RtmpSession::sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId)
+{
+    Arguments all = {name, number};
+    all.insert(all.end(), values.begin(), values.end());
+    // The server learns of the newer form with the first command, which itself is in the older one.
+    const auto encoding = isConnected() ? _encoding : AmfVersion::Amf0;
+    send({.type = encoding == AmfVersion::Amf3 ? CommandAmf3 : CommandAmf0,
+          .streamId = streamId,
+          .body = rtmpValues::encode(all, encoding)});
+}
+
+void RtmpSession::send(const RtmpMessage& message)
+{
+    if (_stage != Stage::Ended)
+        _transport->send(_writer.write(message));
+}
+
+std::shared_ptr<SessionChannel> RtmpSession::openChannel()
+{
+    const auto channel = make<SessionChannel>(share(this));
+    _channels.push_back(channel);
+    // The answer holds the channel: one that is dropped before still gives its number back.
+    call(u"createStream"_qs,
+         RtmpConnection::Responder{[channel](const Value& number) { channel->begin(number.toUInt32()); },
+                                   [channel](const Value& info) { channel->refuse(info); }},
+         {});
+    return channel;
+}
+
+void RtmpSession::releaseChannel(std::uint32_t number)
+{
+    std::erase_if(_channels, [&](const auto& weak) {
+        const auto channel = weak.lock();
+        return !channel || channel->number() == number;
+    });
+    sendCommand(u"deleteStream"_qs, 0, {nullptr, number});
+}
+
+void RtmpSession::tellChannelsOfEnd()
+{
+    for (const auto& weak : std::exchange(_channels, {})) {
+        if (const auto channel = weak.lock())
+            channel->tellOfEnd();
+    }
+}
+
+// Greeting and connect
+
+void RtmpSession::greet()
+{
+    _transport->send(_handshake.begin());
+}
+
+QByteArray RtmpSession::takeGreeting(const QByteArray& bytes)
+{
+    if (const QByteArray answer = _handshake.feed(bytes); !answer.isEmpty())
+        _transport->send(answer);
+    if (!_handshake.isDone())
+        return {};
+    _stage = Stage::Connecting;
+    sendConnect();
+    return _handshake.takeRest();
+}
+
+void RtmpSession::sendConnect()
+{
+    const auto address = RtmpAddress::parse(_uri);
+    Arguments values = {connectRecord(_uri, address->application, _encoding)};
+    values.insert(values.end(), _connectArguments.begin(), _connectArguments.end());
+    _lastCall = connectNumber;
+    sendCommand(u"connect"_qs, connectNumber, values);
+}
+
+void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
+{
+    if (isError)
+        return fail(info["code"].isText() ? info : failure("NetConnection.Connect.Rejected", info.toText()));
+    if (info["objectEncoding"].isNumber() && info["objectEncoding"].toInt32() != static_cast<int>(AmfVersion::Amf3))
+        _encoding = AmfVersion::Amf0;
+    Schedule::instance().cancel(std::exchange(_timeOut, 0));
+    _stage = Stage::Connected;
+    send(controlMessage::number(ChunkSize, chunkSize));
+    onConnected(info);
+}
+
+// Receiving
+
+void RtmpSession::receive(const QByteArray& bytes)
+{
+    const auto self = share(this);
+    try {
+        _reader.feed(_stage == Stage::Greeting ? takeGreeting(bytes) : bytes);
+        acknowledge(bytes.size());
+        while (_stage != Stage::Ended) {
+            const auto message = _reader.next();
+            if (!message)
+                return;
+            UncaughtErrors::guard([&] { handle(*message); });
+        }
+    } catch (const Error& error) {
+        lose(error.message());
+    }
+}
+
+void RtmpSession::acknowledge(qsizetype size)
+{
+    _received += static_cast<std::uint32_t>(size);
+    if (_stage < Stage::Connecting || _received - _acknowledged < _window / 2)
+        return;
+    _acknowledged = _received;
+    send(controlMessage::number(Acknowledgement, _received));
+}
+
+void RtmpSession::handle(const RtmpMessage& message)
+{
+    switch (message.type) {
+    case WindowSize: _window = controlMessage::readNumber(message); return;
+    case PeerBandwidth: return send(controlMessage::number(WindowSize, controlMessage::readNumber(message)));
+    case UserControl: return handleUserControl(message);
+    case CommandAmf0:
+    case CommandAmf3: return handleCommand(message);
+    case SharedObjectAmf0:
+    case SharedObjectAmf3: return onSharedObjectMessage(message);
+    case Aggregate:
+        for (const RtmpMessage& part : aggregateMessage::takeApart(message))
+            deliver(part);
+        return;
+    default: return deliver(message);
+    }
+}
+
+void RtmpSession::deliver(const RtmpMessage& message)
+{
+    if (const auto receiver = channel(message.streamId))
+        receiver->receive(message);
+}
+
+void RtmpSession::handleUserControl(const RtmpMessage& message)
+{
+    const auto [event, number] = controlMessage::readUserControl(message);
+    if (event == controlMessage::Ping)
+        return send(controlMessage::userControl(controlMessage::Pong, {number}));
+    if (const auto receiver = channel(number))
+        receiver->onUserControl(event);
+}
+
+void RtmpSession::handleCommand(const RtmpMessage& message)
+{
+    Arguments values = rtmpValues::decode(message);
+    values.resize(std::max<std::size_t>(values.size(), 3));
+    const QString name = values[0].toText();
+    const Value number = values[1];
+    const Arguments arguments(values.begin() + 3, values.end());
+    const Value first = arguments.empty() ? Value() : arguments.front();
+
+    if (name == u"_result" || name == u"_error")
+        handleAnswer(name == u"_error", number.toInt32(), first);
+    else if (name == u"onStatus")
+        handleStatus(message.streamId, first);
+    else
+        handleCall(name, number.toNumber(), arguments);
+}
+
+void RtmpSession::handleAnswer(bool isError, int number, const Value& answer)
+{
+    if (_stage == Stage::Connecting)
+        return number == connectNumber ? handleConnectAnswer(isError, answer) : void();
+    const auto waiting = _responders.extract(number);
+    if (waiting)
+        (isError ? waiting.mapped().error : waiting.mapped().result)(answer);
+    else if (isError)
+        onStatus(failure("NetConnection.Call.Failed", answer["description"].toText()));
+}
+
+void RtmpSession::handleStatus(std::uint32_t streamId, const Value& info)
+{
+    if (const auto receiver = channel(streamId))
+        return receiver->onStatus(info);
+    if (streamId != 0)
+        return;  // its channel has been closed meanwhile
+    if (_stage == Stage::Connecting && info["level"] == Value(u"error"_qs))
+        return fail(info);
+    // The end is told once, when it has come.
+    if (isConnected() && info["code"].toText() != u"NetConnection.Connect.Closed")
+        onStatus(info);
+}
+
+void RtmpSession::handleCall(const QString& name, double number, const Arguments& arguments)
+{
+    Value answer = failure("NetConnection.Call.Failed", u"Method not found (%1)."_qs.arg(name));
+    bool isAnswered = false;
+    if (const auto method = findMethod(name))
+        UncaughtErrors::guard([&] {
+            answer = method(arguments);
+            isAnswered = true;
+        });
+    else
+        qDebug().noquote() << "[RtmpSession] the server calls a method that is not there:" << name;
+    if (number != 0)
+        sendCommand(isAnswered ? u"_result"_qs : u"_error"_qs, number, {nullptr, answer});
+}
+
+std::shared_ptr<SessionChannel> RtmpSession::channel(std::uint32_t number) const
+{
+    for (const auto& weak : _channels) {
+        const auto channel = weak.lock();
+        if (channel && channel->number() == number && number != 0 && isConnected())
+            return channel;
+    }
+    return nullptr;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <map>
+
+#include "runtime/rtmp/ChunkReader.h"
+#include "runtime/rtmp/ChunkWriter.h"
+#include "runtime/rtmp/Handshake.h"
+#include "runtime/rtmp/MethodTable.h"
+#include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/rtmp/Transport.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+
+class SessionChannel;
+
+/// One attempt to reach a server and the connection that comes of it, from the greeting to the end.
+class RtmpSession final : public Object {
+public:
+    using Arguments = std::vector<Value>;
+
+    RtmpSession(QString uri, AmfVersion encoding);
+    ~RtmpSession() override;
+
+    void start(Arguments arguments);
+    void end();  ///< nothing is heard after it; what was sent before still reaches the server
+
+    [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
+    [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
+    [[nodiscard]] std::int64_t bytesToSend() const;
+
+    void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
+    void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);
+    void send(const RtmpMessage& message);
+    [[nodiscard]] std::shared_ptr<SessionChannel> openChannel();
+    void releaseChannel(std::uint32_t number);
+    void tellChannelsOfEnd();
+
+    Callback<void(const Value& info)> onConnected;
+    Callback<void(const Value& info)> onFailed;  ///< rejected, or never reached
+    Callback<void()> onLost;                     ///< the server, or the network, ended a standing connection
+    Callback<void(const Value& info)> onStatus;
+    Callback<MethodTable::Method(const QString& name)> findMethod;
+    Callback<void(const RtmpMessage& message)> onSharedObjectMessage;
+
+private:
+    enum class Stage { New, Greeting, Connecting, Connected, Ended };
+
+    void greet();
+    void receive(const QByteArray& bytes);
+    void lose(const QString& reason);
+    void fail(const Value& info);
+
+    QByteArray takeGreeting(const QByteArray& bytes);
+    void sendConnect();
+    void acknowledge(qsizetype size);
+
+    void handle(const RtmpMessage& message);
+    void deliver(const RtmpMessage& message);
+    void handleUserControl(const RtmpMessage& message);
+    void handleCommand(const RtmpMessage& message);
+    void handleAnswer(bool isError, int number, const Value& answer);
+    void handleConnectAnswer(bool isError, const Value& info);
+    void handleStatus(std::uint32_t streamId, const Value& info);
+    void handleCall(const QString& name, double number, const Arguments& arguments);
+    [[nodiscard]] std::shared_ptr<SessionChannel> channel(std::uint32_t number) const;  ///< none: closed meanwhile
+
+    QString _uri;
+    AmfVersion _encoding;
+    Arguments _connectArguments;
+    Stage _stage = Stage::New;
+    Schedule::Ticket _timeOut = 0;
+
+    std::shared_ptr<Transport> _transport;
+    Handshake _handshake{Handshake::Side::Client};
+    ChunkReader _reader;
+    ChunkWriter _writer;
+    std::uint32_t _received = 0;
+    std::uint32_t _acknowledged = 0;
+    std::uint32_t _window = 2'500'000;
+
+    int _lastCall = 0;
+    std::map<int, RtmpConnection::Responder> _responders;
+    std::vector<std::weak_ptr<SessionChannel>> _channels;
+};
+
+}  // namespace aulivo

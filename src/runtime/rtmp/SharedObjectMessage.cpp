@@ -1,0 +1,95 @@
+#include "runtime/rtmp/SharedObjectMessage.h"
+
+#include "runtime/amf/Amf0Reader.h"
+#include "runtime/amf/appendNumber.h"
+#include "runtime/rtmp/RtmpValues.h"
+
+namespace aulivo {
+namespace {
+
+using EventType = SharedObjectMessage::EventType;
+
+constexpr std::uint32_t persistentFlag = 2;
+
+void appendText(QByteArray& bytes, const QString& text)
+{
+    const QByteArray utf8 = text.toUtf8();
+    appendNumber(bytes, static_cast<std::uint16_t>(utf8.size()));
+    bytes += utf8;
+}
+
+QString readText(ByteReader& bytes)
+{
+    return bytes.text(bytes.number<std::uint16_t>());
+}
+
+QString nameFrom(ByteReader& bytes, const RtmpMessage& message)
+{
+    if (message.type == RtmpMessage::Type::SharedObjectAmf3)
+        bytes.skip(1);
+    return readText(bytes);
+}
+
+SharedObjectMessage::Event readEvent(ByteReader& bytes)
+{
+    SharedObjectMessage::Event event{.type = static_cast<EventType>(bytes.number<std::uint8_t>())};
+    ByteReader body(bytes.bytes(bytes.number<std::uint32_t>()));
+    if (event.type == EventType::Success || event.type == EventType::Remove || event.type == EventType::Status)
+        event.text = readText(body);
+    while (event.type == EventType::Change && body.left() > 0) {
+        const QString key = readText(body);
+        event.changes.emplace_back(key, Amf0Reader(body).read());
+    }
+    return event;
+}
+
+QByteArray bodyOf(const SharedObjectMessage::Event& event, AmfVersion version)
+{
+    QByteArray body;
+    if (!event.text.isEmpty())
+        appendText(body, event.text);
+    for (const auto& [key, value] : event.changes) {
+        appendText(body, key);
+        body += rtmpValues::encode({value}, version).mid(version == AmfVersion::Amf3 ? 1 : 0);
+    }
+    return body;
+}
+
+}  // namespace
+
+QString SharedObjectMessage::nameIn(const RtmpMessage& message)
+{
+    ByteReader bytes(message.body);
+    return nameFrom(bytes, message);
+}
+
+SharedObjectMessage SharedObjectMessage::decode(const RtmpMessage& message)
+{
+    ByteReader bytes(message.body);
+    SharedObjectMessage decoded{.name = nameFrom(bytes, message)};
+    decoded.version = bytes.number<std::uint32_t>();
+    decoded.isPersistent = bytes.number<std::uint32_t>() == persistentFlag;
+    bytes.skip(sizeof(std::uint32_t));
+    while (bytes.left() > 0)
+        decoded.events.push_back(readEvent(bytes));
+    return decoded;
+}
+
+RtmpMessage SharedObjectMessage::encode(AmfVersion amf) const
+{
+    const bool isAmf3 = amf == AmfVersion::Amf3;
+    QByteArray body(isAmf3 ? 1 : 0, '\0');
+    appendText(body, name);
+    appendNumber(body, version);
+    appendNumber(body, isPersistent ? persistentFlag : 0);
+    appendNumber(body, std::uint32_t{0});
+    for (const Event& event : events) {
+        const QByteArray eventBody = bodyOf(event, amf);
+        appendNumber(body, static_cast<std::uint8_t>(event.type));
+        appendNumber(body, static_cast<std::uint32_t>(eventBody.size()));
+        body += eventBody;
+    }
+    return {.type = isAmf3 ? RtmpMessage::Type::SharedObjectAmf3 : RtmpMessage::Type::SharedObjectAmf0, .body = body};
+}
+
+}  // namespace aulivo

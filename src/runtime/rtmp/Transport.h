@@ -1,0 +1,25 @@
+#pragma once
+
+#include "runtime/object/Callback.h"
+#include "runtime/rtmp/RtmpAddress.h"
+
+namespace aulivo {
+
+/// Carries the bytes of one connection. Says nothing while it is being called: whatever happens is told in a later
+/// turn.
+class Transport : public Object {
+public:
+    /// None for a protocol that is not supported.
+    [[nodiscard]] static std::shared_ptr<Transport> to(const RtmpAddress& address);
+
+    virtual void open() = 0;
+    virtual void send(const QByteArray& bytes) = 0;
+    virtual void close() = 0;  ///< nothing is heard after it; what was sent still goes out
+    [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;
+
+    Callback<void()> onOpened;
+    Callback<void(const QByteArray&)> onBytes;
+    Callback<void(const QString& reason)> onLost;  ///< or never reached
+};
+
+}  // namespace aulivo

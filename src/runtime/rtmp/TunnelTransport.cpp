@@ -1,0 +1,129 @@
+#include "runtime/rtmp/TunnelTransport.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double answerTimeOutMs = 105'000;
+constexpr double farewellTimeOutMs = 10'000;
+
+/// Servers count in steps of their own; one step is the shortest interval that does not keep both sides busy.
+constexpr double intervalStepMs = 20;
+
+}  // namespace
+
+TunnelTransport::TunnelTransport(const RtmpAddress& address)
+    : _server(u"http://%1:%2/"_qs.arg(address.host.contains(u':') ? u'[' + address.host + u']' : address.host)
+                  .arg(address.port))
+{
+}
+
+TunnelTransport::~TunnelTransport()
+{
+    Schedule::instance().cancel(_next);
+}
+
+void TunnelTransport::open()
+{
+    _stage = Stage::Opening;
+    post(u"open/1"_qs, {});
+}
+
+void TunnelTransport::send(const QByteArray& bytes)
+{
+    _outgoing += bytes;
+    if (_stage == Stage::Open && !_isWaiting)
+        planNext(0, &TunnelTransport::exchange);  // together with what else is sent in this turn
+}
+
+void TunnelTransport::close()
+{
+    if (_stage == Stage::Leaving || _stage == Stage::Closed)
+        return;
+    if (_session.isEmpty()) {
+        _stage = Stage::Closed;
+        Schedule::instance().cancel(std::exchange(_next, 0));
+        return _request.abort();
+    }
+    _stage = Stage::Leaving;
+    _self = shared_from_this();
+    if (!_isWaiting)
+        leave();
+}
+
+void TunnelTransport::post(const QString& path, const QByteArray& body)
+{
+    _isWaiting = true;
+    _request.start({.url = _server + path,
+                    .method = HttpRequest::Method::Post,
+                    .body = body.isEmpty() ? QByteArray(1, '\0') : body,  // some proxies drop requests without content
+                    .contentType = u"application/x-fcs"_qs},
+                   {this, &TunnelTransport::answered});
+    planNext(_stage == Stage::Leaving ? farewellTimeOutMs : answerTimeOutMs, &TunnelTransport::giveUp);
+}
+
+void TunnelTransport::exchange()
+{
+    const QByteArray bytes = std::exchange(_outgoing, {});
+    post(u"%1/%2/%3"_qs.arg(bytes.isEmpty() ? u"idle"_qs : u"send"_qs, _session).arg(++_lastNumber), bytes);
+}
+
+void TunnelTransport::answered(const HttpOutcome& outcome)
+{
+    _isWaiting = false;
+    Schedule::instance().cancel(std::exchange(_next, 0));
+    if (_stage == Stage::Leaving)
+        return leave();
+    if (_stage == Stage::Closed)
+        return _self.reset();
+    if (outcome.kind != HttpOutcome::Kind::Complete)
+        return lost(outcome.errorText);
+    if (_stage == Stage::Open)
+        return received(outcome.body);
+
+    _session = QString::fromLatin1(outcome.body).trimmed();
+    _stage = Stage::Open;
+    onOpened();
+}
+
+void TunnelTransport::received(const QByteArray& answer)
+{
+    const double interval = answer.isEmpty() ? 1 : static_cast<std::uint8_t>(answer[0]);
+    const bool isBusy = answer.size() > 1 || !_outgoing.isEmpty();
+    planNext(isBusy ? 0 : std::max(1.0, interval) * intervalStepMs, &TunnelTransport::exchange);
+    if (answer.size() > 1)
+        onBytes(answer.mid(1));
+}
+
+/// What is left to send goes first.
+void TunnelTransport::leave()
+{
+    if (!_outgoing.isEmpty())
+        return exchange();
+    _stage = Stage::Closed;
+    post(u"close/%1/%2"_qs.arg(_session).arg(++_lastNumber), {});
+}
+
+void TunnelTransport::giveUp()
+{
+    const auto self = std::exchange(_self, nullptr);
+    _request.abort();
+    if (!self)
+        lost(u"The server no longer answers"_qs);
+}
+
+void TunnelTransport::lost(const QString& reason)
+{
+    _stage = Stage::Closed;
+    onLost(reason);
+}
+
+void TunnelTransport::planNext(double ms, void (TunnelTransport::*step)())
+{
+    Schedule::instance().cancel(_next);
+    _next = Schedule::instance().after(ms, [this, step] {
+        _next = 0;
+        (this->*step)();
+    });
+}
+
+}  // namespace aulivo

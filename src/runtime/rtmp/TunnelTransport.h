@@ -1,0 +1,44 @@
+#pragma once
+
+#include "runtime/http/HttpExchange.h"
+#include "runtime/rtmp/Transport.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+
+/// Bytes within HTTP requests, for networks that let nothing else through. One request at a time carries what there is
+/// to send and brings back what has come.
+class TunnelTransport final : public Transport {
+public:
+    explicit TunnelTransport(const RtmpAddress& address);
+    ~TunnelTransport() override;
+
+    void open() override;
+    void send(const QByteArray& bytes) override;
+    void close() override;
+    [[nodiscard]] std::int64_t bytesToSend() const override { return _outgoing.size(); }
+
+private:
+    enum class Stage { New, Opening, Open, Leaving, Closed };
+
+    void post(const QString& path, const QByteArray& body);
+    void exchange();
+    void answered(const HttpOutcome& outcome);
+    void received(const QByteArray& answer);
+    void leave();
+    void giveUp();
+    void lost(const QString& reason);
+    void planNext(double ms, void (TunnelTransport::*step)());
+
+    QString _server;
+    QString _session;
+    Stage _stage = Stage::New;
+    int _lastNumber = 0;
+    bool _isWaiting = false;  // for the answer to a request
+    QByteArray _outgoing;
+    HttpExchange _request;
+    Schedule::Ticket _next = 0;
+    std::shared_ptr<Object> _self;  // until the server knows that we leave
+};
+
+}  // namespace aulivo
