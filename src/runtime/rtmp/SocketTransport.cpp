@@ -20,15 +20,18 @@ constexpr double watchEveryMs = 3000;
 void endBehindLastByte(QTcpSocket* socket)
 {
     constexpr auto patience = std::chrono::seconds(30);
-    const auto endWhenSent = [socket] {
-        const auto* encrypted = qobject_cast<QSslSocket*>(socket);
+    const auto* encrypted = qobject_cast<QSslSocket*>(socket);
+    const auto endWhenSent = [socket, encrypted] {
         if (socket->bytesToWrite() == 0 && (!encrypted || encrypted->encryptedBytesToWrite() == 0))
             ::shutdown(static_cast<int>(socket->socketDescriptor()), SHUT_WR);
     };
     socket->setParent(QCoreApplication::instance());
     QObject::connect(socket, &QAbstractSocket::disconnected, socket, &QObject::deleteLater);
     QObject::connect(socket, &QIODevice::readyRead, socket, [socket] { socket->readAll(); });
-    QObject::connect(socket, &QIODevice::bytesWritten, socket, endWhenSent);
+    // Queued: an encrypted socket reports bytes as written while it still has them in hand
+    QObject::connect(socket, &QIODevice::bytesWritten, socket, endWhenSent, Qt::QueuedConnection);
+    if (encrypted)
+        QObject::connect(encrypted, &QSslSocket::encryptedBytesWritten, socket, endWhenSent, Qt::QueuedConnection);
     QTimer::singleShot(patience, socket, [socket] {
         socket->abort();
         socket->deleteLater();

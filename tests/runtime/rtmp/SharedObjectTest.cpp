@@ -1,0 +1,52 @@
+#include "runtime/rtmp/SharedObject.h"
+
+#include <gtest/gtest.h>
+
+#include "runtime/encoding/Json.h"
+#include "runtime/rtmp/RtmpConnection.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+using testing::waitFor;
+
+TEST(SharedObject, followsTheServerUntilItIsClosed)
+{
+    service::RtmpServer server;
+    auto& kept = server.application("room").sharedObject("files/log");
+    const QString longText(200'000, u'x');
+    kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});
+
+    for (const AmfVersion version : {AmfVersion::Amf0, AmfVersion::Amf3}) {
+        const auto connection = make<RtmpConnection>();
+        connection->setObjectEncoding(version);
+        connection->connect(server.uri("room"));
+        ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+
+        QStringList contents;
+        const auto object = make<SharedObject>("files/log", true);
+        object->addEventListener(SharedObject::sync,
+                                 [&](Event&) { contents.append(json::write(object->data()).replace(longText, "…")); });
+        object->connect(connection);
+        ASSERT_TRUE(waitFor([&] { return !contents.isEmpty(); }));
+        kept.set({{"list", nullptr}, {"more", 1}});
+        kept.remove("text");
+        kept.clear();
+        ASSERT_TRUE(waitFor([&] { return contents.size() == 4; }));
+        EXPECT_EQ(contents.join(u' '),
+                  uR"({"list":[1,"a"],"text":"…"} {"list":null,"text":"…","more":1} )"
+                  uR"({"list":null,"more":1} {})"_qs);
+
+        object->close();
+        kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});
+        letPass(30);
+        EXPECT_EQ(contents.size(), 4);
+        EXPECT_TRUE(kept.users().empty());
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
