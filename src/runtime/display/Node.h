@@ -105,6 +105,8 @@ protected:
     virtual void paintContent(QPainter& painter) const;
     [[nodiscard]] virtual QRectF contentBounds() const;
     [[nodiscard]] virtual bool contentContains(QPointF point) const;
+    /// Where the content hides all that lies below it.
+    [[nodiscard]] virtual QRectF opaqueBounds() const { return {}; }
     /// For a focused node: what Qt has to say about keys and input methods. True when it was taken.
     virtual bool handleInput(QEvent& /*event*/) { return false; }
     void contentChanged();                    ///< in look and shape

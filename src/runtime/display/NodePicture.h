@@ -21,6 +21,13 @@ struct PixelSpace {
     }
 };
 
+/// What a size surely fills.
+[[nodiscard]] inline QSize wholePixels(QSizeF size)
+{
+    constexpr double roundingError = 0.01;
+    return {static_cast<int>(size.width() + roundingError), static_cast<int>(size.height() + roundingError)};
+}
+
 /// Something drawn once and then copied, as long as neither it nor its scale changes. What changes all the time is
 /// drawn directly: a copy that nobody uses again costs more than it saves.
 class NodePicture {

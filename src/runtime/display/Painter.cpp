@@ -3,6 +3,7 @@
 #include <QPainter>
 #include <cmath>
 #include <numbers>
+#include <ranges>
 
 #include "runtime/display/NodeState.h"
 #include "runtime/display/Shadow.h"
@@ -45,18 +46,53 @@ QMarginsF Painter::reachOfFilters(const Node& node, const PixelSpace& space)
     return reach;
 }
 
+PixelSpace Painter::spaceOf(const Node& node, const PixelSpace& parent)
+{
+    const Node::State& state = *node._state;
+    return {parent.scaleX * state.scaleX, parent.scaleY * state.scaleY, parent.x + state.x * parent.scaleX,
+            parent.y + state.y * parent.scaleY};
+}
+
+bool Painter::skipHidden(const Node& root, const PixelSpace& space)
+{
+    _cover = findCover(root, space);
+    return _cover;
+}
+
+bool Painter::isWithin(const QRectF& pixels) const
+{
+    return QRect(pixels.topLeft().toPoint(), wholePixels(pixels.size())).contains(_region.boundingRect());
+}
+
+/// The topmost one.
+const Node* Painter::findCover(const Node& node, const PixelSpace& space) const
+{
+    for (const auto& child : node._state->children | std::views::reverse) {
+        const Node::State& state = *child->_state;
+        const PixelSpace own = spaceOf(*child, space);
+        if (!state.visible || state.alpha < 1 || state.masks > 0 || state.mask ||
+            (state.clip && !isWithin(own.map(*state.clip))))
+            continue;
+        if (const Node* found = findCover(*child, own))
+            return found;
+    }
+    const QRectF opaque = node.opaqueBounds();
+    return !opaque.isEmpty() && isWithin(space.map(opaque)) ? &node : nullptr;
+}
+
 void Painter::paint(const Node& node, const PixelSpace& space, double opacity)
 {
     const Node::State& state = *node._state;
     opacity *= state.alpha;
     if (!state.visible || opacity <= 0 || state.masks > 0)
         return;
-    const PixelSpace own{space.scaleX * state.scaleX, space.scaleY * state.scaleY, space.x + state.x * space.scaleX,
-                         space.y + state.y * space.scaleY};
+    if (_cover && !node.contains(_cover))
+        return;
+    const PixelSpace own = spaceOf(node, space);
     const QRectF pixels = own.map(node.bounds()).normalized().marginsAdded(reachOfFilters(node, own));
     if (!_region.intersects(pixels.toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
-    if (!state.filters.empty())
+    if (!state.filters.empty() && !_cover)
         paintShadows(node, own, opacity);
     paintInside(node, own, opacity);
 }
@@ -119,6 +155,10 @@ void Painter::paintShadows(const Node& node, const PixelSpace& space, double opa
 
 void Painter::paintLook(const Node& node, const PixelSpace& space, double opacity)
 {
+    if (_cover == &node)
+        _cover = nullptr;
+    if (_cover)
+        return;
     const Node::State& state = *node._state;
     QRectF area = node.contentBounds();
     if (state.graphics)

@@ -230,7 +230,9 @@ void Stage::markDirty(const Node& node, const std::optional<QRectF>& area)
             rect = rect.marginsAdded(Painter::reachOfFilters(*at, {state.scaleX, state.scaleY}));
     }
     const bool wasClean = _dirty.empty();
-    addArea(_dirty, rect.toAlignedRect().adjusted(-1, -1, 1, 1) & QRectF({0, 0}, _size).toAlignedRect());
+    const int softEdge = area && *area == node.opaqueBounds() ? 0 : 1;
+    addArea(_dirty, rect.toAlignedRect().adjusted(-softEdge, -softEdge, softEdge, softEdge) &
+                        QRectF({0, 0}, _size).toAlignedRect());
     if (wasClean && !_dirty.empty() && onDirty)
         onDirty();
 }
@@ -243,14 +245,28 @@ QRegion Stage::takeDirtyRegion()
     return region;
 }
 
-void Stage::paint(QPainter& painter, const QRegion& region)
+void Stage::paint(QPainter& painter, const QRegion& region, const QColor& ground)
 {
     const QTransform toPixels = painter.transform();
     const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
     painter.save();
-    painter.setClipRegion(region);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    Painter(painter, toPixels.map(region)).paintInside(*this, space, 1);
+    QRegion rest = region;
+    for (const QRect& area : region) {  // a running video hides everything below it
+        Painter within(painter, toPixels.mapRect(area));
+        if (!within.skipHidden(*this, space))
+            continue;
+        painter.setTransform(toPixels);
+        painter.setClipRect(area);
+        within.paintInside(*this, space, 1);
+        rest -= area;
+    }
+    if (!rest.isEmpty()) {
+        painter.setTransform(toPixels);
+        painter.setClipRegion(rest);
+        painter.fillRect(rest.boundingRect(), ground);
+        Painter(painter, toPixels.map(rest)).paintInside(*this, space, 1);
+    }
     painter.restore();
 }
 

@@ -37,7 +37,7 @@ public:
     // How the picture gets out
     std::function<void()> onDirty;  ///< called once when a clean stage gets something to paint
     [[nodiscard]] QRegion takeDirtyRegion();
-    void paint(QPainter& painter, const QRegion& region);
+    void paint(QPainter& painter, const QRegion& region, const QColor& ground = Qt::transparent);
     [[nodiscard]] QImage picture();  ///< the whole stage, for tests and screenshots
 
 protected:

@@ -60,9 +60,7 @@ bool StageWindow::event(QEvent* event)
 void StageWindow::paintEvent(QPaintEvent* event)
 {
     QPainter painter(this);
-    painter.setClipRegion(event->region());
-    painter.fillRect(rect(), Qt::white);
-    _stage->paint(painter, event->region());
+    _stage->paint(painter, event->region(), Qt::white);
 }
 
 void StageWindow::resizeEvent(QResizeEvent* event)

@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "runtime/display/NodePicture.h"
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
@@ -101,7 +102,7 @@ void VideoDisplay::paintContent(QPainter& painter) const
     }
     // Colours are converted at the very size that is seen: that costs less than stretching an image.
     const QRectF seen = toDevice.mapRect(contentBounds());
-    const QSize size = seen.size().toSize().expandedTo({1, 1});
+    const QSize size = wholePixels(seen.size()).expandedTo({1, 1});
     const QSize converted(size.width(), size.height() + size.height() % 2);
     painter.save();
     painter.resetTransform();

@@ -37,6 +37,7 @@ public:
 protected:
     void paintContent(QPainter& painter) const override;
     [[nodiscard]] QRectF contentBounds() const override { return {{0, 0}, _box}; }
+    [[nodiscard]] QRectF opaqueBounds() const override { return _picture ? contentBounds() : QRectF(); }
     [[nodiscard]] bool contentContains(QPointF point) const override { return contentBounds().contains(point); }
 
 private:
