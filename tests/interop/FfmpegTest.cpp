@@ -3,9 +3,9 @@
 #include <QRegularExpression>
 #include <QTemporaryDir>
 
-#include "interop/Program.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/Program.h"
 #include "support/waitFor.h"
 
 namespace aulivo {

@@ -2,7 +2,7 @@
 
 #include <QTemporaryDir>
 
-#include "interop/Program.h"
+#include "support/Program.h"
 
 namespace aulivo::testing {
 

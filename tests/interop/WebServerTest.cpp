@@ -2,9 +2,9 @@
 
 #include <QTemporaryDir>
 
-#include "interop/Program.h"
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
+#include "support/Program.h"
 
 namespace aulivo {
 namespace {

@@ -40,7 +40,7 @@ QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
         arguments += {"-c:a", audioCodec, "-b:a", "64k"};
     if (seconds > 0)
         arguments += {"-t", QString::number(seconds)};
-    return arguments + QStringList{"-f", "flv", target};
+    return arguments + options + QStringList{"-f", "flv", target};
 }
 
 }  // namespace aulivo::service

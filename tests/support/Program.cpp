@@ -1,4 +1,4 @@
-#include "interop/Program.h"
+#include "support/Program.h"
 
 #include "support/waitFor.h"
 

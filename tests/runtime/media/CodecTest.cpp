@@ -1,0 +1,135 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <cmath>
+
+#include "runtime/media/AudioDecoder.h"
+#include "runtime/media/FlvReader.h"
+#include "runtime/media/FlvWriter.h"
+#include "runtime/media/PictureConverter.h"
+#include "runtime/media/SoundTrack.h"
+#include "runtime/media/VideoDecoder.h"
+#include "runtime/object/Error.h"
+#include "testMedia.h"
+
+namespace aulivo {
+namespace {
+
+using testing::testMedia;
+
+struct Decoded {
+    std::vector<VideoDecoder::Picture> pictures;
+    std::vector<float> samples;
+};
+
+Decoded decodeAll(const std::vector<RtmpMessage>& messages)
+{
+    Decoded decoded;
+    VideoDecoder video;
+    AudioDecoder audio;
+    const auto append = [](auto& all, auto&& more) { all.insert(all.end(), more.begin(), more.end()); };
+    for (const RtmpMessage& message : messages) {
+        if (message.type == RtmpMessage::Type::Video) {
+            if (const auto tag = VideoTag::parse(message.body))
+                append(decoded.pictures, video.decode(*tag, message.timestamp));
+        } else if (message.type == RtmpMessage::Type::Audio) {
+            if (const auto tag = AudioTag::parse(message.body))
+                append(decoded.samples, audio.decode(*tag));
+        }
+    }
+    append(decoded.pictures, video.finish());
+    return decoded;
+}
+
+/// How often the first channel of the middle second crosses zero upward.
+int frequencyOf(const std::vector<float>& samples)
+{
+    int crossings = 0;
+    const std::size_t begin = SoundTrack::sampleRate / 2 * SoundTrack::channels;
+    const std::size_t end = std::min(samples.size(), begin + SoundTrack::sampleRate * SoundTrack::channels);
+    for (std::size_t i = begin; i + SoundTrack::channels < end; i += SoundTrack::channels)
+        crossings += samples[i] < 0 && samples[i + SoundTrack::channels] >= 0;
+    return crossings;
+}
+
+TEST(Decoders, knowTheCodecsOfRecordings)
+{
+    struct Case {
+        const char* video;
+        const char* audio;
+        int sampleRate;
+    };
+    const Case cases[] = {
+        {"libx264", "aac", 44100},        {"flv", "libmp3lame", 22050}, {"flashsv", "adpcm_swf", 11025},
+        {"flashsv2", "pcm_s16le", 44100}, {"flv", "libspeex", 16000},   {"flv", "nellymoser", 22050},
+        {"flv", "nellymoser", 8000},      {"flv", "pcm_alaw", 8000},    {"flv", "pcm_mulaw", 8000},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(std::string(c.video) + " " + c.audio);
+        const bool reorders = c.video == std::string("libx264");
+        const Decoded decoded =
+            decodeAll(testMedia(c.video, c.audio, c.sampleRate, reorders ? QStringList{"-bf", "2"} : QStringList()));
+        ASSERT_EQ(decoded.pictures.size(), 50U);
+        EXPECT_NEAR(decoded.pictures.back().positionMs - decoded.pictures.front().positionMs, 1960, 1);
+        EXPECT_NEAR(static_cast<double>(decoded.samples.size()) / SoundTrack::channels / SoundTrack::sampleRate, 2,
+                    0.3);
+        EXPECT_NEAR(frequencyOf(decoded.samples), 440, 25);
+        for (const auto& shown : {decoded.pictures.front(), decoded.pictures.back()}) {
+            const QImage image = PictureConverter().toImage(*shown.picture);
+            EXPECT_EQ(image.size(), QSize(160, 120));
+            EXPECT_GT(qRed(image.pixel(10, 60)), 200);  // the picture's red bar
+            EXPECT_LT(qGreen(image.pixel(10, 60)), 60);
+        }
+    }
+}
+
+TEST(Decoders, surviveBrokenMessages)
+{
+    for (auto messages : {testMedia("libx264", "aac"), testMedia("flv", "libmp3lame")}) {
+        for (std::size_t i = 0; i < messages.size(); ++i) {
+            QByteArray& body = messages[i].body;
+            if (i % 3 == 1)
+                body.truncate(static_cast<qsizetype>(i) % 9);
+            else if (i % 3 == 2)
+                body[body.size() / 2] = static_cast<char>(~body[body.size() / 2]);
+        }
+        EXPECT_LT(decodeAll(messages).pictures.size(), 51U);
+    }
+}
+
+TEST(Flv, writesFilesThatOthersRead)
+{
+    auto messages = testMedia("flv", "libmp3lame");
+    for (RtmpMessage& message : messages)
+        message.timestamp += 0x1'000'000;  // beyond 24 bits
+    const std::string found = testing::probe(messages, "stream=codec_name,start_time,nb_read_frames");
+    EXPECT_THAT(found, ::testing::HasSubstr("flv1,16777.2"));
+    EXPECT_THAT(found, ::testing::HasSubstr(",50\n"));
+}
+
+TEST(Flv, endsWhereAFileWasCutOff)
+{
+    QByteArray bytes;
+    QBuffer file(&bytes);
+    file.open(QBuffer::ReadWrite);
+    FlvWriter writer(file);
+    for (const char* body : {"first", "second"})
+        writer.write({RtmpMessage::Type::Video, 0, 7, body});
+    bytes.chop(6);
+    file.seek(0);
+    FlvReader reader(file);
+    const auto first = reader.next();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->body, "first");
+    EXPECT_EQ(first->timestamp, 7U);
+    EXPECT_FALSE(reader.next());
+
+    QBuffer other;
+    other.setData("<html>");
+    other.open(QBuffer::ReadOnly);
+    EXPECT_THROW(FlvReader{other}, Error);
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,176 @@
+#include "runtime/media/PlayBuffer.h"
+
+#include <gtest/gtest.h>
+
+#include "runtime/media/MediaTag.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+using testing::ManualTime;
+using Change = PlayBuffer::Change;
+
+RtmpMessage picture(std::uint32_t timestamp, bool isKeyFrame = false)
+{
+    VideoTag tag;
+    tag.isKeyFrame = isKeyFrame;
+    tag.data = "picture";
+    return {RtmpMessage::Type::Video, 0, timestamp, tag.toBody()};
+}
+
+class PlayBufferTest : public ::testing::Test {
+protected:
+    /// Pictures every 50 ms, a key frame each half second.
+    void receive(int from, int to)
+    {
+        for (int ms = from; ms < to; ms += 50)
+            buffer.add(picture(static_cast<std::uint32_t>(ms), ms % 500 == 0));
+    }
+
+    ManualTime time;
+    PlayBuffer buffer;
+};
+
+TEST_F(PlayBufferTest, playsOnceFilledAndStandsStillWhenDry)
+{
+    buffer.setFillLength(300);
+    receive(1000, 1300);
+    time.advance(70);
+    EXPECT_EQ(buffer.update(), Change::None);
+    EXPECT_EQ(buffer.positionMs(), 1000);
+    receive(1300, 1350);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+    time.advance(120);
+    EXPECT_EQ(buffer.positionMs(), 1120);
+    EXPECT_EQ(buffer.lengthMs(), 180);
+    time.advance(250);
+    EXPECT_EQ(buffer.update(), Change::None) << "the last picture lasts a while, too";
+    time.advance(100);
+    EXPECT_EQ(buffer.update(), Change::RanDry);
+    const double stoodAt = buffer.positionMs();
+    time.advance(5000);
+    EXPECT_EQ(buffer.update(), Change::None);
+    EXPECT_EQ(buffer.positionMs(), stoodAt);
+    receive(1350, 1800);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+}
+
+TEST_F(PlayBufferTest, playsAShortFileToItsEndWithoutTrouble)
+{
+    buffer.setFillLength(2000);
+    receive(0, 500);
+    EXPECT_EQ(buffer.update(), Change::None);
+    buffer.setComplete(true);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+    time.advance(10'000);
+    EXPECT_EQ(buffer.update(), Change::None);
+    EXPECT_EQ(buffer.positionMs(), 450);
+}
+
+TEST_F(PlayBufferTest, fillsAndKeepsItsPlaceWhilePaused)
+{
+    buffer.setFillLength(300);
+    buffer.setPaused(true);
+    receive(0, 400);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+    time.advance(1000);
+    EXPECT_EQ(buffer.positionMs(), 0);
+    buffer.setPaused(false);
+    time.advance(100);
+    EXPECT_EQ(buffer.positionMs(), 100);
+}
+
+TEST_F(PlayBufferTest, beginsWhereItWasAskedToThoughTheKeyFrameLiesEarlier)
+{
+    buffer.setFillLength(200);
+    buffer.restart(1300);
+    receive(1000, 1450);
+    EXPECT_EQ(buffer.positionMs(), 1300);
+    EXPECT_EQ(buffer.update(), Change::None);
+    receive(1450, 1550);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+    EXPECT_EQ(buffer.take(0).front().positionMs, 1000) << "needed to decode the rest";
+
+    buffer.restart(60'000);
+    receive(0, 300);
+    EXPECT_EQ(buffer.positionMs(), 0) << "a server that counts from the start of what it sends";
+}
+
+TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)
+{
+    buffer.setFillLength(300);
+    buffer.setMaxLength(800);
+    receive(0, 350);
+    buffer.update();
+    receive(350, 2000);
+    EXPECT_EQ(buffer.update(), Change::None);
+    EXPECT_EQ(buffer.positionMs(), 1500);
+    EXPECT_EQ(buffer.take(0).front().positionMs, 1500);
+}
+
+TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)
+{
+    buffer.setFillLength(300);
+    buffer.setMaxLength(800);
+    for (std::uint32_t ms = 0; ms <= 1000; ms += 50)
+        buffer.add(picture(ms));
+    buffer.update();
+    buffer.update();
+    std::uint32_t next = 1050;
+    for (int i = 0; i < 2000 && buffer.lengthMs() > 300; ++i, next += 50) {
+        time.advance(50);
+        buffer.add(picture(next));
+        ASSERT_EQ(buffer.update(), Change::None);
+    }
+    EXPECT_LE(buffer.lengthMs(), 300);
+    const double position = buffer.positionMs();
+    time.advance(100);
+    EXPECT_EQ(buffer.positionMs(), position + 100) << "back at the usual speed";
+}
+
+TEST_F(PlayBufferTest, takesTheClockOverFromPublishersThatComeBack)
+{
+    buffer.setFillLength(100);
+    receive(9000, 9200);
+    buffer.update();
+    buffer.setComplete(true);
+    time.advance(1000);
+    EXPECT_TRUE(buffer.add(picture(0, true)));
+    EXPECT_EQ(buffer.positionMs(), 0);
+    receive(50, 200);
+    EXPECT_EQ(buffer.update(), Change::Filled);
+}
+
+TEST_F(PlayBufferTest, goesOnWhenTimestampsBeginAgain)
+{
+    buffer.setFillLength(100);
+    buffer.add(picture(0xFFFFFFB0));
+    buffer.add(picture(0x20));
+    EXPECT_EQ(buffer.lengthMs(), 0x70);
+}
+
+TEST_F(PlayBufferTest, leavesOutWhatTheServerRepeatsAfterAPause)
+{
+    buffer.setFillLength(100);
+    receive(0, 1000);
+    EXPECT_EQ(buffer.take(10'000).size(), 20U);
+    buffer.skipRepeated();
+    receive(500, 1100);
+    EXPECT_EQ(buffer.take(10'000).size(), 2U);
+}
+
+TEST_F(PlayBufferTest, changesOverWithoutABreak)
+{
+    buffer.setFillLength(100);
+    receive(0, 1000);
+    buffer.replaceFromNext();
+    receive(500, 1500);
+    const auto units = buffer.take(10'000);
+    ASSERT_EQ(units.size(), 30U);
+    for (std::size_t i = 0; i < units.size(); ++i)
+        EXPECT_EQ(units[i].positionMs, 50.0 * static_cast<double>(i));
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,220 @@
+#include "runtime/media/PlayStream.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "ScriptedChannel.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/rtmp/StatusEvent.h"
+#include "support/ManualTime.h"
+#include "support/waitFor.h"
+#include "testMedia.h"
+
+namespace aulivo {
+namespace {
+
+using ::testing::ElementsAre;
+using testing::ManualTime;
+using testing::ScriptedChannel;
+using testing::testMedia;
+
+class PlayStreamTest : public ::testing::Test {
+protected:
+    PlayStreamTest()
+    {
+        stream->addEventListener(StatusEvent::netStatus,
+                                 [this](const StatusEvent& event) { heard += event.code().section(u'.', 1); });
+        stream->setBufferTime(0.3);
+    }
+
+    /// The file's messages from one moment up to another.
+    void receive(double fromMs, double untilMs)
+    {
+        for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+            if (message.type != RtmpMessage::Type::DataAmf0 && message.timestamp >= fromMs &&
+                message.timestamp < untilMs)
+                channel->onMedia(message);
+        }
+    }
+
+    void playToTheMiddle()
+    {
+        stream->play(u"film"_qs);
+        channel->status("NetStream.Play.Start");
+        receive(0, 1000);
+        time.advance(500);
+        heard.clear();
+    }
+
+    QStringList takeHeard() { return std::exchange(heard, {}); }
+
+    ManualTime time;
+    std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
+    std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
+    QStringList heard;
+};
+
+TEST_F(PlayStreamTest, asksForLiveAndRecordedStreams)
+{
+    stream->play(u"a"_qs);
+    stream->play(u"b"_qs, PlayRange::live());
+    stream->play(u"c"_qs, PlayRange::recorded(1.5, 2));
+    stream->play({u"d"_qs, PlayRange::recorded(), u"switch"_qs, 7.5});
+    EXPECT_EQ(channel->commands[0], u"play(a,-2000,-1000,true)"_qs);
+    EXPECT_EQ(channel->commands[1], u"play(b,-1000,-1000,true)"_qs);
+    EXPECT_EQ(channel->commands[2], u"play(c,1500,2000,true)"_qs);
+    EXPECT_GT(channel->bufferLength, 8000U) << "or the server sends no further ahead than playing needs";
+}
+
+TEST_F(PlayStreamTest, tellsHowTheBufferFares)
+{
+    stream->play(u"film"_qs);
+    channel->status("NetStream.Play.Start");
+    EXPECT_EQ(stream->time(), 0);
+    receive(0, 290);
+    EXPECT_EQ(takeHeard(), QStringList{u"Play.Start"_qs});
+    receive(290, 400);
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_qs});
+    time.advance(200);
+    EXPECT_NEAR(stream->time(), 0.2, 0.001);
+    time.advance(1000);
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Empty"_qs});
+    EXPECT_EQ(stream->bufferLength(), 0);
+    receive(400, 1000);
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_qs});
+}
+
+TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
+{
+    stream->client()->set(u"onPlayStatus"_qs, [this](const auto& arguments) {
+        heard += arguments[0]["code"].toText();
+        return Value();
+    });
+    playToTheMiddle();
+    receive(1000, 2000);
+    channel->onData({u"onPlayStatus"_qs, Value::record({{u"code"_qs, u"NetStream.Play.Complete"_qs}})}, 50);
+    channel->status("NetStream.Play.Stop");
+    time.advance(1300);
+    EXPECT_EQ(takeHeard(), QStringList{u"Play.Stop"_qs});
+    time.advance(5000);
+    EXPECT_EQ(takeHeard(), QStringList{u"NetStream.Play.Complete"_qs});
+}
+
+TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
+{
+    playToTheMiddle();
+    stream->seek(1.5);
+    time.advance(3000);
+    EXPECT_EQ(takeHeard(), QStringList());
+    channel->status("NetStream.Seek.Notify");
+    receive(1500, 2000);
+    EXPECT_EQ(takeHeard(), QStringList({u"Seek.Notify"_qs, u"Buffer.Full"_qs}));
+    EXPECT_NEAR(stream->time(), 1.5, 0.03);
+}
+
+TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
+{
+    playToTheMiddle();
+    stream->seek(1.2);
+    channel->status("NetStream.Seek.Notify");
+    stream->pause();
+    EXPECT_FALSE(channel->commands.last().startsWith(u"pause"_qs)) << "a paused server sends no picture";
+    int shown = 0;
+    stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { ++shown; });
+    receive(1000, 1700);  // from the key frame on
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(true,1"_qs));
+    EXPECT_TRUE(takeHeard().contains(u"Buffer.Full"_qs));
+    EXPECT_TRUE(testing::waitFor([&] { return shown > 0; }));
+    const double position = static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp);
+    EXPECT_GT(position, 1160);
+    EXPECT_LE(position, 1200);
+    time.advance(1000);
+    testing::letPass(50);
+    EXPECT_EQ(shown, 1);
+    EXPECT_NEAR(stream->time(), 1.2, 0.001);
+
+    stream->resume();
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(false,1"_qs));
+    time.advance(100);
+    EXPECT_NEAR(stream->time(), 1.3, 0.001);
+}
+
+TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
+{
+    playToTheMiddle();
+    stream->seek(0.5);
+    stream->seek(1);
+    stream->pause();
+    stream->resume();
+    channel->status("NetStream.Seek.Notify");
+    receive(500, 600);
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 1500);
+    time.advance(1);
+    EXPECT_NEAR(stream->time(), 1, 0.03);
+}
+
+TEST_F(PlayStreamTest, showsPicturesInTime)
+{
+    stream->play(u"film"_qs);
+    receive(0, 2000);
+    ASSERT_TRUE(testing::waitFor([this] { return stream->pictures()->picture() != nullptr; }));
+    for (int i = 0; i < 45; ++i) {
+        time.advance(40);
+        testing::letPass(1);
+    }
+    EXPECT_GE(stream->framesPerSecond(), 23);
+    EXPECT_EQ(stream->pictures()->picture()->size(), QSize(160, 120));
+    EXPECT_LT(stream->statistics()->droppedFrames, 3);
+}
+
+TEST_F(PlayStreamTest, handsDataOverOnArrivalAndCountsIt)
+{
+    stream->client()->set(u"onMulticast"_qs, [this](const auto& arguments) {
+        heard += arguments[0].toText();
+        return Value();
+    });
+    stream->play(u"talk"_qs);
+    channel->onData({u"onMulticast"_qs, u"hello"_qs}, 30);
+    channel->onData({u"unknown"_qs, u"nobody"_qs}, 12);
+    EXPECT_EQ(takeHeard(), QStringList{u"hello"_qs});
+    EXPECT_EQ(stream->statistics()->dataBytes, 42);
+}
+
+TEST_F(PlayStreamTest, remembersTheFillRateOfAFullBuffer)
+{
+    stream->play(u"film"_qs);
+    for (int i = 0; i < 8; ++i)
+        channel->onMedia(
+            {RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i * 1000), QByteArray(50'000, '\x12')});
+    time.advance(1000);
+    EXPECT_EQ(stream->statistics()->videoBytesPerSecond, 400'000);
+    for (int i = 8; i < 40; ++i) {
+        channel->onMedia(
+            {RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i * 1000), QByteArray(50'000, '\x22')});
+        time.advance(1000);
+    }
+    EXPECT_EQ(stream->statistics()->videoBytesPerSecond, 50'000);
+    EXPECT_EQ(stream->statistics()->maxBytesPerSecond, 400'000);
+}
+
+TEST_F(PlayStreamTest, isHarmlessWithoutPlayingAndWithoutConnection)
+{
+    stream->close();
+    stream->pause();
+    stream->seek(5);
+    EXPECT_THAT(channel->commands, ElementsAre());
+    playToTheMiddle();
+    stream->close();
+    stream->close();
+    EXPECT_EQ(channel->commands.count(u"closeStream()"_qs), 1);
+    time.advance(5000);
+    EXPECT_EQ(takeHeard(), QStringList());
+    channel->close();
+    channel->onClosed();
+    EXPECT_EQ(takeHeard(), QStringList{u"Connect.Closed"_qs});
+    EXPECT_FALSE(stream->statistics());
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,125 @@
+#include "runtime/media/PublishStream.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "ScriptedChannel.h"
+#include "runtime/media/CameraDevice.h"
+#include "runtime/media/MicrophoneDevice.h"
+#include "support/ManualTime.h"
+#include "support/waitFor.h"
+#include "testMedia.h"
+
+namespace aulivo {
+namespace {
+
+using ::testing::HasSubstr;
+using testing::ManualTime;
+using testing::ScriptedChannel;
+
+class PublishStreamTest : public ::testing::Test {
+protected:
+    /// Lets the devices run so long and the encoder finish.
+    void publishFor(double ms)
+    {
+        constexpr double stepMs = 100;
+        for (double passed = 0; passed < ms; passed += stepMs) {
+            time.advance(stepMs);
+            testing::letPass(1);
+        }
+        testing::letPass(50);
+    }
+
+    [[nodiscard]] std::string found(const char* entries) const { return testing::probe(channel->media, entries); }
+
+    ManualTime time;
+    std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
+    std::shared_ptr<PublishStream> stream = make<PublishStream>(channel);
+    std::shared_ptr<CameraDevice> camera = CameraDevice::get();
+    std::shared_ptr<MicrophoneDevice> microphone = MicrophoneDevice::get();
+};
+
+TEST_F(PublishStreamTest, sendsPictureAndSoundThatOthersDecode)
+{
+    struct Case {
+        std::optional<H264Settings> h264;
+        const char* audioCodec;
+        int rate;
+        const char* picture;
+        const char* sound;
+    };
+    const Case cases[] = {
+        {std::nullopt, "NellyMoser", 8, "flv1,320,240,", "nellymoser,8000,"},
+        {std::nullopt, "NellyMoser", 44, "flv1,320,240,", "nellymoser,44100,"},
+        {H264Settings{u"baseline"_qs, u"5"_qs}, "Speex", 16, "h264,320,240,", "speex,16000,"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.picture);
+        channel->media.clear();
+        camera->setMode(320, 240, 15);
+        camera->setQuality(32'000, 0);
+        microphone->settings.codec = QString::fromUtf8(c.audioCodec);
+        microphone->settings.rate = c.rate;
+        stream->attachCamera(camera);
+        stream->attachMicrophone(microphone);
+        stream->setVideoEncoding(c.h264);
+        stream->publish(u"me?videoCodec=h263"_qs);
+        publishFor(200);
+        EXPECT_TRUE(channel->media.empty()) << "the server has not agreed yet";
+        channel->status("NetStream.Publish.Start");
+        publishFor(2000);
+        const std::string streams = found("stream=codec_name,width,height,sample_rate,nb_read_frames");
+        EXPECT_THAT(streams, HasSubstr(c.picture));
+        EXPECT_THAT(streams, HasSubstr(c.sound));
+        const auto pictures = std::ranges::count(channel->media, RtmpMessage::Type::Video, &RtmpMessage::type);
+        EXPECT_NEAR(static_cast<double>(pictures), 30, 2);
+        EXPECT_NEAR(channel->media.back().timestamp, 2000, 150);
+        stream->close();
+    }
+}
+
+TEST_F(PublishStreamTest, exchangesDevicesAndSizesInMidStream)
+{
+    stream->attachCamera(camera);
+    stream->publish(u"me"_qs);
+    channel->status("NetStream.Publish.Start");
+    publishFor(500);
+    camera->setMode(240, 180, 10);
+    publishFor(500);
+    EXPECT_THAT(found("frame=width,height"), HasSubstr("160,120"));
+    EXPECT_THAT(found("frame=width,height"), HasSubstr("240,180"));
+    stream->attachCamera(nullptr);
+    stream->attachMicrophone(microphone);
+    channel->media.clear();
+    publishFor(500);
+    EXPECT_THAT(found("stream=codec_name"), ::testing::StartsWith("nellymoser"));
+}
+
+TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
+{
+    QString activity;
+    camera->addEventListener(CameraDevice::activity,
+                             [&](const Event& event) { activity += event.payload().truth() ? u'+' : u'-'; });
+    stream->attachCamera(camera);
+    stream->publish(u"me"_qs);
+    EXPECT_EQ(activity, u""_qs);
+    channel->status("NetStream.Publish.Start");
+    const auto shown = camera->pictures();
+    EXPECT_EQ(activity, u"+"_qs);
+    stream->close();
+    EXPECT_EQ(activity, u"+"_qs) << "still shown";
+    EXPECT_EQ(CameraDevice::get()->pictures(), shown);
+}
+
+TEST_F(PublishStreamTest, sendsSilenceToo)
+{
+    microphone->settings.gain = 0;
+    stream->attachMicrophone(microphone);
+    stream->publish(u"me"_qs);
+    channel->status("NetStream.Publish.Start");
+    publishFor(1000);
+    EXPECT_GT(channel->media.size(), 20U);
+}
+
+}  // namespace
+}  // namespace aulivo

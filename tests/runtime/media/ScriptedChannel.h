@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QStringList>
+
+#include "runtime/rtmp/MessageChannel.h"
+
+namespace aulivo::testing {
+
+/// A channel without a server: notes what is sent, and the test says what comes.
+class ScriptedChannel final : public MessageChannel {
+public:
+    void sendCommand(const QString& name, const std::vector<Value>& arguments) override
+    {
+        commands += name + u"("_qs + Value::list(arguments).toText() + u")"_qs;
+    }
+    void sendData(const std::vector<Value>& values) override
+    {
+        commands += u"data("_qs + Value::list(values).toText() + u")"_qs;
+    }
+    void sendMedia(RtmpMessage::Type type, std::uint32_t timestamp, const QByteArray& body) override
+    {
+        media.push_back({type, 0, timestamp, body});
+    }
+    void sendBufferLength(std::uint32_t ms) override { bufferLength = ms; }
+    void close() override { _isOpen = false; }
+    [[nodiscard]] bool isOpen() const override { return _isOpen; }
+    [[nodiscard]] std::int64_t bytesToSend() const override { return 0; }
+
+    void status(const char* code) { onStatus(Value::record({{u"code"_qs, code}})); }
+
+    QStringList commands;
+    std::vector<RtmpMessage> media;
+    std::uint32_t bufferLength = 0;
+
+private:
+    bool _isOpen = true;
+};
+
+}  // namespace aulivo::testing
