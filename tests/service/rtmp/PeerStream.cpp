@@ -71,9 +71,9 @@ void PeerStream::sendLive(const RtmpMessage& message)
     send(message);
 }
 
-void PeerStream::sendControl(Control event)
+void PeerStream::sendControl(controlMessage::Event event)
 {
-    _peer.sendUserControl(static_cast<std::uint16_t>(event), _number);
+    _peer.send(controlMessage::userControl(event, {_number}));
 }
 
 qint64 PeerStream::bytesToSend() const
@@ -149,8 +149,8 @@ void PeerStream::play(const Arguments& arguments)
         return sendStatus("NetStream.Play.StreamNotFound", u"Failed to play "_qs + _name, "error");
 
     if (!live)
-        sendControl(Control::Recorded);
-    sendControl(Control::Begin);
+        sendControl(controlMessage::StreamIsRecorded);
+    sendControl(controlMessage::StreamBegin);
     if (at(arguments, 3).isNothing() || at(arguments, 3).truth())
         sendStatus("NetStream.Play.Reset", u"Playing and resetting "_qs + _name);
     sendStatus("NetStream.Play.Start", u"Started playing "_qs + _name);
@@ -197,7 +197,7 @@ void PeerStream::publish(const Arguments& arguments)
     if (_name.isEmpty() || !live.publish(share(this)))
         return sendStatus("NetStream.Publish.BadName", _name + u" is already published."_qs, "error");
     _live = &live;
-    sendControl(Control::Begin);
+    sendControl(controlMessage::StreamBegin);
     sendStatus("NetStream.Publish.Start", _name + u" is now published."_qs);
 }
 
@@ -214,7 +214,7 @@ void PeerStream::seek(const Arguments& arguments)
     if (!_recording)
         return sendStatus("NetStream.Seek.Failed", "Only recordings can be searched.", "error");
     sendStatus("NetStream.Seek.Notify");
-    sendControl(Control::Begin);
+    sendControl(controlMessage::StreamBegin);
     _recording->seek(std::max(0.0, at(arguments, 0).toNumber()));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/object/Object.h"
-#include "runtime/rtmp/RtmpMessage.h"
+#include "runtime/rtmp/ControlMessage.h"
 #include "runtime/value/Value.h"
 
 namespace aulivo::service {
@@ -13,15 +13,6 @@ class RtmpPeer;
 /// One stream of a connected client: it publishes, plays something live or recorded, or idles.
 class PeerStream final : public Object {
 public:
-    enum class Control : std::uint16_t {
-        Begin = 0,
-        End = 1,
-        Dry = 2,
-        Recorded = 4,
-        BufferEmpty = 31,
-        BufferReady = 32
-    };
-
     PeerStream(RtmpPeer& peer, std::uint32_t number);
 
     [[nodiscard]] std::uint32_t number() const { return _number; }
@@ -38,7 +29,7 @@ public:
     void sendData(const std::vector<Value>& values);  ///< at the time of the last message
     void send(const RtmpMessage& message);            ///< sound and picture only if the client wants them
     void sendLive(const RtmpMessage& message);        ///< likewise, pictures from the next key frame on
-    void sendControl(Control event);
+    void sendControl(controlMessage::Event event);
     [[nodiscard]] qint64 bytesToSend() const;
 
     // From the client's connection

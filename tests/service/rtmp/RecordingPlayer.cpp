@@ -120,7 +120,7 @@ void RecordingPlayer::finish()
 {
     _stream.sendPlayStatus("NetStream.Play.Complete", {{"duration", _recording->durationMs() / 1000}});
     _stream.sendStatus("NetStream.Play.Stop", u"Stopped playing "_qs + _stream.name());
-    _stream.sendControl(PeerStream::Control::End);
+    _stream.sendControl(controlMessage::StreamEnd);
 }
 
 }  // namespace aulivo::service

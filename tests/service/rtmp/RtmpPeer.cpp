@@ -1,8 +1,5 @@
 #include "service/rtmp/RtmpPeer.h"
 
-#include <QDataStream>
-#include <QtEndian>
-
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/RtmpValues.h"
 #include "service/rtmp/RtmpServer.h"
@@ -12,20 +9,8 @@ namespace {
 
 using enum RtmpMessage::Type;
 
-enum ClientControl : std::uint16_t { BufferLength = 3, Ping = 6, Pong = 7 };
-
 constexpr std::uint32_t chunkSize = 4096;
 constexpr std::uint32_t windowSize = 2'500'000;
-constexpr std::uint8_t dynamicLimit = 2;
-
-template <class... Numbers>
-QByteArray bytesOf(Numbers... numbers)
-{
-    QByteArray bytes;
-    QDataStream stream(&bytes, QIODevice::WriteOnly);
-    (stream << ... << numbers);
-    return bytes;
-}
 
 /// Each kind of message of each stream has its own chunk stream, so that their headers stay short.
 std::uint32_t chunkStreamOf(const RtmpMessage& message)
@@ -96,7 +81,7 @@ void RtmpPeer::call(const QString& method, const Arguments& arguments, Answer an
 
 void RtmpPeer::ping()
 {
-    sendUserControl(Ping, static_cast<std::uint32_t>(Schedule::instance().now()));
+    send(controlMessage::userControl(controlMessage::Ping, {static_cast<std::uint32_t>(Schedule::instance().now())}));
 }
 
 void RtmpPeer::close()
@@ -124,11 +109,6 @@ void RtmpPeer::sendData(const Arguments& values, std::uint32_t streamId, std::ui
     send({type, streamId, timestamp, rtmpValues::encode(values, _encoding)});
 }
 
-void RtmpPeer::sendUserControl(std::uint16_t event, std::uint32_t value)
-{
-    send({.type = UserControl, .body = bytesOf(event, value)});
-}
-
 // Receiving
 
 void RtmpPeer::receive(const QByteArray& bytes)
@@ -153,15 +133,15 @@ void RtmpPeer::acknowledge(qsizetype bytes)
     if (_received - _acknowledged < _window / 2)
         return;
     _acknowledged = _received;
-    send({.type = Acknowledgement, .body = bytesOf(_received)});
+    send(controlMessage::number(Acknowledgement, _received));
 }
 
 void RtmpPeer::handle(const RtmpMessage& message)
 {
     const auto number = message.streamId;
     switch (message.type) {
-    case WindowSize: _window = qFromBigEndian<std::uint32_t>(message.body.leftJustified(4).constData()); break;
-    case UserControl: handleUserControl(message.body); break;
+    case WindowSize: _window = controlMessage::readNumber(message); break;
+    case UserControl: handleUserControl(controlMessage::readUserControl(message)); break;
     case CommandAmf0:
     case CommandAmf3: handleCommand(rtmpValues::decode(message), number); break;
     case DataAmf0:
@@ -169,22 +149,17 @@ void RtmpPeer::handle(const RtmpMessage& message)
     case Audio:
     case Video: stream(number).handleMedia(message); break;
     case SharedObjectAmf0:
-    case SharedObjectAmf3: handleSharedObject(message); break;
+    case SharedObjectAmf3: handleSharedObject(SharedObjectMessage::decode(message)); break;
     default: break;
     }
 }
 
-void RtmpPeer::handleUserControl(const QByteArray& body)
+void RtmpPeer::handleUserControl(const controlMessage::UserControl& control)
 {
-    QDataStream stream(body);
-    std::uint16_t event = 0;
-    std::uint32_t number = 0;
-    std::uint32_t ms = 0;
-    stream >> event >> number >> ms;
-    if (event == Pong)
+    if (control.event == controlMessage::Pong)
         ++_answeredPings;
-    if (event == BufferLength && _streams.contains(number))
-        _streams[number]->setBufferMs(ms);
+    if (control.event == controlMessage::BufferLength && _streams.contains(control.first))
+        _streams[control.first]->setBufferMs(control.second);
 }
 
 void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
@@ -216,16 +191,18 @@ void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
     }
 }
 
-void RtmpPeer::handleSharedObject(const RtmpMessage& message)
+void RtmpPeer::handleSharedObject(const SharedObjectMessage& message)
 {
-    const auto [name, uses] = SharedRecord::readRequest(message);
-    if (!_connected || name.isEmpty())
+    using enum SharedObjectMessage::EventType;
+    if (!_connected)
         return;
-    auto& object = _application->sharedObject(name);
-    if (uses)
-        object.join(share(this));
-    else
-        object.leave(this);
+    auto& object = _application->sharedObject(message.name);
+    for (const auto& event : message.events) {
+        if (event.type == Use)
+            object.join(share(this));
+        else if (event.type == Release)
+            object.leave(this);
+    }
 }
 
 void RtmpPeer::hearAnswer(double number, const Arguments& arguments)
@@ -256,9 +233,8 @@ void RtmpPeer::connect(double number, const Value& record, const Arguments& argu
         return close();
     }
 
-    send({.type = WindowSize, .body = bytesOf(windowSize)});
-    send({.type = PeerBandwidth, .body = bytesOf(windowSize, dynamicLimit)});
-    send({.type = ChunkSize, .body = bytesOf(chunkSize)});
+    send(controlMessage::number(WindowSize, windowSize));
+    send(controlMessage::number(ChunkSize, chunkSize));
     const auto encoding = record["objectEncoding"].toInt32() == 3 ? AmfVersion::Amf3 : AmfVersion::Amf0;
     sendCommand(
         "_result", number,

@@ -5,6 +5,7 @@
 #include "runtime/amf/AmfWriter.h"
 #include "runtime/rtmp/ChunkReader.h"
 #include "runtime/rtmp/ChunkWriter.h"
+#include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/Handshake.h"
 #include "service/net/Link.h"
 #include "service/rtmp/PeerStream.h"
@@ -50,7 +51,6 @@ public:
     void send(const RtmpMessage& message);
     void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);
     void sendData(const Arguments& values, std::uint32_t streamId, std::uint32_t timestamp = 0);
-    void sendUserControl(std::uint16_t event, std::uint32_t value);
 
     [[nodiscard]] bool keepsHistory() const;
     std::function<void()> onGone;  ///< for the server
@@ -62,9 +62,9 @@ private:
     void receive(const QByteArray& bytes);
     void acknowledge(qsizetype bytes);
     void handle(const RtmpMessage& message);
-    void handleUserControl(const QByteArray& body);
+    void handleUserControl(const controlMessage::UserControl& control);
     void handleCommand(const Arguments& values, std::uint32_t streamId);
-    void handleSharedObject(const RtmpMessage& message);
+    void handleSharedObject(const SharedObjectMessage& message);
     void hearAnswer(double number, const Arguments& arguments);
     void connect(double number, const Value& record, const Arguments& arguments);
     [[nodiscard]] Value answerCall(const QString& name, const Arguments& arguments);

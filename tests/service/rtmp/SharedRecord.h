@@ -2,8 +2,7 @@
 
 #include <memory>
 
-#include "runtime/rtmp/RtmpMessage.h"
-#include "runtime/value/Value.h"
+#include "runtime/rtmp/SharedObjectMessage.h"
 
 namespace aulivo::service {
 
@@ -19,23 +18,17 @@ public:
     void set(const std::vector<Value::Entry>& changes);  ///< all in one message
     void remove(const QString& key);
     void clear();
-    void send(const QString& method, const std::vector<Value>& arguments);  ///< calls a method of its users
 
     [[nodiscard]] const std::vector<std::shared_ptr<RtmpPeer>>& users() const { return _users; }
     void join(const std::shared_ptr<RtmpPeer>& user);  ///< gets the whole content first
     void leave(const RtmpPeer* user);
 
-    struct Request {
-        QString name;
-        bool uses = false;  ///< or releases
-    };
-    [[nodiscard]] static Request readRequest(const RtmpMessage& message);
-
 private:
-    enum class Event : std::uint8_t { Use = 1, Change = 4, Message = 6, Clear = 8, Remove = 9, UseSuccess = 11 };
+    using Event = SharedObjectMessage::Event;
+    using EventType = SharedObjectMessage::EventType;
 
-    class Writer;
-    void broadcast(const std::function<void(Writer&)>& write);
+    void broadcast(const Event& event);
+    void send(RtmpPeer& user, std::vector<Event> events) const;
 
     QString _name;
     Value _data = Value::record();

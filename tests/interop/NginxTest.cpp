@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "interop/NginxServer.h"
+#include "runtime/media/CameraDevice.h"
+#include "runtime/media/MicrophoneDevice.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/media/PublishStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
+#include "service/media/TestMovie.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::Program;
+using testing::waitFor;
+
+/// The client at one end of nginx, ffmpeg at the other.
+class Nginx : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(waitFor([this] { return nginx.isReady(); })) << nginx.output().toStdString();
+        connection->setObjectEncoding(AmfVersion::Amf0);
+        connection->connect(nginx.uri("live"));
+        ASSERT_TRUE(waitFor([this] { return connection->isConnected(); }));
+    }
+
+    testing::NginxServer nginx;
+    std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
+};
+
+TEST_F(Nginx, handsTheClientWhatFfmpegPublishes)
+{
+    const service::TestMovie movie{.width = 320, .height = 240};
+    Program publisher("ffmpeg", movie.publishTo(nginx.uri("live/room")));
+    const auto stream = make<PlayStream>(connection);
+    stream->play("room", PlayRange::live());
+    EXPECT_TRUE(waitFor([&] { return stream->time() > 1 && stream->framesPerSecond() > 20; }))
+        << publisher.output().toStdString();
+    ASSERT_TRUE(stream->pictures()->picture());
+    EXPECT_EQ(stream->pictures()->picture()->size(), QSize(320, 240));
+    EXPECT_GT(stream->statistics()->audioBytesPerSecond, 0);
+}
+
+TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)
+{
+    const auto camera = CameraDevice::get();
+    camera->setMode(320, 240, 15);
+    const std::pair<std::optional<H264Settings>, QString> encodings[] = {
+        {std::nullopt, "Video: flv1"},
+        {H264Settings{"baseline", "5"}, "Video: h264 (Constrained Baseline)"},
+    };
+    for (const auto& [h264, codec] : encodings) {
+        const auto stream = make<PublishStream>(connection);
+        stream->setVideoEncoding(h264);
+        stream->attachCamera(camera);
+        stream->attachMicrophone(MicrophoneDevice::get());
+        stream->publish("mine");
+        Program player("ffmpeg", {"-hide_banner", "-nostdin", "-nostats", "-rw_timeout", "10000000", "-i",
+                                  nginx.uri("live/mine"), "-t", "1", "-f", "null", "-"});
+        EXPECT_TRUE(player.succeeds());
+        const auto report = QString::fromUtf8(player.output());
+        EXPECT_TRUE(report.contains(codec) && report.contains("320x240")) << report.toStdString();
+        EXPECT_TRUE(report.contains("Audio: nellymoser, 8000 Hz")) << report.toStdString();
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
