@@ -30,7 +30,8 @@ UserControl readUserControl(const RtmpMessage& message)
 {
     ByteReader bytes(message.body);
     const auto event = bytes.number<std::uint16_t>();
-    return {event, bytes.number<std::uint32_t>()};
+    const auto first = bytes.number<std::uint32_t>();
+    return {event, first, bytes.left() > 0 ? bytes.number<std::uint32_t>() : 0};
 }
 
 }  // namespace aulivo::controlMessage

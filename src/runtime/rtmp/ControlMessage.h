@@ -23,6 +23,7 @@ enum Event : std::uint16_t {
 struct UserControl {
     std::uint16_t event = 0;
     std::uint32_t first = 0;
+    std::uint32_t second = 0;  ///< 0 for kinds with one number
 };
 
 [[nodiscard]] RtmpMessage number(RtmpMessage::Type type, std::uint32_t number);

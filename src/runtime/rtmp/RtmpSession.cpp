@@ -251,11 +251,11 @@ void RtmpSession::deliver(const RtmpMessage& message)
 
 void RtmpSession::handleUserControl(const RtmpMessage& message)
 {
-    const auto [event, number] = controlMessage::readUserControl(message);
-    if (event == controlMessage::Ping)
-        return send(controlMessage::userControl(controlMessage::Pong, {number}));
-    if (const auto receiver = channel(number))
-        receiver->onUserControl(event);
+    const auto control = controlMessage::readUserControl(message);
+    if (control.event == controlMessage::Ping)
+        return send(controlMessage::userControl(controlMessage::Pong, {control.first}));
+    if (const auto receiver = channel(control.first))
+        receiver->onUserControl(control.event);
 }
 
 void RtmpSession::handleCommand(const RtmpMessage& message)

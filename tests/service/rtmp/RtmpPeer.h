@@ -7,6 +7,7 @@
 #include "runtime/rtmp/ChunkWriter.h"
 #include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/Handshake.h"
+#include "runtime/rtmp/SharedObjectMessage.h"
 #include "service/net/Link.h"
 #include "service/rtmp/PeerStream.h"
 
