@@ -145,11 +145,11 @@ bool PlayBuffer::isRepeated(const Unit& unit)
 bool PlayBuffer::beginsAnew(const Unit& unit) const
 {
     constexpr double farthestApartMs = 5000;  // further than sound and picture ever lie from one another
-    if (!_endMs)
+    if (!_endMs || _replaces[unit.isVideo])
         return false;
     if (_isComplete)
         return positionMs() >= *_endMs || unit.positionMs < *_endMs - shortestLastUnitMs;
-    return !_replaces[unit.isVideo] && unit.positionMs < *_endMs - farthestApartMs;
+    return unit.positionMs < *_endMs - farthestApartMs;
 }
 
 void PlayBuffer::begin(const Unit& unit)

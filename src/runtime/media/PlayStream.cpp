@@ -18,8 +18,7 @@ constexpr double reserveMs = 10'000;
 enum UserControl : std::uint16_t { StreamEnd = 1, StreamIsRecorded = 4 };
 
 /// After these the server sends nothing more, and a buffer that runs dry is no trouble.
-constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.Complete",
-                                    u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
+constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
                                     u"NetStream.Play.UnpublishNotify"};
 
 bool endsStream(const QString& code)
@@ -97,6 +96,8 @@ void PlayStream::expectStart(bool reset, const PlayRange& range)
     _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     _awaitsStart |= reset;
     if (reset) {
+        _isRecording = false;
+        _buffer.setMaxLength(_maxBufferSeconds * 1000);
         _isPaused = _knowsServerOfPause = false;
         _buffer.setPaused(false);
     }
@@ -129,7 +130,7 @@ void PlayStream::resume()
 /// A paused server sends nothing. It learns of the pause once the buffer is full, so that there is a picture to show.
 void PlayStream::tellServerOfPause()
 {
-    if (!_isPaused || _knowsServerOfPause || !_buffer.isFilled())
+    if (!_isPaused || _knowsServerOfPause || _awaitsStart || !_buffer.isFilled())
         return;
     _knowsServerOfPause = true;
     channel().sendCommand(u"pause"_qs, {true, positionOnWire()});
@@ -244,12 +245,13 @@ void PlayStream::setStatisticsSource(StatisticsSource source)
 void PlayStream::statusReceived(const Value& info)
 {
     const QString code = info["code"].toText();
-    if (code == u"NetStream.Play.Reset"_qs || code == u"NetStream.Play.Start"_qs ||
-        code == u"NetStream.Seek.Notify"_qs) {
-        if (std::exchange(_awaitsStart, false))
-            restart();
+    const bool isStart = code == u"NetStream.Play.Start"_qs && _awaitsStart;  // else one item of a list follows another
+    if (isStart || code == u"NetStream.Play.Reset"_qs || code == u"NetStream.Seek.Notify"_qs) {
+        _awaitsStart = false;
+        restart();
     } else if (code == u"NetStream.Play.Transition"_qs) {
         _buffer.replaceFromNext();
+        _endings.clear();  // the new one has its own
     } else if (endsStream(code)) {
         _buffer.setComplete(true);
         advanceAfter(0);
@@ -279,15 +281,14 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
     _meter.received(ReceptionMeter::Kind::Data, size, false);
     if (values.empty())
         return;
-    const QString code = values.size() > 1 ? values[1]["code"].toText() : QString();
-    const bool waitsForItsPlace = values[0].toText() == u"onPlayStatus"_qs && code != u"NetStream.Play.Failed"_qs;
-    if (!waitsForItsPlace) {
+    const bool isEnd =
+        values.size() > 1 && values[0] == u"onPlayStatus"_qs && values[1]["code"] == u"NetStream.Play.Complete"_qs;
+    if (!isEnd) {
         callClient(values);
         return;
     }
-    if (endsStream(code))
-        _buffer.setComplete(true);
-    _marks.push_back({_buffer.endMs(), values});
+    _buffer.setComplete(true);
+    _endings.push_back({_buffer.endMs(), values});
     advanceAfter(0);
 }
 
@@ -325,7 +326,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 void PlayStream::restart()
 {
     _buffer.restart(_startMs);
-    _marks.clear();
+    _endings.clear();
     _decoded.clear();
     _hasShownPicture = false;
     _track->setPlaying(false);
@@ -346,7 +347,7 @@ void PlayStream::advance()
     _track->setPlaying(_buffer.isRunning());
     feedDecoder();
     showDuePicture();
-    deliverMarks();
+    tellOfEnd();
     planNextAdvance();
 }
 
@@ -411,13 +412,13 @@ std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
     return picture;
 }
 
-void PlayStream::deliverMarks()
+void PlayStream::tellOfEnd()
 {
-    while (!_marks.empty() && !_isPaused &&
-           (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _marks.front().positionMs))) {
-        const Mark mark = std::move(_marks.front());
-        _marks.pop_front();
-        callClient(mark.message);
+    while (!_endings.empty() && !_isPaused &&
+           (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _endings.front().positionMs))) {
+        const Ending ending = std::move(_endings.front());
+        _endings.pop_front();
+        callClient(ending.message);
     }
 }
 
@@ -429,8 +430,8 @@ void PlayStream::planNextAdvance()
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::aheadMs / 2);
     if (!_decoded.empty())
         next = std::min(next.value_or(INFINITY), _decoded.front().positionMs);
-    if (!_marks.empty())
-        next = std::min(next.value_or(INFINITY), _marks.front().positionMs);
+    if (!_endings.empty())
+        next = std::min(next.value_or(INFINITY), _endings.front().positionMs);
     if (next)
         advanceAfter(*next - _buffer.positionMs());
 }

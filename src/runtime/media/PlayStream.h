@@ -88,8 +88,8 @@ protected:
     void connectionClosed() override;
 
 private:
-    /// A message about playing that waits until all before it has been played.
-    struct Mark {
+    /// The server's word that a recording is complete; waits until all before it has been played.
+    struct Ending {
         double positionMs;
         std::vector<Value> message;
     };
@@ -114,14 +114,14 @@ private:
     void feedDecoder();
     void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
-    void deliverMarks();
+    void tellOfEnd();
     void planNextAdvance();
     void advanceAfter(double ms);
 
     PlayBuffer _buffer;
     ReceptionMeter _meter;
     std::deque<WaitingPicture> _decoded;
-    std::deque<Mark> _marks;
+    std::deque<Ending> _endings;
     std::shared_ptr<SoundTrack> _track;
     std::unique_ptr<StreamDecoder> _decoder;  // none before the first sound or picture
     std::shared_ptr<PictureFeed> _pictures;

@@ -142,16 +142,16 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
 TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
 {
     playToTheMiddle();
-    stream->seek(0.5);
     stream->seek(1);
+    stream->seek(0.1);
     stream->pause();
     stream->resume();
     channel->status("NetStream.Seek.Notify");
-    receive(500, 600);
+    receive(1000, 1600);
     channel->status("NetStream.Seek.Notify");
-    receive(1000, 1500);
+    receive(0, 500);
     time.advance(1);
-    EXPECT_NEAR(stream->time(), 1, 0.03);
+    EXPECT_NEAR(stream->time(), 0.1, 0.03);
 }
 
 TEST_F(PlayStreamTest, showsPicturesInTime)

@@ -52,6 +52,7 @@ void RecordingPlayer::switchTo(Source recording, std::optional<double> atMs)
         _successor = {recording, index, recording->messages()[index].timestamp + _shiftMs};
     if (_successor && atMs)
         takeOver();
+    sendWhatIsDue();  // all of the first recording may have been sent
 }
 
 void RecordingPlayer::append(Source recording)

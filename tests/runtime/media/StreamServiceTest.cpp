@@ -1,0 +1,156 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "runtime/media/CameraDevice.h"
+#include "runtime/media/MicrophoneDevice.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/media/PublishStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/rtmp/StatusEvent.h"
+#include "service/media/TestMovie.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using service::TestMovie;
+using ::testing::IsSupersetOf;
+using testing::letPass;
+using testing::waitFor;
+
+/// Streams over a real connection, in real time.
+class StreamServiceTest : public ::testing::Test {
+protected:
+    StreamServiceTest()
+    {
+        server.application("room");
+        connection->connect(server.uri("room"));
+        EXPECT_TRUE(waitFor([this] { return connection->isConnected(); }));
+        player = make<PlayStream>(connection);
+        player->addEventListener(StatusEvent::netStatus,
+                                 [this](const StatusEvent& event) { heard += event.code().section(u'.', 1); });
+        player->client()->set("onPlayStatus", [this](const auto& arguments) {
+            heard += arguments[0]["code"].toText().section(u'.', 1);
+            return Value();
+        });
+        player->setBufferTime(0.3);
+    }
+
+    void record(const QString& name, const TestMovie& movie)
+    {
+        const QString file = folder.filePath(name);
+        movie.save(file);
+        server.application("room").setRecording(name, file);
+    }
+
+    [[nodiscard]] bool hears(const char* code)
+    {
+        return waitFor([&] { return heard.contains(QString::fromUtf8(code)); });
+    }
+
+    QTemporaryDir folder;
+    service::RtmpServer server;
+    std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
+    std::shared_ptr<PlayStream> player;
+    QStringList heard;
+};
+
+TEST_F(StreamServiceTest, playsWhatItPublishes)
+{
+    const auto camera = CameraDevice::get();
+    camera->setMode(320, 240, 20);
+    const auto publisher = make<PublishStream>(connection);
+    publisher->attachCamera(camera);
+    publisher->attachMicrophone(MicrophoneDevice::get());
+    publisher->publish("me?videoCodec=h263");
+    ASSERT_TRUE(waitFor([this] { return server.application("room").stream("me").publisher() != nullptr; }));
+
+    player->play("me", PlayRange::live());
+    ASSERT_TRUE(hears("Buffer.Full"));
+    letPass(2200);
+    EXPECT_NEAR(player->framesPerSecond(), 20, 3);
+    EXPECT_GT(player->statistics()->audioBytesPerSecond, 1000);
+    EXPECT_GT(player->statistics()->videoBytesPerSecond, 1000);
+    EXPECT_EQ(player->pictures()->picture()->size(), QSize(320, 240));
+    EXPECT_FALSE(heard.contains("Buffer.Empty"));
+
+    publisher->close();
+    ASSERT_TRUE(hears("Play.UnpublishNotify"));
+    letPass(1000);
+    EXPECT_FALSE(heard.contains("Buffer.Empty")) << "a publisher that left is no trouble of the network";
+    heard.clear();
+    publisher->setVideoEncoding(H264Settings{"baseline", "5"});
+    publisher->publish("me?videoCodec=h264");
+    EXPECT_TRUE(hears("Buffer.Full")) << "goes on when the publisher comes back";
+}
+
+TEST_F(StreamServiceTest, playsSeeksAndPausesRecordings)
+{
+    record("film", {160, 120, 25, 4});
+    player->play("film");
+    ASSERT_TRUE(hears("Buffer.Full"));
+    letPass(500);
+    EXPECT_GT(player->bufferLength(), 2) << "the server sends ahead";
+    EXPECT_NEAR(player->time(), 0.5, 0.2);
+
+    heard.clear();
+    player->seek(2.5);
+    player->pause();
+    ASSERT_TRUE(hears("Pause.Notify"));
+    EXPECT_EQ(heard.mid(0, 2), QStringList({"Seek.Notify", "Buffer.Full"}));
+    letPass(300);
+    EXPECT_NEAR(player->time(), 2.5, 0.001);
+    EXPECT_NEAR(static_cast<double>(player->pictures()->picture()->frame().best_effort_timestamp), 2500, 50);
+
+    heard.clear();
+    player->resume();
+    ASSERT_TRUE(hears("Play.Complete"));
+    EXPECT_NEAR(player->time(), 4, 0.1) << "told when all has been played";
+    EXPECT_FALSE(heard.contains("Buffer.Empty"));
+
+    heard.clear();
+    player->seek(100);
+    EXPECT_TRUE(hears("Play.Complete")) << "beyond the end";
+    EXPECT_THAT(heard, ::testing::Not(::testing::Contains("InvalidArg")));
+}
+
+TEST_F(StreamServiceTest, changesOverToAnotherVariantWithoutABreak)
+{
+    record("low", {160, 120, 25, 4});
+    record("high", {320, 240, 25, 4});
+    player->play({"low", PlayRange::recorded(), "reset", {}});
+    ASSERT_TRUE(hears("Buffer.Full"));
+    letPass(300);
+    const double offset = player->time() + 1.2;
+    player->play({"high", PlayRange::recorded(), "switch", offset});
+    ASSERT_TRUE(waitFor([this] { return player->pictures()->picture()->size() == QSize(320, 240); }));
+    EXPECT_NEAR(player->time(), std::ceil(offset), 0.3) << "at the next key frame";
+    EXPECT_THAT(heard, IsSupersetOf({QString("Play.Transition"), QString("Play.TransitionComplete")}));
+    ASSERT_TRUE(hears("Play.Complete"));
+    EXPECT_NEAR(player->time(), 4, 0.1);
+    EXPECT_FALSE(heard.contains("Buffer.Empty"));
+}
+
+TEST_F(StreamServiceTest, tellsWhatCannotBePlayedAndThatTheConnectionHasGone)
+{
+    player->play("");
+    EXPECT_TRUE(heard.isEmpty()) << "never inside play";
+    ASSERT_TRUE(hears("Play.StreamNotFound"));
+    connection->close();
+    ASSERT_TRUE(hears("Connect.Closed"));
+    player->play("film");
+    player->seek(3);
+    player->close();
+    EXPECT_EQ(heard.count("Connect.Closed"), 1);
+    EXPECT_FALSE(player->statistics());
+    const auto late = make<PlayStream>(connection);
+    late->play("film");
+    late->close();
+}
+
+}  // namespace
+}  // namespace aulivo
