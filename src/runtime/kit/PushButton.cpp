@@ -58,6 +58,9 @@ QString PushButton::state() const
 void PushButton::arrange()
 {
     SkinnableComponent::arrange();
+    if (_touchSize == QSizeF(width(), height()))
+        return;
+    _touchSize = {width(), height()};
     graphics().clear();
     graphics().beginFill(0, 0);
     graphics().drawRect(0, 0, width(), height());

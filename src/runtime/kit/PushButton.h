@@ -31,6 +31,7 @@ private:
     void setPressed(bool pressed);
 
     bool _isPressed = false;
+    QSizeF _touchSize{0, 0};
 };
 
 }  // namespace aulivo

@@ -53,6 +53,8 @@ void Skin::setStateNode(const QString& state, const std::shared_ptr<Node>& node)
 
 void Skin::setSize(double width, double height)
 {
+    if (width == this->width() && height == this->height())
+        return;
     Component::setSize(width, height);
     for (const auto& node : std::as_const(_nodes))
         resize(*node, drawnWidth(), drawnHeight());

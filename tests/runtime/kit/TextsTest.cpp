@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include "runtime/display/Stage.h"
+#include "runtime/kit/Label.h"
+#include "runtime/kit/TextInput.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+TEST(Label, isAsLargeAsItsTextUnlessToldOtherwise)
+{
+    const auto label = make<Label>();
+    label->setText("short");
+    const double narrow = label->width();
+    EXPECT_EQ(narrow, label->textWidth() + 2 * TextField::margin);
+    label->setText("a much longer text");
+    EXPECT_GT(label->width(), narrow);
+    const double oneLine = label->height();
+    label->setFormat({.size = 30});
+    EXPECT_GT(label->height(), oneLine);
+
+    label->setAutoSize(TextField::AutoSize::None);
+    label->setSize(50, 20);
+    label->setText("another long text");
+    EXPECT_EQ(label->width(), 50);
+    EXPECT_EQ(label->textField()->height(), 20);
+}
+
+TEST(Label, wrapsAtItsWidth)
+{
+    const auto label = make<Label>();
+    label->setMultiline(true);
+    label->setWordWrap(true);
+    label->setText("some words that do not fit into a narrow column");
+    label->setWidth(400);
+    const double wide = label->height();
+    label->setWidth(100);
+    EXPECT_EQ(label->width(), 100);
+    EXPECT_GT(label->height(), 2 * wide);
+    label->setSize(100, 25);
+    EXPECT_EQ(label->height(), 25) << "a longer text is cut";
+}
+
+TEST(TextInput, takesTheFocusWhereverItIsPressed)
+{
+    testing::ManualTime time;
+    const auto stage = make<Stage>(400, 400);
+    const auto input = make<TextInput>();
+    input->setSize(200, 60);
+    stage->addChild(input);
+    int focused = 0;
+    input->addEventListener("focusIn", [&] { ++focused; });
+    stage->pointerPressed({190, 3});
+    EXPECT_EQ(stage->focus(), input->textField());
+    EXPECT_EQ(focused, 1);
+    EXPECT_EQ(input->skin()->state(), u"focus"_qs);
+    stage->setFocus(nullptr);
+    EXPECT_EQ(input->skin()->state(), u"up"_qs);
+}
+
+}  // namespace
+}  // namespace aulivo
