@@ -43,6 +43,7 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
                 window->update(window->_stage->takeDirtyRegion());
         });
     };
+    (void)_stage->takeDirtyRegion();  // the first painting shows it all; what changes from now on is told
 }
 
 StageWindow::~StageWindow()

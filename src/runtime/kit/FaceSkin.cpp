@@ -134,6 +134,12 @@ private:
 
 }  // namespace
 
+QRectF FaceSkin::layoutRect() const
+{
+    const double border = _look == Look::Field ? 6 : 0;
+    return Skin::layoutRect().adjusted(border, 0, -border, 0);
+}
+
 void FaceSkin::createStates()
 {
     const Style& style = styleOf(_look);

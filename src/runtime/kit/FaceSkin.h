@@ -11,6 +11,8 @@ public:
 
     explicit FaceSkin(Look look) : _look(look) {}
 
+    [[nodiscard]] QRectF layoutRect() const override;
+
 protected:
     void createStates() override;
 

@@ -1,6 +1,7 @@
 #include "runtime/text/TextField.h"
 
 #include <QEvent>
+#include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QStyleHints>
@@ -9,6 +10,7 @@
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Browser.h"
+#include "runtime/text/Fonts.h"
 #include "runtime/text/TextEditor.h"
 #include "runtime/text/TextLayout.h"
 #include "runtime/time/Timer.h"
@@ -207,6 +209,8 @@ double TextField::textWidth() const
 
 double TextField::textHeight() const
 {
+    if (_textState->editor && text().isEmpty())
+        return QFontMetricsF(fonts::find(format())).height();  // the line that waits for the first letter
     return layout().height();
 }
 

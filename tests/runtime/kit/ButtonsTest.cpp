@@ -125,7 +125,7 @@ TEST_F(ButtonsTest, lookPressedWhileTheFingerIsOnThem)
     EXPECT_EQ(clicks, 1) << "though the skin showed another node at the release";
 
     stage->pointerPressed({5, 5});
-    stage->pointerMoved({300, 300}, true);
+    stage->pointerMoved({300, 300});
     EXPECT_EQ(button->skin()->state(), u"up"_qs);
     stage->pointerReleased({300, 300});
 

@@ -131,12 +131,12 @@ TEST(ScrollPane, aTapReachesTheContentAndADragDoesNot)
     stage->addChild(pane);
 
     stage->pointerPressed({50, 100});
-    stage->pointerMoved({50, 101}, true);
+    stage->pointerMoved({50, 101});
     stage->pointerReleased({50, 101});
     EXPECT_EQ(taps, 1);
 
     stage->pointerPressed({50, 150});
-    stage->pointerMoved({50, 100}, true);
+    stage->pointerMoved({50, 100});
     EXPECT_EQ(content->toStage({0, 0}).y(), -50);
     stage->pointerReleased({50, 100});
     EXPECT_EQ(taps, 1);

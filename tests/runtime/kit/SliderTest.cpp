@@ -30,9 +30,9 @@ TEST_F(SliderTest, theUsersValueHoldsWhileTheThumbIsDragged)
 {
     slider->setValue(50);
     stage->pointerPressed({120, 14});
-    stage->pointerMoved({140, 14}, true);
+    stage->pointerMoved({140, 14});
     slider->setValue(5);
-    stage->pointerMoved({160, 300}, true);
+    stage->pointerMoved({160, 300});
     stage->pointerReleased({160, 300});
     EXPECT_EQ(log, (QStringList{"started 50", "move 60", "move 70", "ended 70"}));
     slider->setValue(5);
@@ -47,7 +47,7 @@ TEST_F(SliderTest, aPressOnTheTrackOrFillIsADragToo)
     EXPECT_EQ(log, (QStringList{"started 50", "move 20", "ended 20"}));
     log.clear();
     stage->pointerPressed({200, 14});
-    stage->pointerMoved({900, 14}, true);
+    stage->pointerMoved({900, 14});
     stage->pointerReleased({900, 14});
     EXPECT_EQ(log.last(), u"ended 100"_qs);
 }

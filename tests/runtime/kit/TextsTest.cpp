@@ -42,6 +42,19 @@ TEST(Label, wrapsAtItsWidth)
     EXPECT_EQ(label->height(), 25) << "a longer text is cut";
 }
 
+TEST(TextInput, isAsHighEmptyAsFilled)
+{
+    const auto input = make<TextInput>();
+    input->setFormat({.size = 24});
+    const double empty = input->height();
+    const double emptyField = input->textField()->height();
+    input->setText("text");
+    input->setFormat({.size = 24, .bold = true});
+    EXPECT_GT(emptyField, 24);
+    EXPECT_NEAR(input->height(), empty, 1);
+    EXPECT_NEAR(input->textField()->height(), emptyField, 1);
+}
+
 TEST(TextInput, takesTheFocusWhereverItIsPressed)
 {
     testing::ManualTime time;
