@@ -1,0 +1,12 @@
+#pragma once
+
+/// What the client decides about its device beyond the base library.
+namespace aulivo::AulivoUtil {
+
+inline constexpr double TABLET_SCREEN_SIZE_INCH = 5.1;
+
+/// On Android, tells tablets from phones by a smaller diagonal than the base library. Called once, before any size is.
+void setDeviceType();
+[[nodiscard]] int getIOSMajorVersion();  ///< 0 on other systems
+
+}  // namespace aulivo::AulivoUtil

@@ -1,0 +1,31 @@
+#include "app/BuildVersion.h"
+
+#include "runtime/encoding/XmlNode.h"
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+
+std::shared_ptr<BuildVersion> BuildVersion::getInstance()
+{
+    return Singletons::get<BuildVersion>([] { return make<BuildVersion>(Key()); });
+}
+
+void BuildVersion::load()
+{
+    _loader = make<HttpLoader>();
+    _loader->addEventListener(HttpLoader::complete, {this, [this] {
+                                                         try {
+                                                             _version = XmlNode::parse(_loader->text()).text();
+                                                         } catch (const Error&) {
+                                                             _version.clear();
+                                                         }
+                                                         dispatchEvent(COMPLETE);
+                                                     }});
+    for (const QString& type : {ErrorEvent::ioError, ErrorEvent::securityError})
+        _loader->addEventListener(type, {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+    _loader->load({.url = "assets/buildVersion.xml"});
+}
+
+}  // namespace aulivo

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/LanguageManager.h"
+
+namespace aulivo {
+
+/// The texts that every screen reads.
+class MobileLanguageManager final : public LanguageManager {
+    struct Key {};
+
+public:
+    explicit MobileLanguageManager(Key) {}
+    static std::shared_ptr<MobileLanguageManager> getInstance();
+
+    [[nodiscard]] static QString getValue(const QString& key, const QStringList& arguments = {});
+    [[nodiscard]] const QString& defaultFontFamily() const
+    {
+        return _defaultFontFamily;
+    }  ///< empty until a file is loaded
+
+protected:
+    void setFont(const XmlNode& language) override { _defaultFontFamily = language.attribute("fontFamily"); }
+
+private:
+    QString _defaultFontFamily;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <set>
+
+#include "app/ProcessingCauseType.h"
+#include "core/NotificationCenter.h"
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+/// Covers the client while it is busy for any reason. Screens ask for it by notification, with their cause.
+class ProcessingOverlay final : public Object {
+public:
+    explicit ProcessingOverlay(std::shared_ptr<QZScreen> screen) : _screen(std::move(screen)) {}
+
+    void show(int cause);
+    void hide(int cause);
+
+protected:
+    void initialize() override;
+
+private:
+    std::shared_ptr<QZScreen> _screen;
+    std::set<int> _causes;
+};
+
+}  // namespace aulivo

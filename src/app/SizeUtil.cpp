@@ -1,0 +1,15 @@
+#include "app/SizeUtil.h"
+
+#include "core/DeviceTypeUtils.h"
+#include "runtime/value/Numbers.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo::SizeUtil {
+
+double optimizeSize(double value)
+{
+    const double less = DeviceTypeUtils::isSmartPhone() ? ADJUST_SCALE : 0;
+    return numbers::round(value * (QZMobileUtil::getOptimizeScale() - less));
+}
+
+}  // namespace aulivo::SizeUtil

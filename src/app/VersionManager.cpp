@@ -1,0 +1,71 @@
+#include "app/VersionManager.h"
+
+#include "app/MainModelLocator.h"
+#include "app/MobileLanguageManager.h"
+#include "core/OSTypeUtils.h"
+#include "core/SeminarCoreUtils.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/platform/Browser.h"
+#include "ui/QZAlertEvent.h"
+#include "ui/QZMobileApplication.h"
+
+namespace aulivo::VersionManager {
+namespace {
+
+/// The one question that may be open.
+struct Question {
+    std::shared_ptr<QZAlert> alert;
+    std::weak_ptr<QZScreen> parentScreen;
+};
+
+Question& question()
+{
+    return *Singletons::get<Question>([] { return std::make_shared<Question>(); });
+}
+
+std::shared_ptr<QZAlert> ask(const QString& textKey, const EventHandler& closeHandler,
+                             const std::shared_ptr<QZScreen>& parentScreen)
+{
+    QZMobileApplication::getInstance()->hidePopupView(question().alert);
+    const auto text = [](const char* key) { return MobileLanguageManager::getValue(key); };
+    const auto alert =
+        QZAlert::show({}, MobileLanguageManager::getValue(textKey), text("LABEL_SOON"), {text("LABEL_LATER")});
+    alert->addEventListener(QZAlertEvent::CLOSE, closeHandler);
+    alert->addEventListener(QZAlertEvent::CLOSE, [] { question() = {}; });
+    question() = {alert, parentScreen};
+    return alert;
+}
+
+}  // namespace
+
+QString checkVersion(const QString& warn, const QString& must)
+{
+    const QString& current = MainModelLocator::getInstance()->applicationVersion;
+    if (SeminarCoreUtils::compareVersion(must, current) == 1)
+        return CAN_NOT_USE_VERSION;
+    return SeminarCoreUtils::compareVersion(current, warn) >= 0 ? USABLE_VERSION : WARNED_VERSION;
+}
+
+std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
+                                            const std::shared_ptr<QZScreen>& parentScreen)
+{
+    return ask("CAN_NOT_USE_VERSION", closeHandler, parentScreen);
+}
+
+std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
+                                          const std::shared_ptr<QZScreen>& parentScreen)
+{
+    return ask("OLD_VERSION_WARNING", closeHandler, parentScreen);
+}
+
+bool isConfirming(const QZScreen* screen)
+{
+    return question().alert && question().parentScreen.lock().get() == screen;
+}
+
+void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
+{
+    browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"});
+}
+
+}  // namespace aulivo::VersionManager

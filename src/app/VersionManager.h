@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/QZAlert.h"
+
+/// The version gate: compares the running application with what the gateway still accepts, and asks the user.
+namespace aulivo::VersionManager {
+
+inline const QString USABLE_VERSION = QStringLiteral("usable");
+inline const QString WARNED_VERSION = QStringLiteral("warned");
+inline const QString CAN_NOT_USE_VERSION = QStringLiteral("can_not_use");
+
+[[nodiscard]] QString checkVersion(const QString& warn, const QString& must);
+
+/// Asks to update: button 0 now, 1 later. The handler hears the answer; a further question replaces this one silently.
+std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
+                                            const std::shared_ptr<QZScreen>& parentScreen);
+std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
+                                          const std::shared_ptr<QZScreen>& parentScreen);
+[[nodiscard]] bool isConfirming(const QZScreen* screen);  ///< this screen's question is open
+
+void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);
+
+}  // namespace aulivo::VersionManager
