@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "ui/MobileStage.h"
+#include "mobile/MobileStage.h"
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {

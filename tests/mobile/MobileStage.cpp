@@ -1,4 +1,4 @@
-#include "ui/MobileStage.h"
+#include "mobile/MobileStage.h"
 
 namespace aulivo::testing {
 

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+
+#include "runtime/display/Bitmap.h"
+#include "runtime/http/PictureLoader.h"
+#include "skins/SkinClassSet.h"
+
+namespace aulivo {
+
+/// Where every view takes its skins from: "SkinConst::data().PlaySkin()". Made once, in the language of the client.
+class SkinConst final : public EventSource {
+    struct Key {};
+
+public:
+    SkinConst(Key, QString locale) : _locale(std::move(locale)) {}
+    static void create(const QString& locale);  ///< the first call counts
+    static const SkinConst& data();
+
+// One function for each skin of the table.
+#define AULIVO_SKIN(name, ...)               \
+    [[nodiscard]] SkinClassSet name() const  \
+    {                                        \
+        return *find(QStringLiteral(#name)); \
+    }
+#include "skins/SkinTable.inc"
+#undef AULIVO_SKIN
+
+    [[nodiscard]] std::optional<SkinClassSet> find(const QString& name) const;
+    [[nodiscard]] static QStringList names();
+
+    /// The ground of the rooms; in its plain colour while the picture is being loaded, and when it can't be.
+    [[nodiscard]] static std::shared_ptr<Bitmap> defaultBackgroundSkin();
+
+protected:
+    void initialize() override;
+
+private:
+    void loadDefaultBgSkin();
+
+    QString _locale;
+    std::shared_ptr<PictureLoader> _defaultBgSkinLoader;
+    QImage _defaultBgSkin;
+};
+
+}  // namespace aulivo

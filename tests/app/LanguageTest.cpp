@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include "app/LanguageType.h"
+#include "app/LocaleUtil.h"
+#include "app/MobileLanguageManager.h"
+#include "runtime/object/Singletons.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+void load(const QString& locale)
+{
+    bool isOver = false;
+    const auto texts = MobileLanguageManager::getInstance();
+    texts->addEventListener(LanguageManager::COMPLETE, [&] { isOver = true; });
+    texts->addEventListener(LanguageManager::ERROR, [&] { isOver = true; });
+    texts->loadLanguage(QStringLiteral("assets/language_%1.xml").arg(locale));
+    EXPECT_TRUE(testing::waitFor([&] { return isOver; }));
+}
+
+TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
+{
+    const std::pair<QString, QString> languages[] = {{LanguageType::ja_JP, "はい"}, {LanguageType::en_US, "YES"},
+                                                     {LanguageType::zh_CN, "是"},   {LanguageType::zh_TW, "是"},
+                                                     {LanguageType::th_TH, "ใช่"},   {LanguageType::id_ID, "YA"}};
+    for (const auto& [locale, yes] : languages) {
+        Singletons::clear();
+        load(locale);
+        EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES").toUpper(), yes) << qUtf8Printable(locale);
+        EXPECT_FALSE(MobileLanguageManager::getInstance()->defaultFontFamily().isEmpty());
+    }
+}
+
+TEST(LanguageTest, fillsInArgumentsAndBreaksLines)
+{
+    Singletons::clear();
+    EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"), "LABEL_YES");
+    load(LanguageType::en_US);
+    EXPECT_TRUE(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL", {"2026.12.23"}).contains("2026.12.23"));
+    EXPECT_EQ(MobileLanguageManager::getValue("CAN_NOT_USE_VERSION").count(u'\n'), 1);
+    EXPECT_EQ(MobileLanguageManager::getValue("NO_SUCH_KEY"), "NO_SUCH_KEY");
+}
+
+TEST(LanguageTest, aMissingFileIsReported)
+{
+    Singletons::clear();
+    load("xx_XX");
+    EXPECT_FALSE(MobileLanguageManager::getInstance()->isLoaded());
+}
+
+TEST(LanguageTest, speaksTheNearestLanguageOfTheDevice)
+{
+    const std::pair<QString, QString> languages[] = {
+        {"ja", "ja_JP"},    {"th-TH", "th_TH"},      {"in-ID", "id_ID"},      {"id", "id_ID"},
+        {"zh", "zh_CN"},    {"zh-Hans-CN", "zh_CN"}, {"zh-Hant-TW", "zh_TW"}, {"zh-HK", "zh_TW"},
+        {"zh-MO", "zh_TW"}, {"de", "en_US"},         {"ko_KR", "en_US"},      {"", "en_US"}};
+    for (const auto& [device, locale] : languages)
+        EXPECT_EQ(LocaleUtil::getLanguage(device), locale) << qUtf8Printable(device);
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "app/MainModelLocator.h"
+#include "app/ProcessingCauseType.h"
+#include "app/ProcessingOverlay.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/VersionManager.h"
+#include "mobile/MobileStage.h"
+#include "ui/QZAlert.h"
+
+namespace aulivo {
+namespace {
+
+class ShellTest : public ::testing::Test {
+protected:
+    static void post(const InternedName& name, ProcessingCauseType cause)
+    {
+        NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(name, {}, static_cast<int>(cause));
+    }
+
+    testing::MobileStage mobile;
+};
+
+TEST_F(ShellTest, staysCoveredWhileAnyCauseIsLeft)
+{
+    using Names = SeminarNotificationNames;
+    const auto screen = make<QZScreen>();
+    const auto overlay = make<ProcessingOverlay>(screen);
+    post(Names::nShowProcessingScreen, ProcessingCauseType::CONNECT_LIVE);
+    post(Names::nShowProcessingScreen, ProcessingCauseType::CONNECT_LIVE);
+    post(Names::nShowProcessingScreen, ProcessingCauseType::GET_LIVE_INFO);
+    post(Names::nHideProcessingScreen, ProcessingCauseType::CONNECT_LIVE);
+    EXPECT_TRUE(screen->stage());
+    post(Names::nHideProcessingScreen, ProcessingCauseType::GET_LIVE_INFO);
+    EXPECT_FALSE(screen->stage());
+
+    post(Names::nShowProcessingScreen, ProcessingCauseType::CONNECT_LIVE);
+    post(Names::nShowProcessingScreen, ProcessingCauseType::GET_LIVE_INFO);
+    post(Names::nHideProcessingScreen, ProcessingCauseType::FORCE_HIDE_PROCESS);
+    EXPECT_FALSE(screen->stage());
+    post(Names::nShowProcessingScreen, static_cast<ProcessingCauseType>(99));
+    EXPECT_FALSE(screen->stage());
+}
+
+TEST_F(ShellTest, knowsWhichVersionsMayGoOn)
+{
+    struct {
+        QString current, warn, must, verdict;
+    } cases[] = {
+        {"1.23.0", "1.23.0", "1.20.0", VersionManager::USABLE_VERSION},
+        {"1.23.0", "1.24.0", "1.20.0", VersionManager::WARNED_VERSION},
+        {"1.23.0", "1.24.0", "1.23.1", VersionManager::CAN_NOT_USE_VERSION},
+        {"1.9.0", "1.10.0", "1.9.0", VersionManager::WARNED_VERSION},
+    };
+    for (const auto& [current, warn, must, verdict] : cases) {
+        MainModelLocator::getInstance()->applicationVersion = current;
+        EXPECT_EQ(VersionManager::checkVersion(warn, must), verdict) << qUtf8Printable(current + warn + must);
+    }
+}
+
+TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
+{
+    const auto screen = make<QZScreen>();
+    int answers = 0;
+    const auto first = VersionManager::showWarningAlert([&] { ++answers; }, screen);
+    EXPECT_TRUE(VersionManager::isConfirming(screen.get()));
+    const auto second = VersionManager::showCanNotUseAlert([&] { ++answers; }, screen);
+    EXPECT_EQ(mobile.app->popupView(), second);
+    mobile.app->hidePopupView(second);
+    EXPECT_EQ(mobile.app->popupView(), nullptr);
+    EXPECT_EQ(answers, 0);
+}
+
+}  // namespace
+}  // namespace aulivo

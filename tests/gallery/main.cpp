@@ -1,0 +1,71 @@
+/// Shows everything that screens are made of, to look at and to touch:
+/// "gallery [--device phone:720x1280@320] [--locale ja_JP] [--show NAME] [--picture FILE]".
+
+#include <QApplication>
+#include <QCommandLineParser>
+#include <QTimer>
+
+#include "app/MobileLanguageManager.h"
+#include "app/Toolkit.h"
+#include "gallery/GalleryScreen.h"
+#include "gallery/SkinSheet.h"
+#include "runtime/display/StageWindow.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/platform/Device.h"
+#include "skins/SkinConst.h"
+#include "ui/QZMobileApplication.h"
+
+using namespace aulivo;
+
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    QCommandLineParser options;
+    options.addOptions({{"device", "phone or tablet, with size and density", "device", "tablet"},
+                        {"locale", "one of the six languages", "locale", "en_US"},
+                        {"show", "open this at once", "name"},
+                        {"picture", "write the stage into this file and end", "file"}});
+    options.addHelpOption();
+    options.process(application);
+
+    const auto device = Device::fromOption(options.value("device"));
+    if (!device)
+        options.showHelp(2);
+    Device::setCurrent(*device);
+    const QString locale = options.value("locale");
+    SkinConst::create(locale);
+
+    if (options.value("show") == u"skins") {
+        const auto sheet = make<SkinSheet>();
+        return drawToPicture(*sheet, QSize(sheet->width(), sheet->height()), {.ground = QColor(0x8a909c)})
+                       .save(options.value("picture"))
+                   ? 0
+                   : 1;
+    }
+
+    QZContainer::isMobile = true;
+    const auto stage = make<Stage>(device->window->width(), device->window->height());
+    QZMobileApplication::getInstance()->setStage(stage);
+    const auto root = make<QZScreen>();
+    stage->addChild(root);
+    toolkit::createLayers(*root);
+
+    StageWindow window(stage);
+    const auto texts = MobileLanguageManager::getInstance();
+    texts->addEventListener(LanguageManager::COMPLETE, [&] {
+        toolkit::speak(locale);
+        const auto screen = make<GalleryScreen>();
+        QZMobileApplication::getInstance()->pushView(screen);
+        if (options.isSet("show"))
+            screen->open(options.value("show"));
+        if (options.isSet("picture"))
+            QTimer::singleShot(
+                800, [&] { QCoreApplication::exit(stage->picture().save(options.value("picture")) ? 0 : 1); });
+    });
+    texts->loadLanguage(QStringLiteral("assets/language_%1.xml").arg(locale));
+    window.resize(*device->window);
+    window.show();
+    const int result = QApplication::exec();
+    Singletons::clear();
+    return result;
+}

@@ -1,0 +1,100 @@
+/// Makes the files that come with the client: "make_assets <texts> <folder>". The texts have one line a key, with a
+/// column for each language.
+
+#include <QDir>
+#include <QFile>
+#include <QImage>
+#include <QPainter>
+#include <QTextStream>
+#include <QXmlStreamWriter>
+#include <cstdio>
+
+#include "skins/Palette.h"
+
+namespace {
+
+struct Language {
+    const char* name;
+    const char* fontFamily;
+};
+
+/// In the order of the columns.
+constexpr Language languages[] = {{"ja_JP", "_ゴシック"}, {"en_US", "_ゴシック"}, {"zh_CN", "Simsun"},
+                                  {"th_TH", "THKrub"},    {"id_ID", "_ゴシック"}, {"zh_TW", "Simsun"}};
+
+/// One for each device factor there is, named after its hundredfold.
+constexpr int backgroundScales[] = {87, 100, 131, 175, 200, 262};
+
+bool writeLanguage(const Language& language, int column, const QList<QStringList>& texts, const QString& folder)
+{
+    QFile file(QStringLiteral("%1/language_%2.xml").arg(folder, language.name));
+    if (!file.open(QIODevice::WriteOnly))
+        return false;
+    file.write("\xEF\xBB\xBF");
+    QXmlStreamWriter xml(&file);
+    xml.setAutoFormatting(true);
+    xml.writeStartDocument();
+    xml.writeStartElement("languages");
+    xml.writeStartElement("language");
+    xml.writeAttribute("fontFamily", QString::fromUtf8(language.fontFamily));
+    for (const QStringList& text : texts) {
+        xml.writeEmptyElement("string");
+        xml.writeAttribute("key", text.front());
+        xml.writeAttribute("value", text[column]);
+    }
+    xml.writeEndDocument();
+    return !xml.hasError() && file.flush();
+}
+
+bool writeLanguages(const QString& source, const QString& folder)
+{
+    QFile file(source);
+    if (!file.open(QIODevice::ReadOnly | QIODevice::Text))
+        return false;
+    QList<QStringList> texts;
+    for (const QString& line : QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts)) {
+        texts.append(line.split(u'\t'));
+        if (texts.back().size() != std::size(languages) + 1) {
+            std::fprintf(stderr, "%s: wrong number of columns: %s\n", qUtf8Printable(source), qUtf8Printable(line));
+            return false;
+        }
+    }
+    for (int i = 0; i < int(std::size(languages)); ++i) {
+        if (!writeLanguage(languages[i], i + 1, texts, folder))
+            return false;
+    }
+    return true;
+}
+
+/// A calm field of soft light that rooms lie on; views stretch it to their size.
+bool writeBackground(int scale, const QString& folder)
+{
+    const QSize size(800 * scale / 100, 600 * scale / 100);
+    QImage picture(size, QImage::Format_RGB32);
+    QPainter painter(&picture);
+    QLinearGradient slope(0, 0, 0, size.height());
+    slope.setColorAt(0, aulivo::palette::roomTop);
+    slope.setColorAt(1, aulivo::palette::room);
+    painter.fillRect(picture.rect(), slope);
+    QRadialGradient light(QPointF(size.width() * 0.5, 0), size.width() * 0.7);
+    light.setColorAt(0, QColor(255, 255, 255, 22));
+    light.setColorAt(1, QColor(255, 255, 255, 0));
+    painter.fillRect(picture.rect(), light);
+    painter.end();
+
+    const QString home = QStringLiteral("%1/skins/%2").arg(folder).arg(scale);
+    return QDir().mkpath(home) && picture.save(home + "/DefaultBackground.png");
+}
+
+}  // namespace
+
+int main(int argc, char** argv)
+{
+    if (argc != 3)
+        return 2;
+    const QString folder = QString::fromLocal8Bit(argv[2]);
+    bool made = writeLanguages(QString::fromLocal8Bit(argv[1]), folder);
+    for (const int scale : backgroundScales)
+        made = writeBackground(scale, folder) && made;
+    return made ? 0 : 1;
+}
