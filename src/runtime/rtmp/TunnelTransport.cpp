@@ -1,5 +1,9 @@
 #include "runtime/rtmp/TunnelTransport.h"
 
+#include <set>
+
+#include "runtime/object/Singletons.h"
+
 namespace aulivo {
 namespace {
 
@@ -8,6 +12,16 @@ constexpr double farewellTimeOutMs = 10'000;
 
 /// Servers count in steps of their own; one step is the shortest interval that does not keep both sides busy.
 constexpr double intervalStepMs = 20;
+
+/// Tunnels that nobody else holds any more, until their servers know that they leave or the process ends.
+struct Leaving {
+    std::set<std::shared_ptr<Object>> tunnels;
+
+    static std::shared_ptr<Leaving> instance()
+    {
+        return Singletons::get<Leaving>([] { return std::make_shared<Leaving>(); });
+    }
+};
 
 }  // namespace
 
@@ -45,7 +59,7 @@ void TunnelTransport::close()
         return _request.abort();
     }
     _stage = Stage::Leaving;
-    _self = shared_from_this();
+    Leaving::instance()->tunnels.insert(shared_from_this());
     if (!_isWaiting)
         leave();
 }
@@ -73,8 +87,10 @@ void TunnelTransport::answered(const HttpOutcome& outcome)
     Schedule::instance().cancel(std::exchange(_next, 0));
     if (_stage == Stage::Leaving)
         return leave();
-    if (_stage == Stage::Closed)
-        return _self.reset();
+    if (_stage == Stage::Closed) {
+        Leaving::instance()->tunnels.erase(shared_from_this());
+        return;
+    }
     if (outcome.kind != HttpOutcome::Kind::Complete)
         return lost(outcome.errorText);
     if (_stage == Stage::Open)
@@ -105,9 +121,9 @@ void TunnelTransport::leave()
 
 void TunnelTransport::giveUp()
 {
-    const auto self = std::exchange(_self, nullptr);
+    const auto self = shared_from_this();
     _request.abort();
-    if (!self)
+    if (Leaving::instance()->tunnels.erase(self) == 0)
         lost(u"The server no longer answers"_qs);
 }
 

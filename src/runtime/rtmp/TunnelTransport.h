@@ -38,7 +38,6 @@ private:
     QByteArray _outgoing;
     HttpExchange _request;
     Schedule::Ticket _next = 0;
-    std::shared_ptr<Object> _self;  // until the server knows that we leave
 };
 
 }  // namespace aulivo
