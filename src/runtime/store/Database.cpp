@@ -143,13 +143,27 @@ void Database::setUp(const QByteArray& key)
         execute("PRAGMA page_size = 1024");
     }
     execute("PRAGMA auto_vacuum = NONE");
-    execute("SELECT count(*) FROM sqlite_master");  // the first read tells a wrong key
+    requireWholeFile();
+}
+
+void Database::requireWholeFile()
+{
+    // Reads every page: tells a wrong key at once, and damage that would else show up in the middle of some work.
+    const QString verdict = execute("PRAGMA quick_check(1)").at(0).entries().front().second.toText();
+    if (verdict != u"ok")
+        throw DatabaseError(verdict, verdict.contains(u"unable to get the page") ? SQLITE_IOERR : SQLITE_CORRUPT);
 }
 
 void Database::close()
 {
     sqlite3_close_v2(_connection);
     _connection = nullptr;
+}
+
+void Database::rollback()
+{
+    if (isOpen() && !sqlite3_get_autocommit(_connection))
+        execute("ROLLBACK");
 }
 
 std::vector<Value> Database::execute(const QString& sql, const Parameters& parameters)

@@ -19,7 +19,7 @@ public:
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    void open(const QString& path, const QByteArray& key = {});  ///< made when missing
+    void open(const QString& path, const QByteArray& key = {});  ///< made when missing; refused when damaged
     void close();
     [[nodiscard]] bool isOpen() const { return _connection != nullptr; }
 
@@ -29,10 +29,11 @@ public:
 
     void begin() { execute("BEGIN"); }
     void commit() { execute("COMMIT"); }
-    void rollback() { execute("ROLLBACK"); }
+    void rollback();  ///< nothing when the failure that leads here has already taken everything back
 
 private:
     void setUp(const QByteArray& key);
+    void requireWholeFile();
 
     sqlite3* _connection = nullptr;  // closed by `close`
 };

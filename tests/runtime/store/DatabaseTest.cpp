@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 
 #include "runtime/store/DatabaseError.h"
+#include "support/FaultyDisk.h"
 
 namespace aulivo {
 namespace {
@@ -70,6 +71,36 @@ TEST_F(DatabaseTest, keepsAnEncryptedFileForItsKeyOnly)
     }
     database.open(path, key);
     EXPECT_EQ(database.execute("select word from secrets")[0]["word"], "marmalade");
+}
+
+TEST_F(DatabaseTest, tellsADamagedFileFromAnUnreadableDisk)
+{
+    database.open(path, key);
+    database.execute("create table t (word text)");
+    for (int i = 0; i < 100; ++i)
+        database.execute("insert into t values (hex(randomblob(100)))");
+    database.close();
+
+    for (int reads = 0;; ++reads) {
+        int left = reads;
+        const testing::FaultyDisk disk([] { return true; }, [&] { return left-- > 0; });
+        const auto error = errorOf([&] { database.open(path, key); });
+        if (!error)
+            break;
+        EXPECT_FALSE(error->isUnreadableFile()) << error->what() << " after " << reads;
+    }
+    database.close();
+
+    const QByteArray whole = fileBytes();
+    for (qsizetype page = 0; page < whole.size(); page += 1024) {
+        QByteArray damaged = whole;
+        damaged[page + 500] ^= 1;
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(damaged) == damaged.size());
+        file.close();
+        const auto error = errorOf([&] { database.open(path, key); });
+        EXPECT_TRUE(error && error->isUnreadableFile()) << "page " << page / 1024;
+    }
 }
 
 TEST_F(DatabaseTest, writesTheFormThatEveryBuildReads)

@@ -1,0 +1,68 @@
+#include "support/FaultyDisk.h"
+
+#include <sqlite3.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace aulivo::testing {
+namespace {
+
+FaultyDisk::Question mayChangeFiles;
+FaultyDisk::Question mayReadFiles;
+
+int refuse(int reason)
+{
+    errno = reason;
+    return -1;
+}
+
+ssize_t readAt(int file, void* bytes, size_t count, off_t offset)
+{
+    return mayReadFiles() ? ::pread(file, bytes, count, offset) : refuse(EIO);
+}
+
+ssize_t writeAt(int file, const void* bytes, size_t count, off_t offset)
+{
+    return mayChangeFiles() ? ::pwrite(file, bytes, count, offset) : refuse(ENOSPC);
+}
+
+int resize(int file, off_t size)
+{
+    return mayChangeFiles() ? ::ftruncate(file, size) : refuse(ENOSPC);
+}
+
+int remove(const char* path)
+{
+    return mayChangeFiles() ? ::unlink(path) : refuse(ENOSPC);
+}
+
+template <class Call>
+void replace(const char* name, Call* call)
+{
+    sqlite3_vfs* files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, name, reinterpret_cast<sqlite3_syscall_ptr>(call));
+}
+
+}  // namespace
+
+FaultyDisk::FaultyDisk(Question mayChange, Question mayRead)
+{
+    static_assert(sizeof(off_t) == 8, "one function serves both forms of a call");
+    mayChangeFiles = std::move(mayChange);
+    mayReadFiles = std::move(mayRead);
+    for (const char* name : {"pread", "pread64"})
+        replace(name, readAt);
+    for (const char* name : {"pwrite", "pwrite64"})
+        replace(name, writeAt);
+    replace("ftruncate", resize);
+    replace("unlink", remove);
+}
+
+FaultyDisk::~FaultyDisk()
+{
+    sqlite3_vfs* files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, nullptr, nullptr);
+}
+
+}  // namespace aulivo::testing
