@@ -37,7 +37,10 @@ QString storage()
 {
     if (!chosenStorage().isEmpty())
         return chosenStorage();
-    const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+#ifndef NDEBUG
+    folder += u"-debug"_qs;  // what people keep is not for trying things out
+#endif
     if (!QDir(folder).exists() && QDir().mkpath(folder))
         QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     return folder;
