@@ -1,0 +1,47 @@
+#include "app/database/DatabaseSchemaManager.h"
+
+#include "app/database/SchemaUpdateDataCollection.h"
+#include "runtime/object/Error.h"
+
+namespace aulivo {
+
+void DatabaseSchemaManager::updateSchema()
+{
+    if (!_db.connected())
+        throw Error(u" database connection is not opened."_qs);
+    SchemaUpdateDataCollection steps;
+    for (const QString& sql : getUpdateHitories())
+        steps.add(sql);
+    const int version = currentVersion();
+    for (const SchemaUpdateData& step : steps.datas()) {
+        if (step.version > version)
+            run(step);
+    }
+}
+
+int DatabaseSchemaManager::currentVersion()
+{
+    _db.execute(SqlData(u"create table if not exists schema_version (current_version integer primary key)"_qs));
+    const auto rows = _db.select(SqlData(u"select current_version from schema_version"_qs));
+    if (!rows.empty())
+        return rows.front()["current_version"].toInt32();
+    _db.executeInsert(SqlData(u"insert into schema_version (current_version) values (0)"_qs));
+    return 0;
+}
+
+void DatabaseSchemaManager::run(const SchemaUpdateData& step)
+{
+    // Both or neither: a step that was done but not counted could never be run again.
+    _db.beginTransaction();
+    try {
+        _db.execute(SqlData(step.ddlSQL));
+        _db.executeUpdate(
+            SqlData(u"update schema_version set current_version = :version"_qs, {{":version", step.version}}));
+        _db.commit();
+    } catch (...) {
+        _db.rollback();
+        throw;
+    }
+}
+
+}  // namespace aulivo

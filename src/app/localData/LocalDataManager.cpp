@@ -1,0 +1,105 @@
+#include "app/localData/LocalDataManager.h"
+
+#include "app/MainModelLocator.h"
+#include "data/DocumentDefine.h"
+#include "data/OndemandDefine.h"
+#include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo {
+namespace {
+
+LocalDataManager::AccessorClass& accessorClass()
+{
+    return *Singletons::get<LocalDataManager::AccessorClass>(
+        [] { return std::make_shared<LocalDataManager::AccessorClass>(); });
+}
+
+QString currentGateway()
+{
+    return MainModelLocator::getInstance()->amfURL;
+}
+
+/// The settings of the content that was logged in to last.
+template <class Define>
+std::shared_ptr<Define> current()
+{
+    auto define = Define::getInstance();
+    if (!define)
+        throw Error(u"No recording or document was opened yet."_qs);
+    return define;
+}
+
+}  // namespace
+
+LocalDataManager::LocalDataManager(Key)
+{
+    if (!accessorClass())
+        throw Error(u"The local data have no accessor class."_qs);
+    _accessor = accessorClass()();
+}
+
+std::shared_ptr<LocalDataManager> LocalDataManager::getInstance()
+{
+    return Singletons::get<LocalDataManager>([] { return make<LocalDataManager>(Key()); });
+}
+
+void LocalDataManager::setLocalDataAccessorClass(AccessorClass newClass)
+{
+    if (newClass)
+        accessorClass() = std::move(newClass);
+}
+
+void LocalDataManager::updateOndemandByDefineData()
+{
+    const auto define = current<OndemandDefine>();
+    updateOndemand(*make<localData::OndemandData>(define->ondemandTitle(), define->description(), define->publicKey(),
+                                                  currentGateway(), numbers::toInt32(define->totalDuration()),
+                                                  std::nullopt, numbers::toInt32(define->isHistory())));
+}
+
+void LocalDataManager::updateLastPlayDateOndemand()
+{
+    _accessor->updateLastPlayTimeOndemand(currentGateway(), current<OndemandDefine>()->publicKey());
+}
+
+std::optional<Date> LocalDataManager::getLastPlayDateOndemand()
+{
+    return _accessor->getLastPlayDateOndemand(currentGateway(), current<OndemandDefine>()->publicKey());
+}
+
+void LocalDataManager::updateOndemandResumePosition(const OndemandStartPositionData& position)
+{
+    _accessor->updateOndemandResumePosition(currentGateway(), current<OndemandDefine>()->publicKey(), position);
+}
+
+OndemandStartPositionData LocalDataManager::getOndemandResumePosition()
+{
+    return _accessor->getOndemandResumePosition(currentGateway(), current<OndemandDefine>()->publicKey());
+}
+
+void LocalDataManager::updateDocumentByDefineData()
+{
+    const auto define = current<DocumentDefine>();
+    updateDocument(*make<localData::DocumentData>(define->documentTitle(), define->description(), define->publicKey(),
+                                                  currentGateway()));
+}
+
+void LocalDataManager::updateLastPlayDateDocument()
+{
+    _accessor->updateLastPlayTimeDocument(currentGateway(), current<DocumentDefine>()->publicKey());
+}
+
+std::optional<Date> LocalDataManager::getLastPlayDateDocument()
+{
+    return _accessor->getLastPlayDateDocument(currentGateway(), current<DocumentDefine>()->publicKey());
+}
+
+void LocalDataManager::registAnsweredEnquete(const QString& amfUrl, int enqueteId)
+{
+    if (!isAnsweredEnquete(amfUrl, enqueteId))
+        _accessor->registAnsweredEnquete(amfUrl, enqueteId);
+}
+
+}  // namespace aulivo

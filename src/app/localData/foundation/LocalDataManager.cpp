@@ -1,0 +1,147 @@
+#include "app/localData/foundation/LocalDataManager.h"
+
+#include "core/DebugTrace.h"
+#include "data/LastLoginInformationUtils.h"
+#include "data/LiveClientEventNames.h"
+#include "data/OndemandResumePlayUtil.h"
+#include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/store/KeyValueStore.h"
+
+namespace aulivo::foundation {
+namespace {
+
+const QString CAMERA_NAME = QStringLiteral("CAMERA_NAME");
+const QString MICROPHONE_NAME = QStringLiteral("MICROPHONE_NAME");
+const QString MICROPHONE_GAIN = QStringLiteral("MICROPHONE_GAIN");
+const QString CAMERA_ASPECT_WIDE = QStringLiteral("CAMERA_ASPECT_WIDE");
+const QString LAST_LOGIN_NAME = QStringLiteral("LAST_LOGIN_NAME");
+const QString OTHER_LIST = QStringLiteral("OTHER_LIST");
+
+struct SeminarInfo {
+    std::optional<KeyValueStore> store;  // opened by the first access that succeeds
+    LocalDataManager::ErrorLog log;
+};
+
+SeminarInfo& seminarInfo()
+{
+    return *Singletons::get<SeminarInfo>([] { return std::make_shared<SeminarInfo>(); });
+}
+
+void report(const Error& error)
+{
+    const QString& message = LiveClientEventNames::LOCAL_SHARED_OBJECT_ERROR;
+    if (const auto& log = seminarInfo().log)
+        log(message, error.message());
+    else
+        DebugTrace::sendLog(message + error.message());
+}
+
+KeyValueStore* openStore()
+{
+    auto& store = seminarInfo().store;
+    try {
+        if (!store)
+            store.emplace(QStringLiteral("SeminarInfo"));
+    } catch (const Error& error) {
+        report(error);
+    }
+    return store ? &*store : nullptr;
+}
+
+Value read(const QString& key)
+{
+    const auto* store = openStore();
+    return store ? store->value(key) : Value();
+}
+
+void write(const QString& key, const Value& value)
+{
+    auto* store = openStore();
+    if (!store)
+        return;
+    try {
+        store->set(key, value);
+    } catch (const Error& error) {
+        report(error);
+    }
+}
+
+std::optional<QString> readText(const QString& key)
+{
+    const Value value = read(key);
+    return value.isText() ? std::optional(value.toText()) : std::nullopt;
+}
+
+}  // namespace
+
+void LocalDataManager::setErrorLog(ErrorLog log)
+{
+    seminarInfo().log = std::move(log);
+}
+
+std::optional<QString> LocalDataManager::cameraName()
+{
+    return readText(CAMERA_NAME);
+}
+
+void LocalDataManager::setCameraName(const QString& name)
+{
+    write(CAMERA_NAME, name);
+}
+
+std::optional<QString> LocalDataManager::microphoneName()
+{
+    return readText(MICROPHONE_NAME);
+}
+
+void LocalDataManager::setMicrophoneName(const QString& name)
+{
+    write(MICROPHONE_NAME, name);
+}
+
+double LocalDataManager::microphoneGain()
+{
+    constexpr double unset = -1;
+    const Value gain = read(MICROPHONE_GAIN);
+    if (gain.isMissing())
+        return unset;
+    return gain.isNumber() ? gain.toNumber() : 0;
+}
+
+void LocalDataManager::setMicrophoneGain(double gain)
+{
+    write(MICROPHONE_GAIN, gain);
+}
+
+bool LocalDataManager::cameraAspectWide()
+{
+    return read(CAMERA_ASPECT_WIDE) == true;
+}
+
+void LocalDataManager::setCameraAspectWide(bool isWide)
+{
+    write(CAMERA_ASPECT_WIDE, isWide);
+}
+
+std::optional<QString> LocalDataManager::lastLoginName()
+{
+    return LastLoginInformationUtils::getLoginName(read(LAST_LOGIN_NAME));
+}
+
+void LocalDataManager::setLastLoginName(const QString& name)
+{
+    write(LAST_LOGIN_NAME, LastLoginInformationUtils::getSaveData(name));
+}
+
+OndemandStartPositionData LocalDataManager::getResumePlayData(const QString& publicKey)
+{
+    return OndemandResumePlayUtil::getResumeDataFromPublicKey(read(OTHER_LIST), publicKey);
+}
+
+void LocalDataManager::setResumePlayTime(const QString& publicKey, int sceneIndex, int secTime)
+{
+    write(OTHER_LIST, OndemandResumePlayUtil::getSaveData(read(OTHER_LIST), publicKey, sceneIndex, secTime));
+}
+
+}  // namespace aulivo::foundation

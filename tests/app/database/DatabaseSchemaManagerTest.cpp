@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <QFile>
+#include <QTemporaryDir>
+#include <csignal>
+
+#include "app/database/SeminarDatabaseSchemaManager.h"
+#include "runtime/encoding/Json.h"
+#include "runtime/store/DatabaseError.h"
+#include "support/FaultyDisk.h"
+
+namespace aulivo {
+namespace {
+
+/// Any steps in place of the published ones.
+class Steps final : public DatabaseSchemaManager {
+public:
+    Steps(DatabaseAccessor& db, QStringList steps) : DatabaseSchemaManager(db), _steps(std::move(steps)) {}
+    [[nodiscard]] QStringList getUpdateHitories() const override { return _steps; }
+
+private:
+    QStringList _steps;
+};
+
+class DatabaseSchemaManagerTest : public ::testing::Test {
+protected:
+    static constexpr int newest = 9;
+
+    /// Opens a file and brings it to a version, the newest unless another is asked for.
+    static void migrate(DatabaseAccessor& db, const QString& path, int version = newest)
+    {
+        db.connnect(path);
+        Steps(db, SeminarDatabaseSchemaManager(db).getUpdateHitories().first(version)).updateSchema();
+    }
+
+    /// A file as an old client left it, with a recording in it.
+    void writeOldFile(const QString& path, int version) const
+    {
+        DatabaseAccessor db;
+        migrate(db, path, version);
+        if (version > 0)
+            db.execute(SqlData("insert into ondemand (title, public_key, amf_url) values ('Talk', 'key', 'url')"));
+    }
+
+    static QString rowsOf(DatabaseAccessor& db, const QString& table)
+    {
+        return json::write(Value::list(db.select(SqlData(u"select * from "_qs + table))));
+    }
+
+    /// Ends this process ahead of a change to the files, or with code 0 when there are no more.
+    [[noreturn]] static void migrateAndDie(const QString& path, int changesBefore) noexcept
+    {
+        int changes = 0;
+        const testing::FaultyDisk disk([&] { return changes++ < changesBefore || raise(SIGKILL) == 0; });
+        DatabaseAccessor db;
+        migrate(db, path);
+        _exit(0);
+    }
+
+    /// All that a file holds.
+    static QStringList contentOf(const QString& path)
+    {
+        DatabaseAccessor db;
+        migrate(db, path);
+        QStringList content = {rowsOf(db, "sqlite_master")};
+        for (const char* table : {"schema_version", "ondemand", "document", "enquete", "passcode_amf_url", "q_id"})
+            content += rowsOf(db, table);
+        return content;
+    }
+
+    QTemporaryDir folder{"/dev/shm/aulivo-XXXXXX"};  // in memory: hundreds of files are written through to the disk
+    QString path = folder.filePath("test.db");
+    DatabaseAccessor db;
+};
+
+TEST_F(DatabaseSchemaManagerTest, preparesANewFile)
+{
+    migrate(db, path);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_qs);
+    const auto rows = db.select(SqlData("select * from q_id"));
+    ASSERT_EQ(rows.size(), 1);
+    EXPECT_EQ(rows[0].size(), 12);
+    for (const auto& [column, value] : rows[0].entries())
+        EXPECT_EQ(value, column == u"id" ? Value(1) : Value(nullptr)) << column.toStdString();
+    for (const char* table : {"ondemand", "document", "enquete", "passcode_amf_url"})
+        EXPECT_EQ(rowsOf(db, table), u"[]"_qs) << table;
+}
+
+TEST_F(DatabaseSchemaManagerTest, bringsFilesOfEveryAgeToTheSameForm)
+{
+    writeOldFile(path, 1);
+    const QStringList expected = contentOf(path);
+    EXPECT_TRUE(expected[2].contains(u"\"resume_scene\":0,\"resume_second\":0,\"is_history\":1"_qs));
+    for (int version = 2; version <= newest; ++version) {
+        const QString file = folder.filePath(QString::number(version));
+        writeOldFile(file, version);
+        EXPECT_EQ(contentOf(file), expected) << version;
+    }
+}
+
+TEST_F(DatabaseSchemaManagerTest, takesAFileWithoutAVersionForANewOne)
+{
+    db.connnect(path);
+    db.execute(SqlData("create table schema_version (current_version integer primary key)"));
+    migrate(db, path);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_qs);
+}
+
+TEST_F(DatabaseSchemaManagerTest, losesNothingWhenTheProcessIsKilledAtAnyMoment)
+{
+    for (const int oldVersion : {0, 1}) {
+        const QString oldFile = folder.filePath(u"old%1"_qs.arg(oldVersion));
+        writeOldFile(oldFile, oldVersion);
+        ASSERT_TRUE(QFile::copy(oldFile, path));
+        const QStringList expected = contentOf(path);
+
+        int status = 0;
+        int lastChange = 0;
+        do {  // between two changes of the files, every moment is like the other
+            ASSERT_TRUE(QFile::remove(path) && QFile::copy(oldFile, path));
+            const pid_t process = fork();
+            if (process == 0)
+                migrateAndDie(path, lastChange);
+            ASSERT_EQ(waitpid(process, &status, 0), process);
+            ASSERT_EQ(contentOf(path), expected) << "killed after " << lastChange << " changes";
+            ++lastChange;
+        } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+        ASSERT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0);
+        EXPECT_GT(lastChange, 8 * 3);  // each step was cut
+        ASSERT_TRUE(QFile::remove(path));
+    }
+}
+
+TEST_F(DatabaseSchemaManagerTest, goesOnFromTheStepThatFailed)
+{
+    db.connnect(path);
+    const QString first = "create table a (x integer)";
+    EXPECT_THROW(Steps(db, {first, "create table a (y integer)"}).updateSchema(), DatabaseError);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":1}]"_qs);
+    Steps(db, {first, "create table b (y integer)"}).updateSchema();
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":2}]"_qs);
+    EXPECT_EQ(rowsOf(db, "b"), u"[]"_qs);
+}
+
+TEST_F(DatabaseSchemaManagerTest, takesAStepBackWhenTheDiskIsFull)
+{
+    writeOldFile(path, 6);
+    db.connnect(path);
+    {
+        const testing::FaultyDisk disk([] { return false; });
+        EXPECT_THROW(SeminarDatabaseSchemaManager(db).updateSchema(), DatabaseError);
+    }
+    SeminarDatabaseSchemaManager(db).updateSchema();
+    EXPECT_TRUE(rowsOf(db, "ondemand").contains(u"\"is_history\":1"_qs));
+}
+
+TEST_F(DatabaseSchemaManagerTest, needsAnOpenDatabase)
+{
+    try {
+        SeminarDatabaseSchemaManager(db).updateSchema();
+        FAIL();
+    } catch (const Error& error) {
+        EXPECT_EQ(error.message(), u" database connection is not opened."_qs);
+    }
+}
+
+}  // namespace
+}  // namespace aulivo

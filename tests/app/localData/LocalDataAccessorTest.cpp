@@ -1,0 +1,142 @@
+#include "app/localData/LocalDataAccessor.h"
+
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include "runtime/files/Folders.h"
+#include "runtime/store/DatabaseError.h"
+#include "support/FaultyDisk.h"
+
+namespace aulivo {
+namespace {
+
+class LocalDataAccessorTest : public ::testing::Test {
+protected:
+    LocalDataAccessorTest()
+    {
+        folders::setStorage(folder.path());
+        LocalDataAccessor accessor;
+        accessor.init();
+        accessor.registSuccessURLforPasscode("first");
+    }
+    ~LocalDataAccessorTest() override { folders::setStorage({}); }
+
+    /// The remembered server of a new run of the client.
+    static QString rememberedAtNextStart()
+    {
+        LocalDataAccessor accessor;
+        accessor.init();
+        return accessor.getLastSuccessURLforPasscode();
+    }
+
+    QStringList files() const { return QDir(folder.path()).entryList(QDir::Files); }
+
+    static QByteArray bytesOf(const QString& path)
+    {
+        QFile file(path);
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    }
+
+    static void write(const QString& path, const QByteArray& bytes)
+    {
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size());
+    }
+
+    QTemporaryDir folder;
+    QString path = folder.filePath("Aulivo.db");
+};
+
+TEST_F(LocalDataAccessorTest, keepsDamagedFilesAndBeginsNewOnes)
+{
+    EXPECT_EQ(rememberedAtNextStart(), u"first"_qs);
+
+    const QByteArray whole = bytesOf(path);
+    QByteArray damagedInside = whole;
+    damagedInside[whole.size() - 500] ^= 1;
+    const QByteArray unreadable[] = {damagedInside, whole.first(whole.size() / 2), "no database", "nor this one"};
+    QStringList expected = {"Aulivo.db"};
+    for (const QByteArray& bytes : unreadable) {
+        write(path, bytes);
+        expected += u"Aulivo.db.damaged%1"_qs.arg(expected.size());
+        EXPECT_EQ(rememberedAtNextStart(), u""_qs);
+        EXPECT_EQ(files(), expected);
+        EXPECT_EQ(bytesOf(folder.filePath(expected.back())), bytes);
+
+        LocalDataAccessor accessor;
+        accessor.init();
+        accessor.registSuccessURLforPasscode("next");
+        accessor.close();
+        EXPECT_EQ(rememberedAtNextStart(), u"next"_qs);
+    }
+}
+
+TEST_F(LocalDataAccessorTest, takesTheJournalAlongWithADamagedFile)
+{
+    write(path, "no database");
+    write(path + "-journal", QByteArray(512, '\0'));  // any other would be gone after the first look at the file
+    EXPECT_EQ(rememberedAtNextStart(), u""_qs);
+    EXPECT_EQ(files(), QStringList({"Aulivo.db", "Aulivo.db.damaged1", "Aulivo.db.damaged1-journal"}));
+}
+
+TEST_F(LocalDataAccessorTest, leavesAFileAloneThatCannotBeUsedNow)
+{
+    const QByteArray before = bytesOf(path);
+    const auto workWithoutFile = [] {
+        LocalDataAccessor accessor;
+        accessor.init();
+        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u""_qs);
+        accessor.registSuccessURLforPasscode("lost");
+        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"lost"_qs);
+    };
+    {
+        DatabaseAccessor other;
+        other.connnect(path, LocalDataAccessor::ENCRYPT_KEY);
+        other.execute(SqlData("begin exclusive"));
+        workWithoutFile();
+    }
+    {
+        const testing::FaultyDisk disk([] { return true; }, [] { return false; });
+        workWithoutFile();
+    }
+    EXPECT_EQ(bytesOf(path), before);
+    EXPECT_EQ(files(), QStringList("Aulivo.db"));
+    EXPECT_EQ(rememberedAtNextStart(), u"first"_qs);
+}
+
+TEST_F(LocalDataAccessorTest, losesNothingOnAFullDisk)
+{
+    LocalDataAccessor accessor;
+    accessor.init();
+    {
+        const testing::FaultyDisk disk([] { return false; });
+        EXPECT_THROW(accessor.registQuazelId("me"), DatabaseError);
+        EXPECT_TRUE(accessor.selectQuazelId().isNull());
+    }
+    accessor.registQuazelId("me");
+    accessor.close();
+    accessor.init();
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
+    EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"first"_qs);
+}
+
+TEST_F(LocalDataAccessorTest, answersOnlyWhileItIsOpen)
+{
+    LocalDataAccessor accessor;
+    EXPECT_THROW(accessor.registQuazelId("me"), Error);
+    accessor.init();
+    accessor.registQuazelId("me");
+    accessor.init();
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
+    accessor.close();
+    accessor.close();
+    EXPECT_THROW((void)accessor.selectQuazelId(), Error);
+    accessor.init();
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
+}
+
+}  // namespace
+}  // namespace aulivo
