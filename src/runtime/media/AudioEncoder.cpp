@@ -66,24 +66,18 @@ std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, co
 
 void AudioEncoder::open(const AudioEncoding& encoding)
 {
-    const AVCodec* encoder = avcodec_find_encoder(encoding.isSpeex ? AV_CODEC_ID_SPEEX : AV_CODEC_ID_NELLYMOSER);
-    if (!encoder)
-        throw Error(u"no encoder for speech"_qs);
-    _codec.reset(avcodec_alloc_context3(encoder));
+    _codec = ffmpeg::makeEncoder(encoding.isSpeex ? AV_CODEC_ID_SPEEX : AV_CODEC_ID_NELLYMOSER);
     _encoding = encoding;
     _waiting.clear();
     _codec->sample_rate = encoding.sampleRate;
-    _codec->sample_fmt = encoder->sample_fmts[0];
+    _codec->sample_fmt = _codec->codec->sample_fmts[0];
     av_channel_layout_default(&_codec->ch_layout, 1);
     if (encoding.isSpeex) {
         _codec->flags |= AV_CODEC_FLAG_QSCALE;
         _codec->global_quality = FF_QP2LAMBDA * std::clamp(encoding.quality, 0, 10);
         av_opt_set_int(_codec->priv_data, "frames_per_packet", std::clamp(encoding.framesPerPacket, 1, 8), 0);
     }
-    if (avcodec_open2(_codec.get(), encoder, nullptr) < 0) {
-        _codec.reset();
-        throw Error(u"cannot encode speech at %1 Hz"_qs.arg(encoding.sampleRate));
-    }
+    ffmpeg::openEncoder(_codec);
 
     AVChannelLayout mono = AV_CHANNEL_LAYOUT_MONO;
     SwrContext* resampler = nullptr;

@@ -14,17 +14,11 @@ using KnownCameras = std::map<int, std::weak_ptr<CameraDevice>>;
 
 }  // namespace
 
-struct CameraDevice::Running {
-    std::weak_ptr<CameraDevice> camera;
-    std::shared_ptr<PictureFeed> feed = make<PictureFeed>();
-    std::unique_ptr<CaptureDevices::Capture> capture;
+class CameraDevice::Running : public Session {
+public:
+    using Session::Session;
 
-    ~Running()
-    {
-        capture.reset();
-        if (const auto device = camera.lock())
-            device->dispatchEvent(activity, false);
-    }
+    std::shared_ptr<PictureFeed> feed = make<PictureFeed>();
 };
 
 bool CameraDevice::isSupported()
@@ -59,15 +53,8 @@ QString CameraDevice::permission()
     return CaptureDevices::instance().permission(CaptureDevices::Kind::Camera);
 }
 
-void CameraDevice::requestPermission()
-{
-    CaptureDevices::instance().askPermission(CaptureDevices::Kind::Camera, [self = share(this)](const QString& answer) {
-        self->dispatchEvent(permissionStatus, answer);
-    });
-}
-
-CameraDevice::CameraDevice(int index, CaptureDevices::Camera description)
-    : _index(index), _description(std::move(description))
+CameraDevice::CameraDevice(int index, const CaptureDevices::Camera& description)
+    : CaptureDevice(CaptureDevices::Kind::Camera, index, description.name), _position(description.position)
 {
 }
 
@@ -95,11 +82,9 @@ std::shared_ptr<PictureFeed> CameraDevice::pictures()
 {
     auto running = _running.lock();
     if (!running) {
-        running = std::make_shared<Running>();
-        running->camera = share(this);
+        running = std::make_shared<Running>(share(this));
         _running = running;
         open(*running);
-        dispatchEvent(activity, true);
     }
     return {running, running->feed.get()};
 }
@@ -108,7 +93,7 @@ void CameraDevice::open(Running& running)
 {
     running.capture.reset();
     running.capture = CaptureDevices::instance().openCamera(
-        _index, _mode,
+        index(), _mode,
         [feed = running.feed](std::shared_ptr<const VideoPicture> picture) { feed->show(std::move(picture)); });
 }
 

@@ -3,6 +3,8 @@
 #include <QDebug>
 #include <cstring>
 
+#include "runtime/object/Error.h"
+
 namespace aulivo::ffmpeg {
 
 Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<void(AVCodecContext&)>& prepare)
@@ -22,6 +24,24 @@ Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<vo
     }
     qWarning() << "[FFmpeg] cannot decode" << avcodec_get_name(id);
     return {};
+}
+
+Codec makeEncoder(AVCodecID id)
+{
+    av_log_set_level(AV_LOG_FATAL);
+    const AVCodec* encoder = avcodec_find_encoder(id);
+    if (!encoder)
+        throw Error(u"no encoder for %1"_qs.arg(QString::fromUtf8(avcodec_get_name(id))));
+    return Codec(avcodec_alloc_context3(encoder));
+}
+
+void openEncoder(Codec& codec)
+{
+    if (avcodec_open2(codec.get(), codec->codec, nullptr) >= 0)
+        return;
+    const QString name = QString::fromUtf8(codec->codec->name);
+    codec.reset();
+    throw Error(u"cannot encode %1 with these settings"_qs.arg(name));
 }
 
 }  // namespace aulivo::ffmpeg

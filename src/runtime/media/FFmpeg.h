@@ -41,4 +41,8 @@ inline Packet makePacket()
 [[nodiscard]] Codec openDecoder(AVCodecID id, const QByteArray& header,
                                 const std::function<void(AVCodecContext&)>& prepare);
 
+/// Ready to be set up, then opened. Both throw Error when the library cannot do it.
+[[nodiscard]] Codec makeEncoder(AVCodecID id);
+void openEncoder(Codec& codec);
+
 }  // namespace aulivo::ffmpeg

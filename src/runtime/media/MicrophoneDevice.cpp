@@ -4,18 +4,6 @@
 
 namespace aulivo {
 
-struct MicrophoneDevice::Listening {
-    std::weak_ptr<MicrophoneDevice> microphone;
-    std::unique_ptr<CaptureDevices::Capture> capture;
-
-    ~Listening()
-    {
-        capture.reset();
-        if (const auto device = microphone.lock())
-            device->dispatchEvent(activity, false);
-    }
-};
-
 bool MicrophoneDevice::isSupported()
 {
     return !names().isEmpty();
@@ -50,14 +38,10 @@ QString MicrophoneDevice::permission()
     return CaptureDevices::instance().permission(CaptureDevices::Kind::Microphone);
 }
 
-void MicrophoneDevice::requestPermission()
+MicrophoneDevice::MicrophoneDevice(int index, QString name)
+    : CaptureDevice(CaptureDevices::Kind::Microphone, index, std::move(name))
 {
-    CaptureDevices::instance().askPermission(
-        CaptureDevices::Kind::Microphone,
-        [self = share(this)](const QString& answer) { self->dispatchEvent(permissionStatus, answer); });
 }
-
-MicrophoneDevice::MicrophoneDevice(int index, QString name) : _index(index), _name(std::move(name)) {}
 
 void MicrophoneDevice::setLoopback(bool isHeard)
 {
@@ -80,10 +64,10 @@ void MicrophoneDevice::setLoopback(bool isHeard)
 
 std::shared_ptr<void> MicrophoneDevice::listen(CaptureDevices::SoundReceiver receiver)
 {
-    auto listening = std::make_shared<Listening>();
-    listening->microphone = share(this);
-    listening->capture = CaptureDevices::instance().openMicrophone(
-        _index, [microphone = listening->microphone, receiver = std::move(receiver)](std::span<const float> samples) {
+    auto session = std::make_shared<Session>(share(this));
+    session->capture = CaptureDevices::instance().openMicrophone(
+        index(),
+        [microphone = std::weak_ptr(share(this)), receiver = std::move(receiver)](std::span<const float> samples) {
             const auto device = microphone.lock();
             if (!device)
                 return;
@@ -94,8 +78,7 @@ std::shared_ptr<void> MicrophoneDevice::listen(CaptureDevices::SoundReceiver rec
                 sample = std::clamp(sample * factor, -1.0F, 1.0F);
             receiver(amplified);
         });
-    dispatchEvent(activity, true);
-    return listening;
+    return session;
 }
 
 }  // namespace aulivo

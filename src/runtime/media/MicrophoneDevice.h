@@ -2,12 +2,9 @@
 
 #include <QStringList>
 
-#include "runtime/event/EventSource.h"
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/CaptureDevice.h"
 
 namespace aulivo {
-
-class SoundTrack;
 
 /// What can be set on a microphone. Changes take effect at once, also while it is being published.
 struct MicrophoneSettings {
@@ -26,15 +23,9 @@ struct MicrophoneSettings {
     Value playbackSettings;
 };
 
-/// One microphone of the machine. Dispatches "activity" when capturing begins (true) and ends (false), and
-/// "permissionStatus" with the answer to a question for permission.
-class MicrophoneDevice final : public EventSource {
+/// One microphone of the machine.
+class MicrophoneDevice final : public CaptureDevice {
 public:
-    static inline const QString activity = QStringLiteral("activity");
-    static inline const QString status =
-        QStringLiteral("status");  ///< for systems that mute devices themselves; desktops do not
-    static inline const QString permissionStatus = QStringLiteral("permissionStatus");
-
     struct EchoCancelling {
         int echoPath = 128;
         QString mode;  ///< "fullDuplex" or "speakerMute"
@@ -42,18 +33,14 @@ public:
 
     [[nodiscard]] static bool isSupported();
     [[nodiscard]] static QStringList names();
-    [[nodiscard]] static std::shared_ptr<MicrophoneDevice> get(
-        int index = 0);  ///< a new object each time; none when there is no such microphone
+    /// A new object each time; none when there is no such microphone.
+    [[nodiscard]] static std::shared_ptr<MicrophoneDevice> get(int index = 0);
     [[nodiscard]] static bool canCancelEcho();
-    [[nodiscard]] static std::shared_ptr<MicrophoneDevice> getEchoCancelling(
-        int index, const EchoCancelling& options);  ///< none where the platform has none
-    [[nodiscard]] static QString permission();      ///< "granted", "unknown", anything else a refusal
-    void requestPermission();
+    /// None where the platform has none.
+    [[nodiscard]] static std::shared_ptr<MicrophoneDevice> getEchoCancelling(int index, const EchoCancelling& options);
+    [[nodiscard]] static QString permission();  ///< "granted", "unknown", anything else a refusal
 
     MicrophoneDevice(int index, QString name);
-
-    [[nodiscard]] int index() const { return _index; }
-    [[nodiscard]] const QString& name() const { return _name; }
 
     MicrophoneSettings settings;
     std::optional<EchoCancelling> echoCancelling;
@@ -65,10 +52,6 @@ public:
     [[nodiscard]] std::shared_ptr<void> listen(CaptureDevices::SoundReceiver receiver);
 
 private:
-    struct Listening;
-
-    int _index;
-    QString _name;
     std::shared_ptr<void> _loopback;
 };
 

@@ -17,7 +17,7 @@ void setQuality(AVCodecContext& codec, const VideoEncoding& encoding)
     const double coarseness = 1 - encoding.quality / 100.0;
     if (encoding.bytesPerSecond > 0) {
         codec.bit_rate = 8LL * encoding.bytesPerSecond;
-        codec.rc_max_rate = codec.bit_rate;
+        codec.rc_max_rate = codec.bit_rate * 3 / 2;
         codec.rc_buffer_size = static_cast<int>(std::min<std::int64_t>(codec.bit_rate, INT_MAX));  // one second's worth
     }
     if (encoding.h264) {
@@ -104,10 +104,7 @@ std::vector<RtmpMessage> VideoEncoder::encode(const VideoPicture& picture, const
 
 void VideoEncoder::open(QSize size, const VideoEncoding& encoding)
 {
-    const AVCodec* encoder = avcodec_find_encoder(encoding.h264 ? AV_CODEC_ID_H264 : AV_CODEC_ID_FLV1);
-    if (!encoder)
-        throw Error(u"no encoder for %1"_qs.arg(encoding.h264 ? u"H.264"_qs : u"H.263"_qs));
-    _codec.reset(avcodec_alloc_context3(encoder));
+    _codec = ffmpeg::makeEncoder(encoding.h264 ? AV_CODEC_ID_H264 : AV_CODEC_ID_FLV1);
     _encoding = encoding;
     _frameNumber = 0;
     _codec->width = size.width();
@@ -121,10 +118,7 @@ void VideoEncoder::open(QSize size, const VideoEncoding& encoding)
     setQuality(*_codec, encoding);
     if (encoding.h264)
         setH264(*_codec, *encoding.h264);
-    if (avcodec_open2(_codec.get(), encoder, nullptr) < 0) {
-        _codec.reset();
-        throw Error(u"cannot encode pictures of %1 x %2"_qs.arg(size.width()).arg(size.height()));
-    }
+    ffmpeg::openEncoder(_codec);
 }
 
 void VideoEncoder::addHeader(std::vector<RtmpMessage>& messages, std::uint32_t timestamp) const
