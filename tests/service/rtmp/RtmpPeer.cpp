@@ -1,6 +1,7 @@
 #include "service/rtmp/RtmpPeer.h"
 
 #include "runtime/object/Error.h"
+#include "runtime/object/UncaughtErrors.h"
 #include "runtime/rtmp/RtmpValues.h"
 #include "service/rtmp/RtmpServer.h"
 
@@ -123,7 +124,9 @@ void RtmpPeer::receive(const QByteArray& bytes)
         while (const auto message = _reader.next())
             handle(*message);
     } catch (const Error&) {
-        close();  // as servers do with those who do not keep to the protocol
+        // Servers part with those who do not keep to the protocol. The error may also be a test's own.
+        UncaughtErrors::report(std::current_exception());
+        close();
     }
 }
 
@@ -261,6 +264,8 @@ Value RtmpPeer::answerCall(const QString& name, const Arguments& arguments)
     }
     if (name == u"deleteStream"_qs) {
         stream(argument.toUInt32()).close();
+        if (!keepsHistory())
+            _streams.erase(argument.toUInt32());
         return nullptr;
     }
     if (name == u"getStreamLength"_qs) {

@@ -11,8 +11,12 @@ namespace aulivo::service {
 /// A server for calls, streams and shared objects. One port takes rtmp, rtmps, rtmpt and plain web requests:
 ///
 ///     RtmpServer server;
-///     server.application("live").setMethod("sum", [](RtmpPeer&, const auto& n) { return n[0].toNumber() + … });
+///     auto& live = server.application("live");
+///     live.setMethod("echo", [](RtmpPeer&, const auto& arguments) { return arguments[0]; });
 ///     connection->connect(server.uri("live"));
+///     …
+///     live.clients().back()->call("welcome", {"Ann"});
+///     live.stream("room").send({"onNews", 1});
 class RtmpServer {
 public:
     explicit RtmpServer(quint16 port = 0);  ///< 0: any free port
