@@ -39,9 +39,10 @@ void Schedule::onNextFrame(Call call)
 
 void Schedule::setTimeSource(std::unique_ptr<TimeSource> time)
 {
-    _calls.clear();
+    // These end last: what they hold may cancel other calls as it goes.
+    const auto dropped = std::exchange(_calls, {});
+    const auto droppedFrameCalls = std::exchange(_frameCalls, {});
     _dueTimes.clear();
-    _frameCalls.clear();
     _nextFrame.reset();
     _time = std::move(time);
 }

@@ -59,6 +59,22 @@ TEST(Schedule, runsShortTimersBeforeTheNextFrame)
     EXPECT_EQ(order, u"tf"_qs);
 }
 
+TEST(Schedule, dropsCallsWhoseOwnersCancelOthersAsTheyGo)
+{
+    struct Owner {
+        Schedule::Ticket other = 0;
+        ~Owner() { Schedule::instance().cancel(other); }
+    };
+    ManualTime time;
+    for (int i = 0; i < 10; ++i) {
+        const auto owner = std::make_shared<Owner>();
+        Schedule::instance().after(i, [owner] {});
+        owner->other = Schedule::instance().after(100, [] {});
+    }
+    Schedule::instance().setTimeSource(makeSystemTime());
+    const ManualTime next;  // takes the place of the first one's source
+}
+
 TEST(Schedule, ticksFramesOnlyWhileSomebodyListens)
 {
     ManualTime time;
