@@ -1,0 +1,27 @@
+#pragma once
+
+#include "runtime/media/PlayStream.h"
+
+namespace aulivo {
+
+/// Plays from a content delivery network. An edge fetches a live stream only for those who subscribe to it, so that
+/// comes first; closing the stream ends the subscription.
+class CdnPlayStream : public PlayStream {
+public:
+    explicit CdnPlayStream(std::shared_ptr<RtmpConnection> connection) : PlayStream(std::move(connection)) {}
+
+    using PlayStream::play;
+    void play(const QString& name, PlayRange range = {}, bool reset = true) override;
+    void close() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void subscribed();
+
+    std::function<void()> _playSubscribed;  // while the edge's answer is awaited
+    Schedule::Ticket _timeOut = 0;
+};
+
+}  // namespace aulivo

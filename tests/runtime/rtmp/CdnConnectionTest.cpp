@@ -1,0 +1,139 @@
+#include "runtime/rtmp/CdnConnection.h"
+
+#include <gtest/gtest.h>
+
+#include <QRegularExpression>
+
+#include "runtime/encoding/Json.h"
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/network/Hosts.h"
+#include "runtime/rtmp/CdnPlayStream.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/ManualTime.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using service::RtmpPeer;
+using testing::letPass;
+using testing::waitFor;
+
+class CdnConnectionTest : public ::testing::Test {
+protected:
+    CdnConnectionTest()
+    {
+        hosts::setMapping([this](const hosts::Address& address) {
+            asked.append(address.host + u':' + QString::number(address.port));
+            return hosts::Address{u"127.0.0.1"_qs, address.port == 80 ? server.port() : quint16(1)};
+        });
+        cdn->addEventListener(StatusEvent::netStatus,
+                              [this](StatusEvent& event) { heard.append(event.code().section(u'.', 2)); });
+        cdn->addEventListener(CdnConnection::error, [this](ErrorEvent& event) {
+            heard.append(u"%1 %2"_qs.arg(event.id()).arg(event.text()));
+        });
+    }
+    ~CdnConnectionTest() override { hosts::setMapping({}); }
+
+    testing::ManualTime time;
+    service::RtmpServer server;
+    service::RtmpApplication& edge = server.application("live");
+    std::shared_ptr<CdnConnection> cdn =
+        make<CdnConnection>(std::vector<CdnConnection::Endpoint>{{"rtmp", "1935"}, {"rtmp", "80"}, {"rtmp", "8080"}});
+    QStringList asked;
+    QStringList heard;
+};
+
+TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
+{
+    cdn->setOverrideAddress("edge.test");
+    cdn->connect("cdn.test/live/1", {"ticket"});
+    letPass(30);
+    EXPECT_TRUE(heard.isEmpty()) << "one failure decides nothing";
+    time.advance(200);
+    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
+    time.advance(20'000);
+    EXPECT_EQ(heard, QStringList("Success"));
+    EXPECT_EQ(asked, QStringList({"edge.test:1935", "edge.test:80"}));
+    EXPECT_EQ(cdn->reachedAddress(), u"edge.test"_qs);
+    EXPECT_EQ(cdn->reachedEndpoint().port, u"80"_qs);
+    const auto& client = *edge.clients().at(0);
+    EXPECT_EQ(client.connectRecord()["app"].toText(), u"live/1?_fcs_vhost=cdn.test"_qs);
+    EXPECT_EQ(json::write(Value::list(client.connectArguments())), uR"(["ticket"])"_qs);
+
+    edge.setMethod("checkBandwidth", [](RtmpPeer& peer, const auto&) {
+        peer.call("onBWDone", {512, 0, 0, 20});
+        return Value();
+    });
+    QString measured;
+    cdn->addEventListener(CdnConnection::bandwidth, [&](Event& event) { measured = json::write(event.payload()); });
+    cdn->detectBandwidth();
+    EXPECT_TRUE(waitFor([&] { return !measured.isEmpty(); }));
+    EXPECT_EQ(measured, uR"({"bandwidth":512,"latency":20})"_qs);
+
+    cdn->close();
+    EXPECT_EQ(heard, QStringList({"Success", "Closed"}));
+    EXPECT_TRUE(cdn->reachedAddress().isEmpty());
+}
+
+TEST_F(CdnConnectionTest, givesUpAfterFifteenSeconds)
+{
+    edge.admit = [](RtmpPeer&) { throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})}; };
+    cdn->connect("cdn.test/live");
+    for (int i = 0; i < 10; ++i, letPass(10))
+        time.advance(1'499);
+    EXPECT_TRUE(heard.isEmpty());
+    time.advance(10);
+    EXPECT_EQ(std::exchange(heard, {}), QStringList("6 Timed out while trying to connect"));
+
+    cdn->connect("/live");
+    EXPECT_TRUE(heard.isEmpty());
+    time.advance(1);
+    EXPECT_EQ(std::exchange(heard, {}), QStringList("1 Hostname cannot be empty"));
+
+    cdn->connect("cdn.test/live");
+    cdn->close();
+    time.advance(20'000);
+    EXPECT_TRUE(heard.isEmpty());
+}
+
+TEST_F(CdnConnectionTest, subscribesToAStreamBeforeItPlays)
+{
+    QStringList commands;
+    bool isSilent = false;
+    edge.onCommand = [&](RtmpPeer&, const QString& command) {
+        commands.append(command);
+        if (isSilent && command == u"FCSubscribe")
+            throw service::Refusal{Value::record({{"code", "NetConnection.Call.Failed"}})};
+    };
+    cdn->connect("cdn.test/live");
+    time.advance(200);
+    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
+    const auto played = [&](const QString& name) {
+        commands.clear();
+        const auto stream = make<CdnPlayStream>(cdn->connection());
+        stream->play(name);
+        letPass(50);
+        if (isSilent) {
+            EXPECT_FALSE(commands.contains("play"));
+            time.advance(1'000);
+        }
+        EXPECT_TRUE(waitFor([&] { return commands.contains("play"); }));
+        return commands.filter(QRegularExpression("^(FCSubscribe|play)$"));
+    };
+    EXPECT_EQ(played("a"), QStringList({"FCSubscribe", "play"}));
+    isSilent = true;
+    EXPECT_EQ(played("b"), QStringList({"FCSubscribe", "play"})) << "an edge that doesn't answer may play all the same";
+
+    const auto closed = make<CdnPlayStream>(cdn->connection());
+    closed->play("c");
+    closed->close();
+    commands.clear();
+    time.advance(2'000);
+    letPass(50);
+    EXPECT_FALSE(commands.contains("play"));
+    EXPECT_EQ(heard, QStringList("Success"));
+}
+
+}  // namespace
+}  // namespace aulivo
