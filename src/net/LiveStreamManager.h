@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/Notification.h"
+#include "net/LiveServerConnectionManager.h"
+
+namespace aulivo {
+
+class MediaStream;
+
+/// Makes the live streams, each on the connection where it belongs, and closes what is left of them when the seminar is
+/// being left. Streams for playing get the live buffer times.
+class LiveStreamManager final : public EventSource {
+    struct Key {};
+
+public:
+    /// No stream was made for want of a connection. The payload is the connection's id.
+    static inline const QString DID_ERROR_CREATION_WHILE_DISCONNECT = QStringLiteral("didErrorCreationWhileDisconnect");
+
+    explicit LiveStreamManager(Key) {}
+    static std::shared_ptr<LiveStreamManager> getInstance();
+
+    // None while that connection is down
+    std::shared_ptr<PlayStream> createDownStream(bool movie = false, bool needAdjustedBuffer = true);
+    std::shared_ptr<PublishStream> createUpStream();
+    std::shared_ptr<PlayStream> createStreamByConnectionType(std::uint32_t type);
+
+    void close(const std::shared_ptr<MediaStream>& stream);
+    [[nodiscard]] std::shared_ptr<LiveServerConnectionManager> getServerConnectionByNetStream(
+        const std::shared_ptr<MediaStream>& stream) const;
+
+    // Seconds
+    [[nodiscard]] static double liveBufferTime();
+    [[nodiscard]] static double liveAudienceDefaultBufferTime();
+    [[nodiscard]] static double liveAdjustedBufferTime();  ///< longer for those who only watch
+
+protected:
+    void initialize() override;
+
+private:
+    struct StreamObject {
+        std::shared_ptr<MediaStream> netStream;
+        std::shared_ptr<LiveServerConnectionManager> server;
+    };
+
+    template <class Stream>
+    std::shared_ptr<Stream> create(std::uint32_t type, std::shared_ptr<Stream> (ConnectionProxy::*factory)());
+    void statusReceived(StatusEvent& event);
+    void onWillDisconnectSeminar(const Notification& notification);
+
+    std::vector<StreamObject> _streams;
+};
+
+}  // namespace aulivo

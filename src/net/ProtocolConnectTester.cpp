@@ -1,0 +1,46 @@
+#include "net/ProtocolConnectTester.h"
+
+#include "core/DebugTrace.h"
+
+namespace aulivo {
+
+void ProtocolConnectTester::tryConnect()
+{
+    DebugTrace::sendLog(u"[ProtocolConnectTester] testUrl = "_qs + _uri);
+    _startedAt = Schedule::instance().now();
+    _connection = make<RtmpConnection>();
+    const auto ignore = [](const std::vector<Value>&) { return Value(); };
+    _connection->client()->set(u"onBWCheck"_qs, [](const std::vector<Value>&) { return 0; });
+    _connection->client()->set(u"onBWDone"_qs, ignore);
+    _connection->client()->set(u"close"_qs, ignore);
+    _connection->addEventListener(StatusEvent::netStatus, {this, &ProtocolConnectTester::statusReceived});
+    _connection->connect(_uri, {AUTO_CLOSE_DURATION_MSEC});
+    _timeOut = Schedule::instance().after(ProtocolData::FAILED,
+                                          Callback<void()>(this, [this] { report(ProtocolData::FAILED); }));
+}
+
+void ProtocolConnectTester::destroy()
+{
+    Schedule::instance().cancel(std::exchange(_timeOut, 0));
+    _connection.reset();
+}
+
+void ProtocolConnectTester::statusReceived(StatusEvent& event)
+{
+    if (event.code() != u"NetConnection.Connect.Success")
+        return report(ProtocolData::FAILED);
+    const auto elapsed = static_cast<int>(Schedule::instance().now() - _startedAt);
+    Schedule::instance().after(DELAY_CLOSE_DURATION_MSEC, [connection = _connection] { connection->close(); });
+    report(std::min(elapsed, ProtocolData::FAILED - 1));
+}
+
+void ProtocolConnectTester::report(int connectTime)
+{
+    if (_connection)
+        _connection->removeEventListenersOf(this);
+    destroy();
+    _resultData.connectTime = connectTime;
+    onResult(_resultData);
+}
+
+}  // namespace aulivo

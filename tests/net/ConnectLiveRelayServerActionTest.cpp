@@ -1,0 +1,259 @@
+#include "net/ConnectLiveRelayServerAction.h"
+
+#include <gtest/gtest.h>
+
+#include "SeminarNetwork.h"
+#include "core/NotificationCenter.h"
+#include "data/LiveDefine.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "net/LiveRelayConfiguration.h"
+#include "net/LiveRelayConnectionManager.h"
+#include "runtime/encoding/Json.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+using testing::waitFor;
+using Action = ConnectLiveRelayServerAction;
+
+Value relay(int type, const QString& name)
+{
+    return Value::record({{"type", type}, {"address", name + u".test"_qs}, {"applicationName", "relay"}});
+}
+
+/// Relays are played at any address; each confirms with the address under which it was reached.
+class ConnectLiveRelayServerActionTest : public ::testing::Test {
+protected:
+    ConnectLiveRelayServerActionTest()
+    {
+        for (const QString& name : {u"relay"_qs, u"custom"_qs}) {
+            network.server.application(name).onConnected = [this](service::RtmpPeer& peer) {
+                if (confirms)
+                    peer.call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({"192.0.2.1"})});
+            };
+        }
+        network.server.application("cdn");
+        settings.set("seminarId", "s1");
+        settings.set("protocolList", Value::list({Value::record({{"protocol", "rtmp"}, {"port", 1935}})}));
+        settings.set("centerFmsAddress", "center.test");
+        settings.set("centerApplicationName", "center");
+        settings.set("customRelayApplicationName", "custom");
+        settings.set("akamaiConfig", Value::record({{"chairmanHostServer", "cdn.test/cdn"}}));
+    }
+
+    ~ConnectLiveRelayServerActionTest() override { Action::destroyRunning(); }
+
+    void logIn(const std::vector<Value>& relays)
+    {
+        settings.set("relayServers", Value::list(relays));
+        LiveDefine::createWithObject(settings);
+        NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
+            SeminarSDKNotificationNames::nWillStartConnectLiveAction, {});
+    }
+
+    std::shared_ptr<Action> newAction()
+    {
+        const auto action = make<Action>();
+        const auto note = [this](Event& event) {
+            const auto* error = dynamic_cast<ConnectionManagerEvent*>(&event);
+            heard.append(error && error->reason() ? event.type() + u' ' + QString::number(error->reason())
+                                                  : event.type());
+        };
+        for (const QString& type :
+             {Action::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, Action::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+              ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
+            action->addEventListener(type, note);
+        return action;
+    }
+
+    /// Runs an action that nobody holds, until its outcome; tells where the relay connection leads then.
+    QString run(Action::Cause cause = Action::CAUSE_NORMAL_CONNECTION, bool isEdgeFailover = false)
+    {
+        heard.clear();
+        newAction()->run(cause, isEdgeFailover);
+        EXPECT_TRUE(waitFor([this] { return isOver(); }));
+        const auto proxy = LiveServerConnectionManager::relay()->connectionProxy();
+        return proxy->isConnected() ? proxy->uri() : QString();
+    }
+
+    [[nodiscard]] bool isOver() const
+    {
+        return !heard.isEmpty() && heard.back() != Action::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER;
+    }
+
+    testing::SeminarNetwork network;
+    Value settings = Value::record();
+    bool confirms = true;
+    QStringList heard;
+};
+
+const QStringList success = {"didProtocolCompleteOnRelayServer", "didConnect"};
+
+TEST_F(ConnectLiveRelayServerActionTest, connectsToARelayThatConfirms)
+{
+    settings.set("seminarUserId", "u7");
+    settings.set("quazelRelayAmfUrl", "http://gateway.test");
+    settings.set("quazelRelayMaxQueueBytesThreshold", 9);
+    settings.set("relayIPConvertFormat", "edge{0}.test");
+    settings.set("quazelCdnAddressList", Value::list({"10.1.2.3"}));
+    settings.set("quazelCdnApplicationName", "relay");
+    logIn({relay(1, "own")});
+    network.session->isLogined = true;
+    EXPECT_EQ(run(), u"rtmp://edge-10-1-2-3.test:1935/relay/s1"_qs);
+    EXPECT_EQ(heard, success);
+    EXPECT_EQ(LiveRelayConnectionManager::getEdgeIP(), u"192.0.2.1"_qs);
+    EXPECT_EQ(network.session->log, QStringList("relay 1"));
+    const auto& peer = *network.server.application("relay").clients().at(0);
+    EXPECT_EQ(json::write(Value::list(peer.connectArguments())),
+              uR"(["rtmp://center.test:1935/center/s1","edge-10-1-2-3.test","u7","http://gateway.test",)"_qs +
+                  uR"("FlashGateway",{"maxQueueBytes":9,"alertQueueBytes":0}])"_qs);
+    EXPECT_EQ(peer.objectEncoding(), AmfVersion::Amf3);
+
+    network.time.advance(900'000);
+    EXPECT_TRUE(waitFor([&] { return peer.calls("monitorAlive").size() == 1; }));
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
+{
+    network.unreachable = {"mine.test", "own.test"};
+    settings.set("customRelayAddressList", Value::list({"mine.test"}));
+    logIn({relay(1, "own"), relay(2, "other")});
+    EXPECT_EQ(run(), u"rtmp://other.test:1935/relay/s1"_qs);
+    EXPECT_EQ(heard, success);
+
+    LiveRelayConfiguration::reset();
+    logIn({relay(3, "cdn"), relay(1, "own")});
+    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_qs);
+    EXPECT_EQ(heard, QStringList("didConnect")) << "the CDN races for itself";
+
+    LiveRelayConfiguration::reset();
+    network.unreachable = {"own.test", "other.test"};
+    settings.remove("customRelayAddressList");
+    logIn({relay(1, "own"), relay(2, "other")});
+    EXPECT_EQ(run(), QString());
+    EXPECT_EQ(heard, QStringList("didProtocolErrorOnRelayServer"));
+    EXPECT_FALSE(LiveRelayConfiguration::getInstance()->usePrimary());
+
+    logIn({relay(9, "unknown")});
+    run();
+    EXPECT_EQ(heard, QStringList("didProtocolErrorOnRelayServer")) << "a run without candidates ends too";
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)
+{
+    settings.set("customRelayAddressList", Value::list({"10.0.0.1"}));
+    settings.set("relayIPConvertFormat", "edge{0}.test");
+    network.unreachable = {"own.test"};
+    logIn({relay(1, "own"), relay(2, "other")});
+    EXPECT_EQ(run(), u"rtmp://edge-10-0-0-1.test:1935/custom/s1"_qs);
+    EXPECT_TRUE(LiveRelayConfiguration::getInstance()->useCustom());
+
+    LiveRelayConfiguration::reset();
+    logIn({relay(3, "cdn"), relay(2, "other")});
+    EXPECT_EQ(run(), u"rtmp://10.0.0.1:1935/custom/s1"_qs);
+
+    LiveRelayConfiguration::reset();
+    logIn({relay(3, "cdn"), relay(2, "other")});
+    network.server.application("custom").admit = [](service::RtmpPeer&) {
+        throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})};
+    };
+    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_qs);
+    EXPECT_FALSE(LiveRelayConfiguration::getInstance()->useCustom());
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, missesAConfirmationAfterTenSeconds)
+{
+    confirms = false;
+    logIn({relay(1, "own")});
+    network.session->isLogined = true;
+    newAction()->run();
+    const auto relay = LiveServerConnectionManager::relay();
+    ASSERT_TRUE(waitFor([&] { return relay->isConnected(); }));
+    network.time.advance(9'900);
+    EXPECT_FALSE(isOver());
+    network.time.advance(100);
+    EXPECT_EQ(heard.back(), u"connectionError 96"_qs);
+    EXPECT_EQ(network.session->log, QStringList("WARNING_TIMEOUT_RETRIEVING_EDGE_IP "));
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)
+{
+    using Edges = LiveCdnTroubleInfo::Edges;
+    logIn({relay(1, "own")});
+    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_qs);
+    QStringList closes;
+    for (const QString& type : {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE})
+        LiveServerConnectionManager::relay()->addEventListener(type, [&, type] { closes.append(type); });
+
+    const auto trouble = network.session->trouble = make<LiveCdnTroubleInfo>();
+    trouble->recommendEdges = Edges{{"192.0.2.2", 1}};
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_qs)
+        << "nothing against the present edge";
+    trouble->deprecatedEdges = Edges{{"192.0.2.1", 1}};
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://192.0.2.2:1935/relay/s1"_qs);
+    EXPECT_EQ(closes, QStringList({"close", "close"}));
+
+    trouble->recommendEdges = Edges{{"192.0.2.1", 1}};
+    heard.clear();
+    newAction()->run(Action::CAUSE_CHANGE_EDGE);
+    EXPECT_TRUE(heard.isEmpty());
+    EXPECT_EQ(network.session->log, QStringList({"refresh", "DO_NOT_EDGE_FAILOVER_TO_REFRESH 192.0.2.1"}));
+
+    network.unreachable = {"192.0.2.3"};
+    trouble->recommendEdges = Edges{{"192.0.2.3", 1}};
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE, true), u"rtmp://own.test:1935/relay/s1"_qs);
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, reusesWhatTheJoinHasFound)
+{
+    logIn({relay(1, "center")});
+    const auto action = newAction();
+    action->setAlreadySuccessProtocolCheckActionEvents({make<ProtocolCheckActionEvent>(
+        ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_qs, ProtocolData{"rtmp", "8080", 40})});
+    action->run();
+    ASSERT_TRUE(waitFor([this] { return isOver(); }));
+    EXPECT_EQ(LiveServerConnectionManager::relay()->connectionProxy()->uri(), u"rtmp://center.test:8080/relay/s1"_qs);
+    EXPECT_TRUE(network.server.application("p_Check").clients().empty());
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
+{
+    logIn({relay(1, "own")});
+    newAction()->run();
+    newAction()->run();
+    Action::destroyRunning();
+    letPass(50);
+    network.time.advance(20'000);
+    EXPECT_TRUE(heard.isEmpty());
+    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_qs) << "an abandoned run blocks no later one";
+
+    network.session->user->setRole(UserData::ROLE_ASSISTANT);
+    heard.clear();
+    newAction()->run();
+    letPass(50);
+    EXPECT_TRUE(heard.isEmpty()) << "hosts have no relay";
+    EXPECT_TRUE(LiveRelayConnectionManager::getEdgeIP().isEmpty());
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, replacesTheConnectionSilentlyWhenTheKindOfRelayChanges)
+{
+    logIn({relay(1, "own"), relay(3, "cdn")});
+    run();
+    const auto manager = LiveRelayConnectionManager::getInstance();
+    QStringList closes;
+    for (const QString& type : {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE})
+        manager->addEventListener(type, [&, type] { closes.append(type); });
+    EXPECT_FALSE(manager->usesCdnProxy());
+    LiveRelayConfiguration::getInstance()->setUsePrimary(false);
+    EXPECT_TRUE(manager->usesCdnProxy());
+    EXPECT_TRUE(closes.isEmpty());
+    EXPECT_TRUE(waitFor([&] { return !network.server.application("relay").clients().at(0)->isConnected(); }));
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_CDN), u"rtmp://cdn.test:1935/cdn"_qs);
+    LiveRelayConfiguration::getInstance()->setUsePrimary(true);
+    EXPECT_FALSE(manager->usesCdnProxy());
+}
+
+}  // namespace
+}  // namespace aulivo

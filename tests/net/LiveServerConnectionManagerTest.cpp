@@ -1,0 +1,188 @@
+#include "net/LiveServerConnectionManager.h"
+
+#include <gtest/gtest.h>
+
+#include "SeminarNetwork.h"
+#include "data/LiveDefine.h"
+#include "net/ConnectServerAction.h"
+#include "net/KeepAliveObserver.h"
+#include "runtime/encoding/Json.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+using testing::waitFor;
+using Manager = LiveServerConnectionManager;
+
+class LiveServerConnectionManagerTest : public ::testing::Test {
+protected:
+    void SetUp() override { listenTo(manager); }
+
+    void listenTo(const std::shared_ptr<Manager>& source)
+    {
+        using Type = ConnectionManagerEvent;
+        for (const QString& type :
+             {Type::WILL_CONNECT, Type::WILL_RECONNECT, Type::DID_CONNECT, Type::DID_RECONNECT, Type::WILL_RENEW,
+              Type::DID_RENEW, Type::CONNECTION_ERROR, Type::CONNECTION_UNKNOWN_ERROR, Type::CLOSE, Type::ILLEGAL_CLOSE,
+              Type::PING_OUT, Type::IO_ERROR, Type::ASYNC_ERROR})
+            source->addEventListener(type, [this](ConnectionManagerEvent& event) {
+                heard.append(event.reason() ? event.type() + u' ' + QString::number(event.reason()) : event.type());
+            });
+        for (const QString& type : {KeepAliveObserver::DID_KEEP_ALIVE_ALERT, KeepAliveObserver::DID_KEEP_ALIVE_RECOVER})
+            source->addEventListener(type, [this, type] { heard.append(type); });
+    }
+
+    void connect()
+    {
+        manager->connect(u"rtmp://center.test:1935/room/1"_qs, {"MEETING"});
+        ASSERT_TRUE(waitFor([&] { return manager->isConnected(); }));
+    }
+
+    QStringList takeHeard() { return std::exchange(heard, {}); }
+
+    testing::SeminarNetwork network;
+    service::RtmpApplication& room = network.server.application("room");
+    std::shared_ptr<Manager> manager = Manager::center();
+    QStringList heard;
+};
+
+TEST_F(LiveServerConnectionManagerTest, turnsEachStatusIntoAnEventWithItsReason)
+{
+    const auto status = [&](const QString& code, const Value& message = {}) {
+        Value info = Value::record({{"code", u"NetConnection."_qs + code}, {"description", "why"}});
+        if (!message.isMissing())
+            info.set("application", Value::record({{"message", message}}));
+        manager->connectionProxy()->netConnection()->dispatchEvent(make<StatusEvent>(info));
+        return takeHeard().join(u',');
+    };
+    EXPECT_EQ(status("Connect.Rejected", "ALREADY_END_SEMINAR"), u"connectionError 17"_qs);
+    EXPECT_EQ(status("Connect.Rejected", "ALREADY"), u"connectionError 18"_qs);
+    EXPECT_EQ(status("Connect.Rejected", "FULL"), u"connectionError 19"_qs);
+    EXPECT_EQ(status("Connect.Rejected", "FULL "), u"connectionError 16"_qs);
+    EXPECT_EQ(status("Connect.Rejected", "[ License.Limit.Exceeded ]"), u"connectionError 20"_qs);
+    EXPECT_EQ(status("Connect.Rejected"), u"connectionError 16"_qs);
+    EXPECT_EQ(status("Connect.Failed"), u"connectionError 48"_qs);
+    EXPECT_EQ(status("Connect.InvalidApp"), u"connectionError 32"_qs);
+    EXPECT_EQ(status("Connect.AppShutdown"), u"connectionError 64"_qs);
+    EXPECT_EQ(status("Connect.NetworkChange"), QString());
+    EXPECT_TRUE(network.session->log.isEmpty());
+    EXPECT_EQ(status("Call.Failed"), u"connectionError 80"_qs);
+    EXPECT_EQ(status("Connect.Odd"), u"connectionUnknownError"_qs);
+    EXPECT_EQ(network.session->log,
+              QStringList({"WARNING_CALL_FAILED why", "WARNING_UNKNOWN_ERROR NetConnection.Connect.Odd,why"}));
+}
+
+TEST_F(LiveServerConnectionManagerTest, tellsAClosedConnectionFromALostOne)
+{
+    EXPECT_FALSE(manager->reconnect()) << "there is nowhere to go back to";
+    connect();
+    manager->close();
+    EXPECT_EQ(takeHeard(), QStringList({"willConnect", "didConnect", "close"}));
+
+    connect();
+    manager->timeoutKeepAlive = true;
+    EXPECT_TRUE(manager->reconnect({"RECONNECT"}));
+    ASSERT_TRUE(waitFor([&] { return manager->isConnected(); }));
+    EXPECT_EQ(takeHeard(),
+              QStringList({"willConnect", "didConnect", "willRenew", "didRenew", "willReconnect", "didReconnect"}));
+    EXPECT_FALSE(manager->timeoutKeepAlive);
+    EXPECT_EQ(json::write(Value::list(room.clients().back()->connectArguments())), uR"(["RECONNECT"])"_qs);
+    room.clients().back()->close();
+    ASSERT_TRUE(waitFor([&] { return !heard.isEmpty(); }));
+    EXPECT_EQ(takeHeard(), QStringList("illegalClose"));
+
+    connect();
+    takeHeard();
+    manager->destroy();
+    EXPECT_FALSE(manager->isConnected());
+    EXPECT_TRUE(heard.isEmpty());
+    EXPECT_NE(Manager::center(), manager);
+    const auto successor = Manager::center();
+    manager->destroy();
+    EXPECT_EQ(Manager::center(), successor) << "the end of an old manager takes no newer one along";
+}
+
+TEST_F(LiveServerConnectionManagerTest, sendsNoCallWithoutAConnection)
+{
+    Value missed;
+    manager->addEventListener(Manager::DID_CALL_WHILE_DISCONNECT, [&](Event& event) { missed = event.payload(); });
+    manager->calling("chat", {"hello", 1});
+    EXPECT_EQ(missed["target"].toObject<Manager>(), manager);
+    EXPECT_EQ(missed["methodName"].toText(), u"chat"_qs);
+    EXPECT_EQ(json::write(missed["argument"]), uR"(["hello",1])"_qs);
+}
+
+TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
+{
+    const auto ping = [&] {
+        bool isAnswered = false;
+        room.clients().back()->call("ping", {}, [&](const Value&) { isAnswered = true; });
+        ASSERT_TRUE(waitFor([&] { return isAnswered; }));
+    };
+    connect();
+    takeHeard();
+    manager->startKeepAliveObservation();
+    network.time.advance(19'000);
+    ping();
+    network.time.advance(19'000);
+    EXPECT_TRUE(heard.isEmpty());
+    for (int silence = 0; silence < 2; ++silence) {
+        network.time.advance(3'000);
+        EXPECT_EQ(takeHeard(), QStringList("didKeepAliveAlert"));
+        ping();
+        ping();
+        EXPECT_EQ(takeHeard(), QStringList("didKeepAliveRecover"));
+        network.time.advance(18'000);
+    }
+    network.time.advance(40'000);
+    EXPECT_EQ(takeHeard(), QStringList({"didKeepAliveAlert", "pingOut"}));
+    ping();
+    network.time.advance(30'000);
+    EXPECT_TRUE(heard.isEmpty()) << "given up until the next join";
+}
+
+TEST_F(LiveServerConnectionManagerTest, takesThePingSettingsOfTheSeminarThatItConnectsFor)
+{
+    const auto silenceUntilPingOut = [&] {
+        connect();
+        bool isAnswered = false;
+        room.clients().back()->call("ping", {}, [&](const Value&) { isAnswered = true; });
+        EXPECT_TRUE(waitFor([&] { return isAnswered; }));
+        takeHeard();
+        int seconds = 0;
+        for (; heard.isEmpty() && seconds < 60; ++seconds)
+            network.time.advance(1'000);
+        return seconds;
+    };
+    LiveDefine::createWithObject(Value::record({{"pingInterval", "2"}, {"pingOutTime", 3}}));
+    EXPECT_EQ(silenceUntilPingOut(), 10);
+    LiveDefine::createWithObject(Value::record({{"pingInterval", 0}}));
+    EXPECT_EQ(silenceUntilPingOut(), 40);
+}
+
+TEST_F(LiveServerConnectionManagerTest, reportsTheFirstOutcomeOfAConnect)
+{
+    const auto action = make<ConnectServerAction>();
+    int outcomes = 0;
+    std::uint32_t reason = 0;
+    for (const QString& type : {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
+        action->addEventListener(type, [&](ConnectionManagerEvent& event) {
+            ++outcomes;
+            reason = event.reason();
+        });
+    room.admit = [](service::RtmpPeer&) {
+        throw service::Refusal{Value::record(
+            {{"code", "NetConnection.Connect.Rejected"}, {"application", Value::record({{"message", "FULL"}})}})};
+    };
+    EXPECT_EQ(action->connect(ConnectionType::CENTER, u"rtmp://center.test/room/1"_qs), manager);
+    ASSERT_TRUE(waitFor([&] { return outcomes > 0; }));
+    EXPECT_EQ(reason, 19);
+    room.admit = {};
+    connect();
+    EXPECT_EQ(outcomes, 1);
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,142 @@
+#include "net/ProtocolCheckAction.h"
+
+#include <gtest/gtest.h>
+
+#include "SeminarNetwork.h"
+#include "net/ProtocolListParser.h"
+#include "runtime/platform/Device.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+using testing::waitFor;
+
+QString describe(const std::vector<ProtocolData>& candidates)
+{
+    QStringList texts;
+    for (const ProtocolData& candidate : candidates)
+        texts.append(candidate.protocol + u' ' + candidate.port);
+    return texts.join(u", "_qs);
+}
+
+Value serverList(const QStringList& entries)
+{
+    Value list = Value::list();
+    for (const QString& entry : entries)
+        list.append(Value::record({{"protocol", entry.section(u' ', 0, 0)}, {"port", entry.section(u' ', 1).toInt()}}));
+    return list;
+}
+
+TEST(ProtocolListParserTest, choosesFromWhatTheServerOffers)
+{
+    using namespace ProtocolListParser;
+    const QString all = "rtmp 1935, rtmp 80, rtmp 8080, rtmpt 80, rtmpt 8080, rtmps 443";
+    const QString few = "rtmp 1935, rtmp 80, rtmpt 80";
+    EXPECT_EQ(describe(getProtocolTypeList()), all);
+    EXPECT_EQ(describe(getProtocolTypeList(serverList({}), true)), few + u", rtmpe 443"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList({}, true, false)), few);
+
+    const Value offered = serverList({"rtmps 443", "rtmp 8080", "rtmp 1935"});
+    EXPECT_EQ(describe(getProtocolTypeList(offered)), u"rtmps 443, rtmp 8080, rtmp 1935"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList(offered, true)), u"rtmps 443, rtmp 1935"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList(offered, true, false)), u"rtmp 1935"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList(serverList({"rtmp 8080"}), true, false)), few);
+    EXPECT_EQ(getOvpProtocolTypeList(offered).size(), 2);
+}
+
+class ProtocolCheckActionTest : public ::testing::Test {
+protected:
+    /// Begins a race whose servers stay silent until `answer`.
+    void race(std::vector<ProtocolData> candidates, QStringList applications = ProtocolCheckAction::DEFAULT_APP_NAMES)
+    {
+        network.server.onAccept = [this](service::Link& link) {
+            link.fallSilent();
+            links.push_back(share(&link));
+        };
+        action = make<ProtocolCheckAction>(u"center.test"_qs, u"s1"_qs, std::move(candidates), applications);
+        const auto note = [this](ProtocolCheckActionEvent& event) {
+            outcome += u"%1 %2 %3 %4"_qs.arg(event.type(), event.protocol(), event.port()).arg(event.connectTime());
+        };
+        action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX, note);
+        action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR, note);
+        action->run();
+    }
+
+    void pass(double ms)
+    {
+        network.time.advance(ms);
+        letPass(30);
+    }
+
+    void answer(std::size_t attempt)
+    {
+        ASSERT_TRUE(waitFor([&] { return links.size() > attempt; }));
+        const auto before = checks.clients().size();
+        links[attempt]->speakAgain();
+        ASSERT_TRUE(waitFor([&] { return checks.clients().size() > before; }));
+        letPass(30);
+    }
+
+    testing::SeminarNetwork network;
+    service::RtmpApplication& checks = network.server.application("p_Check");
+    std::vector<std::shared_ptr<service::Link>> links;
+    std::shared_ptr<ProtocolCheckAction> action;
+    QString outcome;
+};
+
+TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
+{
+    race({});
+    pass(300);
+    answer(0);
+    EXPECT_EQ(outcome, u"protocolFix rtmp 1935 300"_qs);
+    pass(60'000);
+    EXPECT_EQ(network.asked, QStringList("center.test:1935"));
+    const auto& probe = *checks.clients().at(0);
+    EXPECT_EQ(probe.path(), u"p_Check/s1"_qs);
+    ASSERT_EQ(probe.connectArguments().size(), 1);
+    EXPECT_EQ(probe.connectArguments()[0], Value(500));
+
+    EXPECT_TRUE(probe.isConnected()) << "it is up to the server to close it";
+    action.reset();
+    pass(139'000);
+    EXPECT_TRUE(probe.isConnected());
+    pass(2'000);
+    EXPECT_TRUE(waitFor([&] { return !probe.isConnected(); }));
+}
+
+TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
+{
+    race({});
+    pass(2'000);
+    pass(100);
+    answer(1);
+    EXPECT_EQ(outcome, QString()) << "the first may still have been faster";
+    pass(400);
+    answer(0);
+    EXPECT_EQ(outcome, u"protocolFix rtmp 80 100"_qs);
+}
+
+TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
+{
+    network.unreachable = {":80"};
+    race({{"rtmp", "80"}, {"rtmpe", "443"}, {"rtmp", "no port"}, {"rtmp", "1935"}});
+    letPass(30);
+    for (int begun = 2'000; begun <= 6'000; begun += 2'000)
+        pass(2'000);
+    pass(9'900);
+    EXPECT_EQ(outcome, QString());
+    pass(100);
+    EXPECT_EQ(outcome, u"protocolError   -1"_qs);
+
+    outcome.clear();
+    race({}, {});
+    EXPECT_EQ(outcome, QString());
+    pass(1);
+    EXPECT_EQ(outcome, u"protocolError   -1"_qs) << "nothing to try";
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "net/LiveSession.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/ManualTime.h"
+
+namespace aulivo::testing {
+
+/// A seminar as its connections see it, with everything they said to it.
+class ScriptedSession final : public LiveSession {
+public:
+    [[nodiscard]] std::shared_ptr<UserData> myUser() const override { return user; }
+    [[nodiscard]] bool logined() const override { return isLogined; }
+    [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const override { return trouble; }
+    [[nodiscard]] QStringList ownEdgeBlackList() const override { return blackList; }
+    void startRefreshStreams() override { log.append("refresh"); }
+    void submit(const QString& line, const Value& detail) override
+    {
+        log.append(line.section(u'\t', 0, 0) + u' ' + detail.toText());
+    }
+    void sendRelayServerLog(std::uint32_t cdnType) override { log.append(u"relay %1"_qs.arg(cdnType)); }
+
+    std::shared_ptr<UserData> user = make<UserData>();
+    bool isLogined = false;
+    std::shared_ptr<LiveCdnTroubleInfo> trouble;
+    QStringList blackList;
+    QStringList log;
+};
+
+/// All hosts of a seminar, played by one server; time goes on by hand.
+class SeminarNetwork {
+public:
+    SeminarNetwork();
+    ~SeminarNetwork();
+
+    /// Addresses that lead nowhere, as "host", "host:port" or ":port".
+    QStringList unreachable;
+    QStringList asked;  ///< "host:port", each once
+
+    ManualTime time;
+    service::RtmpServer server;
+    std::shared_ptr<ScriptedSession> session = make<ScriptedSession>();
+};
+
+}  // namespace aulivo::testing
