@@ -23,6 +23,12 @@ void ProcessingOverlay::initialize()
                         SeminarNotificationNames::nShowProcessingScreen);
     center->addObserver({this, [this](const Notification& notification) { hide(notification.userInfo.toInt32()); }},
                         SeminarNotificationNames::nHideProcessingScreen);
+    center->addObserver({this,
+                         [this](const Notification& notification) {
+                             _screen->setInfoLabel(notification.userInfo["infoLabel"].toText());
+                             _screen->setProgress(notification.userInfo["progress"].toNumber());
+                         }},
+                        SeminarNotificationNames::nUpdateProcessingProgress);
 }
 
 void ProcessingOverlay::show(int cause)

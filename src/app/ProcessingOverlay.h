@@ -4,14 +4,14 @@
 
 #include "app/ProcessingCauseType.h"
 #include "core/NotificationCenter.h"
-#include "ui/QZScreen.h"
+#include "app/IProcessingScreen.h"
 
 namespace aulivo {
 
 /// Covers the client while it is busy for any reason. Screens ask for it by notification, with their cause.
 class ProcessingOverlay final : public Object {
 public:
-    explicit ProcessingOverlay(std::shared_ptr<QZScreen> screen) : _screen(std::move(screen)) {}
+    explicit ProcessingOverlay(std::shared_ptr<IProcessingScreen> screen) : _screen(std::move(screen)) {}
 
     void show(int cause);
     void hide(int cause);
@@ -20,7 +20,7 @@ protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<QZScreen> _screen;
+    std::shared_ptr<IProcessingScreen> _screen;
     std::set<int> _causes;
 };
 

@@ -12,8 +12,9 @@ bool QZContainer::isMobile = false;
 void QZContainer::initialize()
 {
     QZContainerBase::initialize();
-    _app = QZContainerHost::get(isMobile);
-    _app->addEventListener(QZApplicationEvent::STAGE_RESIZE, {this, &QZContainer::followStage});
+    const auto host = QZContainerHost::get(isMobile);
+    _app = host;
+    host->addEventListener(QZApplicationEvent::STAGE_RESIZE, {this, &QZContainer::followStage});
     _backgroundView->containment = Containment::Background;
     _backgroundView->setVisible(false);
     addChild(_backgroundView);
@@ -119,8 +120,10 @@ void QZContainer::drawBackground()
 
 void QZContainer::destroy()
 {
-    _app->removeEventListenersOf(this);
-    _app->forget(this);
+    if (const auto host = app()) {
+        host->removeEventListenersOf(this);
+        host->forget(this);
+    }
     _backgroundView->destroy();
     removeChild(_backgroundView.get());
     QZContainerBase::destroy();
@@ -140,7 +143,10 @@ void QZContainer::onAdded()
 
 void QZContainer::followStage()
 {
-    const QSizeF stage = _app->stageSize();
+    const auto host = app();
+    if (!host)
+        return;
+    const QSizeF stage = host->stageSize();
     onStageResize(stage.width(), stage.height());
 }
 

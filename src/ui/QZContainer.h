@@ -62,13 +62,13 @@ protected:
     virtual void onStageResize(double stageWidth, double stageHeight);
     virtual void drawBackground();
 
-    [[nodiscard]] const std::shared_ptr<QZContainerHost>& app() const { return _app; }
+    [[nodiscard]] std::shared_ptr<QZContainerHost> app() const { return _app.lock(); }  ///< none at the very end
     [[nodiscard]] const std::shared_ptr<Component>& backgroundView() const { return _backgroundView; }
 
 private:
     void followStage();
 
-    std::shared_ptr<QZContainerHost> _app;
+    std::weak_ptr<QZContainerHost> _app;  // it holds the layers, and so every view
     std::shared_ptr<Component> _backgroundView = make<Component>();
     std::vector<QRgb> _backgroundColors{0xFFFFFF};
     std::vector<double> _backgroundAlphas{1};

@@ -34,7 +34,7 @@ protected:
     virtual void onClickLeftButton() {}
 
     /// Where the content below the title bar begins.
-    [[nodiscard]] QPointF contentOriginalPosition() const;
+    [[nodiscard]] virtual QPointF contentOriginalPosition() const;
 
     double viewScale;
     double contentWidth;

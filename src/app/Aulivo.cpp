@@ -1,0 +1,250 @@
+#include "app/Aulivo.h"
+
+#include <QCoreApplication>
+
+#include "app/AulivoUtil.h"
+#include "app/Invocation.h"
+#include "app/InvokeDataManager.h"
+#include "app/InvokeType.h"
+#include "app/MainModelLocator.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/Toolkit.h"
+#include "app/localData/LocalDataAccessor.h"
+#include "app/localData/LocalDataManager.h"
+#include "data/LiveDefine.h"
+#include "data/OndemandDefine.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/platform/Browser.h"
+#include "runtime/platform/ProcessEvents.h"
+#include "runtime/tween/Tween.h"
+#include "ui/QZAlert.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+namespace {
+
+using Names = SeminarNotificationNames;
+
+std::weak_ptr<Aulivo>& root()
+{
+    static std::weak_ptr<Aulivo> screen;
+    return screen;
+}
+
+const std::shared_ptr<MainModelLocator> model()
+{
+    return MainModelLocator::getInstance();
+}
+
+/// Some devices draw their status bar over the client.
+void keepClearOfStatusBar()
+{
+    const int iOS = AulivoUtil::getIOSMajorVersion();
+    if (iOS != 7 && !(iOS >= 8 && DeviceTypeUtils::isTablet()))
+        return;
+    const double scale = QZMobileUtil::getOptimizeScale();
+    const auto application = QZMobileApplication::getInstance();
+    application->setTopMargin(scale == QZMobileUtil::SCALE_175 || scale == QZMobileUtil::SCALE_200 ? 40 : 20);
+    application->setTopMarginColors({0x666666});
+}
+
+QString mobilePage(const QString& address)
+{
+    return address + (address.contains(u'?') ? u'&' : u'?') + u"mode=mobile"_qs;
+}
+
+}  // namespace
+
+std::shared_ptr<Aulivo> Aulivo::rootScreen()
+{
+    return root().lock();
+}
+
+Aulivo::Aulivo(std::shared_ptr<Stage> stage, std::shared_ptr<ShellServices> services)
+    : _stage(std::move(stage)), _services(std::move(services))
+{
+}
+
+void Aulivo::initialize()
+{
+    root() = share(this);
+    isMobile = true;
+    AulivoUtil::setDeviceType();
+    QZMobileApplication::getInstance()->setStage(_stage);
+    keepClearOfStatusBar();
+    QZScreen::initialize();
+    _stage->addChild(share(this));
+
+    model()->applicationName = QCoreApplication::applicationName();
+    model()->applicationVersion = QCoreApplication::applicationVersion();
+    followProcess();
+    _layers = toolkit::createLayers(*this);
+    _keyboardRoom = make<KeyboardRoom>(_layers);
+
+    _bootStrap = make<BootStrap>();
+    _bootStrap->addEventListener(BootStrap::COMPLETE, {this, &Aulivo::onBooted});
+    _bootStrap->addEventListener(BootStrap::FAILED,
+                                 [] { QZAlert::show(u"Oops!"_qs, u"boot failed."_qs, u"OK..."_qs); });
+    _bootStrap->run();
+
+    _processing = make<ProcessingOverlay>(_services->processingScreen());
+    LocalDataManager::setLocalDataAccessorClass([] { return std::make_unique<LocalDataAccessor>(); });
+    LocalDataManager::getInstance()->init();
+    _services->startAccount();
+}
+
+void Aulivo::layout()
+{
+    setPosition(0, 0);
+    if (!_layers)
+        return;
+    _layers->setPosition(0, QZMobileApplication::getInstance()->topMargin());
+    _layers->setSize(width(), height());
+}
+
+// The process
+
+void Aulivo::followProcess()
+{
+    const auto process = ProcessEvents::instance();
+    process->setKeepAwake(true);
+    process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
+                                                          post(Names::nApplicationInvoke);
+                                                          QStringList arguments;
+                                                          for (const Value& argument : event.payload().items())
+                                                              arguments.append(argument.toText());
+                                                          invokeProcess(arguments);
+                                                      }});
+    process->addEventListener(ProcessEvents::activate, {this, [this] {
+                                                            _processing->hide(ProcessingCauseType::DEACTIVE_APP_SCREEN);
+                                                            model()->applicationActivation = true;
+                                                            post(Names::nApplicationActivate);
+                                                        }});
+    process->addEventListener(ProcessEvents::deactivate,
+                              {this, [this] {
+                                   model()->applicationActivation = false;
+                                   post(Names::nApplicationDeactivate);
+                                   _processing->show(ProcessingCauseType::DEACTIVE_APP_SCREEN);
+                               }});
+    process->addEventListener(ProcessEvents::exiting, [] { LocalDataManager::getInstance()->close(); });
+    _stage->addEventListener(KeyEvent::down, {this, &Aulivo::onKeyDown});
+}
+
+void Aulivo::onKeyDown(KeyEvent& event)
+{
+    if (event.code() != KeyEvent::Back)
+        return;
+    event.preventDefault();
+    post(Names::nApplicationBackButtonClick);
+}
+
+void Aulivo::post(const InternedName& name)
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(name, share(this));
+}
+
+// From session to session
+
+void Aulivo::onBooted()
+{
+    toolkit::speak(model()->locale);
+    const auto center = NotificationCenter::getDefaultCenter();
+    center->addObserver({this, &Aulivo::leaveRoom}, Names::nExitFromLiveRoom);
+    center->addObserver({this,
+                         [this](const Notification& notification) {
+                             _useIndividualInductionUrl = true;
+                             leaveRoom(notification);
+                         }},
+                        Names::nExitFromLiveRoomAfterSeminarEnds);
+    startApplication(model()->autoRun, {});
+    model()->runCompleted = true;
+}
+
+void Aulivo::invokeProcess(const QStringList& arguments, bool skipDetail, const Value& overrideSessionData)
+{
+    if (!InvokeDataManager::isValidKey(arguments.value(0))) {
+        post(Names::nApplicationResume);
+        return;
+    }
+    post(Names::nApplicationWillStart);
+    const Invocation invocation = Invocation::parse(arguments.front());
+    model()->invokeType = invocation.type;
+    model()->amfURL = invocation.amfUrl;
+    if (!invocation.type.isEmpty()) {
+        _services->resetLayout();
+        model()->sessionKey = invocation.sessionKey;
+    }
+    if (invocation.type == InvokeType::ONDEMAND || invocation.type == InvokeType::WHITEBOARD) {
+        model()->autoRun = invocation.autorun;
+        skipDetail = skipDetail || invocation.autorun;
+    }
+    if (model()->runCompleted)
+        startApplication(skipDetail, overrideSessionData);
+}
+
+void Aulivo::startApplication(bool skipDetail, const Value& overrideSessionData)
+{
+    initApplication([this, skipDetail, overrideSessionData] {
+        const QString& type = model()->invokeType;
+        auto screen = type.isEmpty() ? nullptr : _services->firstScreen(type, skipDetail, overrideSessionData);
+        QZMobileApplication::getInstance()->pushView(screen ? screen : mainScreen());
+    });
+}
+
+void Aulivo::initApplication(const std::function<void()>& continuation)
+{
+    const int start = ++model()->startCount;
+    Tween::stopAll();
+    const auto goOn = [this, start, continuation, left = std::make_shared<int>(2)] {
+        // A newer start has its own way on
+        if (--*left > 0 || start != model()->startCount)
+            return;
+        clearScreens();
+        _services->closeWebBrowser();
+        continuation();
+    };
+    _services->disconnectLive({this, goOn});
+    _services->disconnectOndemand({this, goOn});
+    _services->resetDevices();
+    _useIndividualInductionUrl = false;
+}
+
+void Aulivo::clearScreens() const
+{
+    const auto application = QZMobileApplication::getInstance();
+    application->hidePopoverView();
+    application->presentModalView(nullptr, false);
+    application->popAllView(false);
+}
+
+void Aulivo::leaveRoom(const Notification& notification)
+{
+    const auto questionnaire = _exitQuestionnaire.lock();
+    const bool questionnaireIsDone = questionnaire && notification.object.toObject<QZScreen>() == questionnaire;
+    clearScreens();
+    QZMobileApplication::getInstance()->pushView(screenAfterRoom(questionnaireIsDone));
+}
+
+std::shared_ptr<QZScreen> Aulivo::screenAfterRoom(bool questionnaireIsDone)
+{
+    const bool wasLive = model()->invokeType == InvokeType::LIVE;
+    const auto live = LiveDefine::getInstance();
+    if (wasLive && live && !questionnaireIsDone && !live->afterFormEnqueteSources().empty()) {
+        const auto screen = _services->exitQuestionnaireScreen();
+        _exitQuestionnaire = screen;
+        return screen;
+    }
+    if (_useIndividualInductionUrl && live && !live->individualInductionUrl().isEmpty()) {
+        browser::open(mobilePage(live->individualInductionUrl()));
+        return mainScreen();
+    }
+    const auto recording = OndemandDefine::getInstance();
+    if (wasLive && live)
+        return _services->finishScreen(live->inductionUrl());
+    if (model()->invokeType == InvokeType::ONDEMAND && recording)
+        return _services->finishScreen(recording->inductionUrl());
+    return _services->finishScreen({});
+}
+
+}  // namespace aulivo

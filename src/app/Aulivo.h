@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/BootStrap.h"
+#include "app/KeyboardRoom.h"
+#include "app/ProcessingOverlay.h"
+#include "app/ShellServices.h"
+
+namespace aulivo {
+
+class KeyEvent;
+
+/// The root of all that is shown. Starts the client, follows invocations, and leads from one session to the next.
+class Aulivo final : public QZScreen {
+public:
+    static std::shared_ptr<Aulivo> rootScreen();
+
+    Aulivo(std::shared_ptr<Stage> stage, std::shared_ptr<ShellServices> services);
+
+    /// Follows an invocation: ends what is running and shows the first screen of its road. Only the first argument
+    /// counts, and each text only once. `overrideSessionData` is laid over the gateway's login result.
+    void invokeProcess(const QStringList& arguments, bool skipDetail = false, const Value& overrideSessionData = {});
+
+    // New screens to push
+    [[nodiscard]] std::shared_ptr<QZScreen> mainScreen() const { return _services->mainScreen(); }
+    [[nodiscard]] std::shared_ptr<QZScreen> contentsHistoryScreen() const { return _services->contentsHistoryScreen(); }
+
+    void layout() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void readDevice() const;
+    void openLocalStore() const;
+    void followProcess();
+    void onKeyDown(KeyEvent& event);
+    void post(const InternedName& name);
+
+    void onBooted();
+    void startApplication(bool skipDetail, const Value& overrideSessionData);
+    void initApplication(const std::function<void()>& continuation);
+    void clearScreens() const;
+
+    void leaveRoom(const Notification& notification);
+    [[nodiscard]] std::shared_ptr<QZScreen> screenAfterRoom(bool questionnaireIsDone);
+
+    std::shared_ptr<Stage> _stage;
+    std::shared_ptr<ShellServices> _services;
+    std::shared_ptr<QZScreen> _layers;
+    std::shared_ptr<KeyboardRoom> _keyboardRoom;
+    std::shared_ptr<BootStrap> _bootStrap;
+    std::shared_ptr<ProcessingOverlay> _processing;
+    std::weak_ptr<QZScreen> _exitQuestionnaire;
+    bool _useIndividualInductionUrl = false;  // the seminar has ended: its own follow-up page comes first
+};
+
+}  // namespace aulivo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+class FocusEvent;
+
+/// Moves the layers up while the soft keyboard would hide the text that is being typed.
+class KeyboardRoom final : public Object {
+public:
+    explicit KeyboardRoom(std::shared_ptr<QZScreen> layers) : _layers(std::move(layers)) {}
+
+protected:
+    void initialize() override;
+
+private:
+    void makeRoom(const FocusEvent& event);
+    void moveBack(bool atOnce);
+
+    std::shared_ptr<QZScreen> _layers;
+};
+
+}  // namespace aulivo

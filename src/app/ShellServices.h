@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/IProcessingScreen.h"
+#include "runtime/object/Callback.h"
+
+namespace aulivo {
+
+/// What the root needs of the floors above the shell. The program brings both together.
+class ShellServices : public Object {
+public:
+    // Screens, a new one at each call
+    virtual std::shared_ptr<IProcessingScreen> processingScreen() = 0;
+    virtual std::shared_ptr<QZScreen> mainScreen() = 0;
+    virtual std::shared_ptr<QZScreen> contentsHistoryScreen() = 0;
+    /// Where the road of an InvokeType begins. None: there is no such road, and the user was told.
+    virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
+                                                  const Value& overrideSessionData) = 0;
+    virtual std::shared_ptr<QZScreen> exitQuestionnaireScreen() = 0;  ///< of the live seminar just left
+    virtual std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) = 0;
+
+    // Sessions. Each ends whatever is running and then calls back, perhaps at once
+    virtual void disconnectLive(const Callback<void()>& done) = 0;
+    virtual void disconnectOndemand(const Callback<void()>& done) = 0;
+    virtual void resetDevices() = 0;  ///< forgets which camera and microphone were chosen
+    virtual void resetLayout() = 0;
+    virtual void closeWebBrowser() = 0;
+    virtual void startAccount() = 0;  ///< reads the stored account and keeps its login alive
+};
+
+}  // namespace aulivo

@@ -1,0 +1,54 @@
+#include "screens/AbstractMobileScreen.h"
+
+#include "app/SeminarNotificationNames.h"
+
+namespace aulivo {
+
+using Names = SeminarNotificationNames;
+
+void AbstractMobileScreen::willStackPush()
+{
+    addObservers();
+}
+
+void AbstractMobileScreen::addObservers()
+{
+    removeAllObservers();
+    observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
+    observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
+    observe(Names::nApplicationBackButtonClick, &AbstractMobileScreen::nApplicationBackButtonClickHandler);
+}
+
+void AbstractMobileScreen::removeAllObservers()
+{
+    const auto center = NotificationCenter::getDefaultCenter();
+    for (const InternedName name : {Names::nApplicationActivate, Names::nApplicationDeactivate,
+                                    Names::nApplicationInvoke, Names::nApplicationBackButtonClick})
+        center->removeObserverByNameObject(this, name);
+}
+
+void AbstractMobileScreen::observe(InternedName name, void (AbstractMobileScreen::*handler)())
+{
+    NotificationCenter::getDefaultCenter()->addObserver(
+        {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
+}
+
+void AbstractMobileScreen::nApplicationActivateHandler()
+{
+    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
+}
+
+void AbstractMobileScreen::nApplicationDeactivateHandler()
+{
+    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
+    observe(Names::nApplicationActivate, &AbstractMobileScreen::nApplicationActivateHandler);
+}
+
+void AbstractMobileScreen::destroy()
+{
+    removeAllObservers();
+    removeAllChildren();
+    QZScreen::destroy();
+}
+
+}  // namespace aulivo

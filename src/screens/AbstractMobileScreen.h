@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/NotificationCenter.h"
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+/// Base of the full screens: hears the application's notifications from its push to its pop, also while another screen
+/// covers it. It hears the return to the foreground once after each leave.
+class AbstractMobileScreen : public QZScreen {
+public:
+    void willStackPush() override;
+    void willStackPop() override { removeAllObservers(); }
+    void didStackPop() override { destroy(); }
+    void destroy() override;
+
+protected:
+    virtual void nApplicationActivateHandler();
+    virtual void nApplicationDeactivateHandler();
+    virtual void nApplicationInvokeHandler() {}
+    virtual void nApplicationBackButtonClickHandler() {}
+
+    void addObservers();  ///< of all but the return to the foreground
+    void removeAllObservers();
+
+private:
+    void observe(InternedName name, void (AbstractMobileScreen::*handler)());
+};
+
+}  // namespace aulivo

@@ -1,0 +1,96 @@
+#include "screens/HeaderScreen.h"
+
+#include "runtime/input/PointerEvent.h"
+#include "runtime/kit/PushButton.h"
+#include "skins/SkinBase.h"
+#include "skins/SkinConst.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+std::shared_ptr<QZContainer> createArea(QRgb colour)
+{
+    auto area = make<QZContainer>();
+    area->containment = Containment::Uncontained;
+    area->setBackgroundColors({colour});
+    area->setBackgroundVisible(true);
+    return area;
+}
+
+}  // namespace
+
+void HeaderScreen::initialize()
+{
+    AbstractMobileScreen::initialize();
+    _titleBarContent = createArea(0xFFFFFF);
+    _titleBarContentLine = createArea(0xC0C0C0);
+    _mainContainer = make<QZContainer>();
+    _mainContainer->containment = Containment::Uncontained;
+    _mainContainer->setAutoScrollSize(false);
+    for (const auto& part : {_mainContainer, _titleBarContent, _titleBarContentLine})
+        addChild(part);
+
+    if (!_header.title.isEmpty()) {
+        _titleLabel = make<QZLabel>();
+        _titleLabel->containment = Containment::Uncontained;
+        _titleLabel->setFormat(QZMobileUtil::createBoldTextFormat({.size = optimizeSize(18)}));
+        _titleLabel->setText(_header.title);
+        _titleBarContent->addChild(_titleLabel);
+    }
+    const SkinConst& skins = SkinConst::data();
+    _rightButton = addButton(_header.rightButtonSkinClass.value_or(skins.MenuButtonSkin()), _header.rightButtonVisible,
+                             &HeaderScreen::onClickRightButton);
+    _leftButton = addButton(_header.leftButtonSkinClass.value_or(skins.PageBackButtonSkin()), _header.leftButtonVisible,
+                            &HeaderScreen::onClickLeftButton);
+}
+
+std::shared_ptr<PushButton> HeaderScreen::addButton(const SkinClassSet& skin, bool visible,
+                                                    void (HeaderScreen::*onClick)())
+{
+    auto button = make<PushButton>();
+    button->containment = Containment::Uncontained;
+    button->setSkin(make<SkinBase>(skin));
+    button->setVisible(visible);
+    button->addEventListener(PointerEvent::click, {this, onClick});
+    _titleBarContent->addChild(button);
+    return button;
+}
+
+double HeaderScreen::containerHeight() const
+{
+    return height() - _titleBarContentLine->y() - _titleBarContentLine->height();
+}
+
+void HeaderScreen::layout()
+{
+    AbstractMobileScreen::layout();
+    if (!_leftButton)
+        return;
+    _titleBarContent->setSize(width(), optimizeSize(48));
+    _titleBarContentLine->setSize(width(), std::max(1.0, optimizeSize(1)));
+    _titleBarContentLine->setY(_titleBarContent->height());
+
+    const auto middle = [this](const Component& part) { return (_titleBarContent->height() - part.height()) / 2; };
+    if (_titleLabel)
+        _titleLabel->setPosition((width() - _titleLabel->width()) / 2, middle(*_titleLabel));
+    _rightButton->setPosition(width() - _rightButton->width() - optimizeSize(4), middle(*_rightButton));
+    _leftButton->setPosition(optimizeSize(4), middle(*_leftButton));
+
+    _mainContainer->setY(height() - containerHeight());
+    _mainContainer->setSize(width(), containerHeight());
+}
+
+void HeaderScreen::destroy()
+{
+    _rightButton->destroy();
+    _leftButton->destroy();
+    _mainContainer->removeAllChildren();
+    AbstractMobileScreen::destroy();
+}
+
+}  // namespace aulivo

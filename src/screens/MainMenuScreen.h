@@ -1,0 +1,29 @@
+#pragma once
+
+#include "skins/SkinClassSet.h"
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+class PushButton;
+
+/// Where the client starts without an invocation, and where every road returns: the network check, the list of
+/// contents, and the entry of a key.
+class MainMenuScreen final : public QZScreen {
+public:
+    void willStackPush() override;
+    void didStackPop() override { destroy(); }
+    void layout() override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    using Target = std::function<std::shared_ptr<QZScreen>()>;
+    void addButton(const SkinClassSet& skin, const Target& target);
+
+    std::shared_ptr<Component> _amfUrlSettingsButton;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,113 @@
+#include "screens/ProcessingScreen.h"
+
+#include "app/BuildVersion.h"
+#include "runtime/kit/SkinnableComponent.h"
+#include "runtime/kit/Spacer.h"
+#include "skins/SkinBase.h"
+#include "skins/SkinConst.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+std::shared_ptr<QZLabel> createLabel(double size, QRgb colour, TextFormat::Align align)
+{
+    auto label = make<QZLabel>();
+    label->setFormat(
+        QZMobileUtil::createBoldTextFormat({.size = optimizeSize(size), .colour = colour, .align = align}));
+    return label;
+}
+
+}  // namespace
+
+void ProcessingScreen::initialize()
+{
+    QZScreen::initialize();
+    setBackgroundColors({0x000000});
+    setBackgroundAlphas({0.7});
+    setBackgroundVisible(true);
+
+    _spinner = make<SkinnableComponent>();
+    _spinner->setSkin(make<SkinBase>(SkinConst::data().SpinnerSkin()));
+    _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
+    _bar = make<Component>();
+    _bar->setSize(optimizeSize(280), optimizeSize(18));
+    _text = createLabel(24, 0xFFFFFF, TextFormat::Align::Center);
+    _text->setAutoSize(TextField::AutoSize::None);
+    _version = createLabel(12, 0x777777, TextFormat::Align::Right);
+    _version->containment = Containment::Uncontained;
+    rebuild();
+}
+
+void ProcessingScreen::setInfoLabel(const QString& text)
+{
+    _infoLabel = text;
+    rebuild();
+}
+
+void ProcessingScreen::setProgress(double progress)
+{
+    _progress = std::clamp(progress, 0.03, 1.0);
+    rebuild();
+}
+
+void ProcessingScreen::rebuild()
+{
+    removeAllChildren();
+    addChild(make<Spacer>(50));
+    addChild(_spinner);
+    const bool hasBar = _progress != noProgress;
+    if (hasBar || !_infoLabel.isEmpty())
+        addChild(make<Spacer>(50, SizeUnit::Pixels));
+    if (hasBar) {
+        drawBar();
+        addChild(_bar);
+        addChild(make<Spacer>(optimizeSize(15), SizeUnit::Pixels));
+    }
+    if (!_infoLabel.isEmpty()) {
+        _text->setText(_infoLabel);
+        addChild(_text);
+    }
+    if (const QString& version = BuildVersion::getInstance()->version(); !version.isEmpty()) {
+        _version->setText(u"version : "_qs + version);
+        addChild(_version);
+    }
+    addChild(make<Spacer>(50));
+    layout();
+}
+
+void ProcessingScreen::drawBar()
+{
+    Graphics& graphics = _bar->graphics();
+    const double height = _bar->height();
+    graphics.clear();
+    graphics.beginFill(0xCCCCCC);
+    graphics.drawRoundRect(1, 1, _bar->width() * _progress, height - 2, height, height);
+    graphics.endFill();
+    graphics.lineStyle(2, 0xFFFFFF);
+    graphics.drawRoundRect(0, 0, _bar->width(), height, height, height);
+}
+
+void ProcessingScreen::layout()
+{
+    if (_text)
+        _text->setSize(width(), _text->textHeight() + optimizeSize(6));
+    QZScreen::layout();
+    if (_version)
+        _version->setPosition(width() - _version->width() - optimizeSize(5),
+                              height() - _version->height() - optimizeSize(5));
+}
+
+void ProcessingScreen::leftStage()
+{
+    QZScreen::leftStage();
+    _infoLabel.clear();
+    _progress = noProgress;
+    rebuild();
+}
+
+}  // namespace aulivo
