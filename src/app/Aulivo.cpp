@@ -9,8 +9,10 @@
 #include "app/MainModelLocator.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/Toolkit.h"
+#include "app/WebBrowserFactory.h"
 #include "app/localData/LocalDataAccessor.h"
 #include "app/localData/LocalDataManager.h"
+#include "core/DeviceTypeUtils.h"
 #include "data/LiveDefine.h"
 #include "data/OndemandDefine.h"
 #include "runtime/input/KeyEvent.h"
@@ -26,13 +28,15 @@ namespace {
 
 using Names = SeminarNotificationNames;
 
+constexpr int inBackground = static_cast<int>(ProcessingCauseType::DEACTIVE_APP_SCREEN);
+
 std::weak_ptr<Aulivo>& root()
 {
     static std::weak_ptr<Aulivo> screen;
     return screen;
 }
 
-const std::shared_ptr<MainModelLocator> model()
+std::shared_ptr<MainModelLocator> model()
 {
     return MainModelLocator::getInstance();
 }
@@ -117,16 +121,15 @@ void Aulivo::followProcess()
                                                           invokeProcess(arguments);
                                                       }});
     process->addEventListener(ProcessEvents::activate, {this, [this] {
-                                                            _processing->hide(ProcessingCauseType::DEACTIVE_APP_SCREEN);
+                                                            _processing->hide(inBackground);
                                                             model()->applicationActivation = true;
                                                             post(Names::nApplicationActivate);
                                                         }});
-    process->addEventListener(ProcessEvents::deactivate,
-                              {this, [this] {
-                                   model()->applicationActivation = false;
-                                   post(Names::nApplicationDeactivate);
-                                   _processing->show(ProcessingCauseType::DEACTIVE_APP_SCREEN);
-                               }});
+    process->addEventListener(ProcessEvents::deactivate, {this, [this] {
+                                                              model()->applicationActivation = false;
+                                                              post(Names::nApplicationDeactivate);
+                                                              _processing->show(inBackground);
+                                                          }});
     process->addEventListener(ProcessEvents::exiting, [] { LocalDataManager::getInstance()->close(); });
     _stage->addEventListener(KeyEvent::down, {this, &Aulivo::onKeyDown});
 }
@@ -201,7 +204,7 @@ void Aulivo::initApplication(const std::function<void()>& continuation)
         if (--*left > 0 || start != model()->startCount)
             return;
         clearScreens();
-        _services->closeWebBrowser();
+        WebBrowserFactory::forceHide();
         continuation();
     };
     _services->disconnectLive({this, goOn});
@@ -230,7 +233,7 @@ std::shared_ptr<QZScreen> Aulivo::screenAfterRoom(bool questionnaireIsDone)
 {
     const bool wasLive = model()->invokeType == InvokeType::LIVE;
     const auto live = LiveDefine::getInstance();
-    if (wasLive && live && !questionnaireIsDone && !live->afterFormEnqueteSources().empty()) {
+    if (wasLive && live && !questionnaireIsDone && live->afterFormEnqueteSources().size() > 0) {
         const auto screen = _services->exitQuestionnaireScreen();
         _exitQuestionnaire = screen;
         return screen;

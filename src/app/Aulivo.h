@@ -20,6 +20,7 @@ public:
     /// counts, and each text only once. `overrideSessionData` is laid over the gateway's login result.
     void invokeProcess(const QStringList& arguments, bool skipDetail = false, const Value& overrideSessionData = {});
 
+    [[nodiscard]] ShellServices& services() const { return *_services; }
     // New screens to push
     [[nodiscard]] std::shared_ptr<QZScreen> mainScreen() const { return _services->mainScreen(); }
     [[nodiscard]] std::shared_ptr<QZScreen> contentsHistoryScreen() const { return _services->contentsHistoryScreen(); }
@@ -30,8 +31,6 @@ protected:
     void initialize() override;
 
 private:
-    void readDevice() const;
-    void openLocalStore() const;
     void followProcess();
     void onKeyDown(KeyEvent& event);
     void post(const InternedName& name);

@@ -15,6 +15,7 @@ public:
     /// Where the road of an InvokeType begins. None: there is no such road, and the user was told.
     virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                                   const Value& overrideSessionData) = 0;
+    virtual std::shared_ptr<Component> settingsButton() = 0;
     virtual std::shared_ptr<QZScreen> exitQuestionnaireScreen() = 0;  ///< of the live seminar just left
     virtual std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) = 0;
 
@@ -23,7 +24,6 @@ public:
     virtual void disconnectOndemand(const Callback<void()>& done) = 0;
     virtual void resetDevices() = 0;  ///< forgets which camera and microphone were chosen
     virtual void resetLayout() = 0;
-    virtual void closeWebBrowser() = 0;
     virtual void startAccount() = 0;  ///< reads the stored account and keeps its login alive
 };
 

@@ -1,6 +1,7 @@
 #include "screens/MainMenuScreen.h"
 
 #include "app/Aulivo.h"
+#include "app/InvokeType.h"
 #include "app/SeminarNotificationNames.h"
 #include "core/DeviceTypeUtils.h"
 #include "core/NotificationCenter.h"
@@ -29,16 +30,15 @@ void MainMenuScreen::initialize()
 
     addChild(make<Spacer>(50));
     addButton(isPhone ? skins.MenuCheckButtonSpSkin() : skins.MenuCheckButtonSkin(),
-              [root] { return root->checkerScreen(); });
+              [root] { return root->services().firstScreen(InvokeType::CHECKER, false, {}); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
     addButton(isPhone ? skins.MenuHistoryButtonSpSkin() : skins.MenuHistoryButtonSkin(),
               [root] { return root->contentsHistoryScreen(); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
-    addButton(isPhone ? skins.MenuKeyButtonSpSkin() : skins.MenuKeyButtonSkin(),
-              [] { return make<KeyEnterScreen>(); });
+    addButton(isPhone ? skins.MenuKeyButtonSpSkin() : skins.MenuKeyButtonSkin(), [] { return make<KeyEnterScreen>(); });
     addChild(make<Spacer>(50));
 
-    _amfUrlSettingsButton = root->settingsButton();
+    _amfUrlSettingsButton = root->services().settingsButton();
     _amfUrlSettingsButton->containment = Containment::Uncontained;
     addChild(_amfUrlSettingsButton);
 }

@@ -11,6 +11,15 @@
 namespace aulivo {
 namespace {
 
+class Overlay final : public IProcessingScreen {
+public:
+    void setInfoLabel(const QString& text) override { info = text; }
+    void setProgress(double progress) override { share = progress; }
+
+    QString info;
+    double share = -1;
+};
+
 class ShellTest : public ::testing::Test {
 protected:
     static void post(const InternedName& name, ProcessingCauseType cause)
@@ -24,7 +33,7 @@ protected:
 TEST_F(ShellTest, staysCoveredWhileAnyCauseIsLeft)
 {
     using Names = SeminarNotificationNames;
-    const auto screen = make<QZScreen>();
+    const auto screen = make<Overlay>();
     const auto overlay = make<ProcessingOverlay>(screen);
     post(Names::nShowProcessingScreen, ProcessingCauseType::CONNECT_LIVE);
     post(Names::nShowProcessingScreen, ProcessingCauseType::CONNECT_LIVE);

@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 
 #include "runtime/object/Singletons.h"
+#include "runtime/object/UncaughtErrors.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -28,14 +29,20 @@ void ProcessEvents::begin(const QStringList& arguments)
     for (const QString& argument : arguments)
         list.append(argument);
     Schedule::instance().after(0, [self = share(this), list] { self->dispatchEvent(invoke, list); });
+    QObject::connect(qGuiApp, &QCoreApplication::aboutToQuit, qGuiApp, [weak = std::weak_ptr(share(this))] {
+        if (const auto self = weak.lock())
+            UncaughtErrors::guard([&] { self->dispatchEvent(exiting); });
+    });
 }
 
 void ProcessEvents::followWindowFocus()
 {
     QObject::connect(qGuiApp, &QGuiApplication::applicationStateChanged, qGuiApp,
                      [weak = std::weak_ptr(share(this))](Qt::ApplicationState state) {
-                         if (const auto self = weak.lock())
-                             self->dispatchEvent(state == Qt::ApplicationActive ? activate : deactivate);
+                         const auto self = weak.lock();
+                         if (self)
+                             UncaughtErrors::guard(
+                                 [&] { self->dispatchEvent(state == Qt::ApplicationActive ? activate : deactivate); });
                      });
 }
 

@@ -1,0 +1,53 @@
+#include "program/Services.h"
+
+#include "app/MobileLanguageManager.h"
+#include "runtime/kit/PushButton.h"
+#include "screens/MainMenuScreen.h"
+#include "screens/ProcessingScreen.h"
+#include "skins/SkinBase.h"
+#include "skins/SkinConst.h"
+#include "ui/QZNotify.h"
+
+namespace aulivo {
+
+std::shared_ptr<IProcessingScreen> Services::processingScreen()
+{
+    return make<ProcessingScreen>();
+}
+
+std::shared_ptr<QZScreen> Services::mainScreen()
+{
+    return make<MainMenuScreen>();
+}
+
+std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
+{
+    return mainScreen();
+}
+
+std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, bool /*skipDetail*/,
+                                                const Value& /*overrideSessionData*/)
+{
+    QZNotify::notify(MobileLanguageManager::getValue("NOTICE_NOT_AVAILABLE"));
+    return nullptr;
+}
+
+std::shared_ptr<Component> Services::settingsButton()
+{
+    auto button = make<PushButton>();
+    button->setSkin(make<SkinBase>(SkinConst::data().SettingButtonSkin()));
+    button->setEnabled(false);
+    return button;
+}
+
+std::shared_ptr<QZScreen> Services::exitQuestionnaireScreen()
+{
+    return mainScreen();
+}
+
+std::shared_ptr<QZScreen> Services::finishScreen(const QString& /*inductionUrl*/)
+{
+    return mainScreen();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/ShellServices.h"
+
+namespace aulivo {
+
+/// Gives the shell what the floors above it offer.
+class Services final : public ShellServices {
+public:
+    std::shared_ptr<IProcessingScreen> processingScreen() override;
+    std::shared_ptr<QZScreen> mainScreen() override;
+    std::shared_ptr<QZScreen> contentsHistoryScreen() override;
+    std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
+                                          const Value& overrideSessionData) override;
+    std::shared_ptr<Component> settingsButton() override;
+    std::shared_ptr<QZScreen> exitQuestionnaireScreen() override;
+    std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) override;
+
+    void disconnectLive(const Callback<void()>& done) override { done(); }
+    void disconnectOndemand(const Callback<void()>& done) override { done(); }
+    void resetDevices() override {}
+    void resetLayout() override {}
+    void startAccount() override {}
+};
+
+}  // namespace aulivo

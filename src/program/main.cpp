@@ -1,0 +1,62 @@
+#include <QApplication>
+#include <QCommandLineParser>
+
+#include "app/Aulivo.h"
+#include "program/Services.h"
+#include "runtime/display/StageWindow.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/platform/Device.h"
+#include "runtime/platform/ProcessEvents.h"
+#include "runtime/platform/SingleProcess.h"
+
+using namespace aulivo;
+
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    QCoreApplication::setApplicationName("Aulivo");
+    QCoreApplication::setApplicationVersion(AULIVO_VERSION);
+
+    QCommandLineParser options;
+    options.setApplicationDescription("Joins live seminars, plays recordings and documents.");
+    options.addPositionalArgument("invocation", "what a web page of the service asks to open", "[invocation]");
+    options.addOption({"device",
+                       "Play a phone or a tablet: \"phone\", \"tablet\", or with a size and density, as in "
+                       "\"phone:1080x1920@480\".",
+                       "device"});
+    options.addOption({"locale", "Speak the language of this locale instead of the system's.", "locale"});
+    options.addHelpOption();
+    options.addVersionOption();
+    options.process(application);
+
+    SingleProcess process("aulivo");
+    if (process.handOver(options.positionalArguments()))
+        return 0;
+
+    Device device = Device::ofThisMachine();
+    if (options.isSet("device")) {
+        const auto played = Device::fromOption(options.value("device"));
+        if (!played)
+            options.showHelp(2);
+        device = *played;
+    }
+    if (options.isSet("locale"))
+        device.languages = {options.value("locale")};
+    Device::setCurrent(device);
+
+    const QSize size = device.window.value_or(QSize(1280, 800));
+    const auto stage = make<Stage>(size.width(), size.height());
+    StageWindow window(stage);
+    window.setWindowTitle("Aulivo");
+    window.resize(size);
+    window.show();
+
+    const auto events = ProcessEvents::instance();
+    if (options.isSet("device"))
+        events->followWindowFocus();
+    const auto root = make<Aulivo>(stage, make<Services>());
+    events->begin(options.positionalArguments());
+    const int result = QApplication::exec();
+    Singletons::clear();
+    return result;
+}

@@ -1,0 +1,102 @@
+#include "screens/BeforeStartPage.h"
+
+#include <QDateTime>
+#include <cmath>
+
+#include "app/MobileLanguageManager.h"
+#include "core/StringUtil.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+QDateTime readTime(const Value& seminar, const char* key)
+{
+    return QDateTime::fromString(seminar[key].toText(), u"yyyy-MM-dd hh:mm:ss"_qs);
+}
+
+QString weekday(const QDateTime& time)
+{
+    static constexpr std::array keys = {"MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY", "SUNDAY"};
+    return time.isValid() ? MobileLanguageManager::getValue(keys.at(time.date().dayOfWeek() - 1)) : QString();
+}
+
+}  // namespace
+
+void BeforeStartPage::initialize()
+{
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+    _beforeInfomationLabel = addLabel(0xFF3333, 19);
+    _beforeInfomationLabel->setText(MobileLanguageManager::getValue("ERROR_OF_BEFORE_START"));
+    _seminarTitleLabel = addLabel(0x333333, 18);
+    _seminarTitleLabel->setText(u"A"_qs);
+    _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
+    _liveDateInfoLabel = addLabel(0x333333, 14);
+}
+
+std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size)
+{
+    auto label = make<QZLabel>();
+    label->containment = Containment::Uncontained;
+    label->setFormat(QZMobileUtil::createBoldTextFormat({.size = optimizeSize(size), .colour = colour}));
+    addChild(label);
+    return label;
+}
+
+QString BeforeStartPage::dateInfo(const Value& seminar)
+{
+    const QDateTime start = readTime(seminar, "seminarStartedAt");
+    const QDateTime end = readTime(seminar, "seminarEndedAt");
+    const QDateTime curtain = readTime(seminar, "seminarCurtainedAt");
+    return StringUtil::substitute(
+        u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_qs,
+        {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
+         end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(),
+         MobileLanguageManager::getValue("CURTAIN"), curtain.toString(u"hh"), curtain.toString(u"mm")});
+}
+
+void BeforeStartPage::show(const Value& seminar)
+{
+    _seminarTitleLabel->setWordWrap(false);
+    _seminarTitleLabel->setText(seminar["title"].toText());
+    _liveDateInfoLabel->setText(dateInfo(seminar));
+    setVisible(true);
+}
+
+void BeforeStartPage::centre(QZLabel& label, double y) const
+{
+    label.setPosition((width() - label.width()) / 2, y);
+}
+
+void BeforeStartPage::layout()
+{
+    QZContainer::layout();
+    if (!_liveDateInfoLabel)
+        return;
+    centre(*_beforeInfomationLabel, optimizeSize(103));
+    const double margin = optimizeSize(40);
+    double titleY = _beforeInfomationLabel->y() + _beforeInfomationLabel->height() + optimizeSize(66);
+    _seminarTitleLabel->setWordWrap(false);
+    const double lines = std::ceil(_seminarTitleLabel->textWidth() / std::max(1.0, width() - 2 * margin));
+    const double lastLineBottom = titleY + _seminarTitleLabelBaseTextHeight;
+    if (lines > 1) {
+        // A long title grows upwards
+        _seminarTitleLabel->setMultiline(true);
+        _seminarTitleLabel->setWordWrap(true);
+        _seminarTitleLabel->setWidth(width() - 2 * margin);
+        titleY = lastLineBottom - _seminarTitleLabel->textHeight();
+        _seminarTitleLabel->setPosition(margin, titleY);
+    } else {
+        centre(*_seminarTitleLabel, titleY);
+    }
+    centre(*_liveDateInfoLabel, lastLineBottom + optimizeSize(17));
+}
+
+}  // namespace aulivo

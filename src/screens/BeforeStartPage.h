@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/QZContainer.h"
+
+namespace aulivo {
+
+class QZLabel;
+
+/// Title and times of a seminar that has not begun.
+class BeforeStartPage final : public QZContainer {
+public:
+    void show(const Value& seminar);  ///< as the gateway describes it
+    void layout() override;
+
+    [[nodiscard]] static QString dateInfo(const Value& seminar);
+
+protected:
+    void initialize() override;
+
+private:
+    std::shared_ptr<QZLabel> addLabel(QRgb colour, double size);
+    void centre(QZLabel& label, double y) const;
+
+    std::shared_ptr<QZLabel> _beforeInfomationLabel;
+    std::shared_ptr<QZLabel> _seminarTitleLabel;
+    std::shared_ptr<QZLabel> _liveDateInfoLabel;
+    double _seminarTitleLabelBaseTextHeight = 0;
+};
+
+}  // namespace aulivo

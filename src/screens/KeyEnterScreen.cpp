@@ -1,0 +1,226 @@
+#include "screens/KeyEnterScreen.h"
+
+#include <QRegularExpression>
+
+#include "app/AmfUtil.h"
+#include "app/Aulivo.h"
+#include "app/ContentsInfoResultType.h"
+#include "app/MobileLanguageManager.h"
+#include "app/SeminarNotificationNames.h"
+#include "core/AMFGetMobileLiveUriByPassCodeAction.h"
+#include "core/AMFGetResultEvent.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/kit/PushButton.h"
+#include "screens/BeforeStartPage.h"
+#include "screens/replaceScreen.h"
+#include "ui/QZAlert.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZTextInput.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+constexpr int processingCause = static_cast<int>(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY);
+
+/// Keys begin with a number; the rest is the gateway's affair.
+bool chekKeyInput(const QString& key)
+{
+    static const QRegularExpression form("^\\s*[+-]?(?:0[xX][0-9a-fA-F]|(?!0[xX])[0-9])");
+    return form.match(key).hasMatch();
+}
+
+std::shared_ptr<QZLabel> createLabel(const QString& text, QRgb colour)
+{
+    auto label = make<QZLabel>();
+    label->containment = Containment::Uncontained;
+    label->setFormat(QZMobileUtil::createBoldTextFormat(
+        {.size = optimizeSize(18), .colour = colour, .align = TextFormat::Align::Center}));
+    label->setMultiline(true);
+    label->setText(text);
+    return label;
+}
+
+}  // namespace
+
+KeyEnterScreen::KeyEnterScreen()
+    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_MOBILE_KEY"), .rightButtonVisible = true})
+{
+}
+
+void KeyEnterScreen::initialize()
+{
+    HeaderScreen::initialize();
+    _keyEnterContainer = make<QZContainer>();
+    _keyEnterContainer->containment = Containment::Uncontained;
+    _keyEnterContainer->setBackgroundColors({0xEDEDED});
+    _keyEnterContainer->setBackgroundVisible(true);
+    mainContainer()->addChild(_keyEnterContainer);
+
+    _enterKeyLabel = createLabel(MobileLanguageManager::getValue("INPUT_KEY_LABEL"), 0x000000);
+    _errorLabel = createLabel({}, 0xFF0000);
+    _errorLabel->setVisible(false);
+    _keyInput = make<QZTextInput>();
+    _keyInput->containment = Containment::Uncontained;
+    _keyInput->setMaxChars(NUMBER_OF_CHARACTERS);
+    _keyInput->setFormat(
+        QZMobileUtil::createBoldTextFormat({.size = optimizeSize(24), .align = TextFormat::Align::Center}));
+    _keyInput->setSize(optimizeSize(300), _keyInput->height() * 1.2);
+    _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
+    _amfUrlSettingsButton->containment = Containment::Uncontained;
+    for (const std::shared_ptr<Component>& part : std::initializer_list<std::shared_ptr<Component>>{
+             _enterKeyLabel, _errorLabel, _keyInput, _amfUrlSettingsButton})
+        _keyEnterContainer->addChild(part);
+
+    _keyInput->addEventListener(KeyEvent::up, {this, &KeyEnterScreen::readKey});
+    _keyInput->addEventListener(FocusEvent::keyboardDeactivate, {this, &KeyEnterScreen::readKey});
+    _keyInput->addEventListener(FocusEvent::focusIn, {this, &KeyEnterScreen::showPrompt});
+}
+
+// The gateway
+
+void KeyEnterScreen::readKey()
+{
+    const QString key = _keyInput->text();
+    if (key.size() != NUMBER_OF_CHARACTERS)
+        return;
+    _keyInput->setText({});
+    if (stage())
+        stage()->setFocus(nullptr);
+    if (chekKeyInput(key))
+        liveEnter(key);
+    else
+        showMessage(u"WRONG_KEY_MESSAGE"_qs);
+}
+
+void KeyEnterScreen::liveEnter(const QString& key)
+{
+    stopListening();
+    _amf = make<AMFGetMobileLiveUriByPassCodeAction>();
+    _amf->addEventListener(AMFGetResultEvent::SUCCESS, {this, &KeyEnterScreen::onSuccess});
+    _amf->addEventListener(AMFGetResultEvent::ERROR, {this, &KeyEnterScreen::onFailure});
+    _amf->addEventListener(AMFGetResultEvent::TIMEOUT, {this, &KeyEnterScreen::onFailure});
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
+        SeminarNotificationNames::nShowProcessingScreen, share(this), processingCause);
+    _amf->doAMF(AmfUtil::addLiveAmfPath(AmfUtil::lastInputAMFUrl()), key);
+}
+
+void KeyEnterScreen::stopListening()
+{
+    if (const auto call = std::exchange(_amf, nullptr))
+        call->removeEventListenersOf(this);
+}
+
+void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
+{
+    const Value result = event.data();
+    stopListening();
+    AmfUtil::registURL(AmfUtil::lastInputAMFUrl());
+    hideProcessing();
+
+    const Value code = result["code"];
+    switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
+    case ContentsInfoResultType::SUCCESS:
+        if (const QString uri = result["uri"].isNothing() ? QString() : result["uri"].toText(); uri.isEmpty())
+            QZAlert::show(MobileLanguageManager::getValue("ERROR_OF_NOT_PUBLIC_SEMINAR"));
+        else
+            Aulivo::rootScreen()->invokeProcess({uri});
+        break;
+    case ContentsInfoResultType::BEFORE: showBeforeContainer(result); break;
+    case ContentsInfoResultType::AFTER: showMessage(u"ERROR_OF_ALREADY_END_SEMINAR"_qs); break;
+    case ContentsInfoResultType::IP_RESTRICT: showMessage(u"ERROR_OF_IP_RESTRICT"_qs); break;
+    default: showMessage(u"WRONG_KEY_MESSAGE"_qs);
+    }
+}
+
+void KeyEnterScreen::onFailure()
+{
+    stopListening();
+    showMessage(u"ERROR_OF_MOBILE_URL"_qs);
+    hideProcessing();
+}
+
+void KeyEnterScreen::hideProcessing()
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
+        SeminarNotificationNames::nHideProcessingScreen, share(this), processingCause);
+}
+
+// The two faces
+
+void KeyEnterScreen::showMessage(const QString& textKey)
+{
+    _keyInput->setText({});
+    _errorLabel->setText(MobileLanguageManager::getValue(textKey));
+    _errorLabel->setVisible(true);
+    _enterKeyLabel->setVisible(false);
+    layout();
+}
+
+void KeyEnterScreen::showPrompt()
+{
+    _errorLabel->setVisible(false);
+    _enterKeyLabel->setVisible(true);
+}
+
+void KeyEnterScreen::showBeforeContainer(const Value& seminar)
+{
+    if (!_beforeContainer) {
+        _beforeContainer = make<BeforeStartPage>();
+        mainContainer()->addChild(_beforeContainer);
+    }
+    leftButton()->setVisible(true);
+    _keyEnterContainer->setVisible(false);
+    _beforeContainer->show(seminar);
+    layout();
+}
+
+void KeyEnterScreen::clearPage()
+{
+    _keyInput->setText({});
+    if (_beforeContainer)
+        _beforeContainer->setVisible(false);
+    _keyEnterContainer->setVisible(true);
+    leftButton()->setVisible(false);
+    showPrompt();
+    layout();
+}
+
+void KeyEnterScreen::backMain()
+{
+    clearPage();
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+void KeyEnterScreen::layout()
+{
+    HeaderScreen::layout();
+    if (!_amfUrlSettingsButton)
+        return;
+    const QSizeF face(width(), containerHeight());
+    _keyEnterContainer->setSize(face.width(), face.height());
+    if (_beforeContainer)
+        _beforeContainer->setSize(face.width(), face.height());
+
+    const double gap = optimizeSize(10);
+    const double block = _enterKeyLabel->height() + gap + _keyInput->height();
+    const auto place = [&](Component& part, double y) { part.setPosition((face.width() - part.width()) / 2, y); };
+    place(*_enterKeyLabel, (face.height() - block) / 2);
+    place(*_keyInput, _enterKeyLabel->y() + _enterKeyLabel->height() + gap);
+    place(*_errorLabel, _keyInput->y() - gap - _errorLabel->height());
+    _amfUrlSettingsButton->setPosition(face.width() - _amfUrlSettingsButton->width() - gap,
+                                       face.height() - _amfUrlSettingsButton->height() - gap);
+}
+
+void KeyEnterScreen::destroy()
+{
+    stopListening();
+    hideProcessing();
+    HeaderScreen::destroy();
+}
+
+}  // namespace aulivo
