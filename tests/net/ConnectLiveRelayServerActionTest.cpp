@@ -218,6 +218,34 @@ TEST_F(ConnectLiveRelayServerActionTest, reusesWhatTheJoinHasFound)
     EXPECT_TRUE(network.server.application("p_Check").clients().empty());
 }
 
+TEST_F(ConnectLiveRelayServerActionTest, takesAKnownServerOnlyWhenItIsFaster)
+{
+    settings.set("quazelCdnAddressList", Value::list({"center.test", "edge.test"}));
+    settings.set("quazelCdnApplicationName", "relay");
+    logIn({relay(1, "own")});
+    for (const auto& [ms, host] : {std::pair(200, u"edge.test"_qs), std::pair(201, u"center.test"_qs)}) {
+        std::shared_ptr<service::Link> probe;
+        network.server.onAccept = [&](service::Link& link) {
+            if (probe)
+                return;
+            probe = share(&link);
+            link.fallSilent();
+        };
+        heard.clear();
+        const auto action = newAction();
+        action->setAlreadySuccessProtocolCheckActionEvents({make<ProtocolCheckActionEvent>(
+            ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_qs, ProtocolData{"rtmp", "1935", 200})});
+        action->run();
+        ASSERT_TRUE(waitFor([&] { return probe != nullptr; }));
+        network.time.advance(ms);
+        probe->speakAgain();
+        ASSERT_TRUE(waitFor([this] { return isOver(); }));
+        EXPECT_EQ(LiveServerConnectionManager::relay()->domain(), host);
+        LiveServerConnectionManager::relay()->close();
+        network.server.onAccept = {};
+    }
+}
+
 TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
 {
     logIn({relay(1, "own")});
