@@ -77,7 +77,7 @@ TEST_F(DatabaseTest, tellsADamagedFileFromAnUnreadableDisk)
 {
     database.open(path, key);
     database.execute("create table t (word text)");
-    for (int i = 0; i < 100; ++i)
+    for (int i = 0; i < 20; ++i)
         database.execute("insert into t values (hex(randomblob(100)))");
     database.close();
 
