@@ -1,0 +1,26 @@
+#pragma once
+
+#include "runtime/event/Event.h"
+
+namespace aulivo {
+
+/// The stream of a presenter breaks down, is in danger or has recovered.
+class AlertDisruptionPresenterEvent final : public Event {
+public:
+    static inline const QString DID_ALERT_DISRUPTION_PRESENTER = u"didAlertDisruptionPresenter"_qs;
+    static inline const QString DID_WARNING_DISRUPTION_PRESENTER = u"didWarningDisruptionPresenter"_qs;
+    static inline const QString DID_RECOVER_DISRUPTION_PRESENTER = u"didRecoverDisruptionPresenter"_qs;
+
+    AlertDisruptionPresenterEvent(const QString& type, QString pid) : Event(type), _targetPid(std::move(pid)) {}
+
+    [[nodiscard]] const QString& targetPid() const { return _targetPid; }
+    [[nodiscard]] std::shared_ptr<Event> clone() const override
+    {
+        return make<AlertDisruptionPresenterEvent>(type(), _targetPid);
+    }
+
+private:
+    QString _targetPid;
+};
+
+}  // namespace aulivo

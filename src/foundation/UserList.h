@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/Notification.h"
+#include "data/RemoteUserStatusData.h"
+#include "foundation/UserListEvent.h"
+#include "runtime/event/EventSource.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// The two people whom the live room sees and hears, the presenter and the speaker, and who is about to take over from
+/// them. Follows the remote events; see UserListEvent for what it tells.
+class UserList final : public EventSource {
+    struct Key {};
+    using Status = std::shared_ptr<RemoteUserStatusData>;
+    using User = std::shared_ptr<UserData>;
+
+public:
+    explicit UserList(Key) {}
+    static std::shared_ptr<UserList> getInstance();
+
+    void setPresenter(const Status& status);  ///< none or an empty one: nobody presents
+    void setSpeaker(const Status& status);
+
+    [[nodiscard]] bool isPresentPresenter() const { return _presenter.user != nullptr; }
+    [[nodiscard]] const User& presenter() const { return _presenter.user; }  ///< or none
+    [[nodiscard]] User readyPresenter() const;                               ///< a new record; empty without one
+    [[nodiscard]] const Status& readyPresenterRemoteData() const { return _readyPresenter; }
+    [[nodiscard]] bool isPresentSpeaker() const { return _speaker.user != nullptr; }
+    [[nodiscard]] const User& speaker() const { return _speaker.user; }  ///< or none
+    [[nodiscard]] const User& readySpeaker() const { return _readySpeaker; }
+
+protected:
+    void initialize() override;
+
+private:
+    struct Seat {
+        User user;
+        QString didPrepareRemove;
+        QString willAdd;
+        QString didRemove;
+        QString didAdd;
+    };
+
+    void report(const QString& type, const User& user = nullptr);
+    void followChanges();
+    void followModes();
+    void updatePresenter(const Status& status);
+    void updateSpeaker(const Status& status);
+    void seat(Seat& seat, const User& user, const User& announced);
+    void leave(Seat& seat);
+    void makePresenterReady(const Status& status);
+    void makeSpeakerReady(const Status& status);
+    void onWillDisconnectSeminar(const Notification& notification);
+
+    Seat _presenter;
+    Seat _speaker;
+    Status _readyPresenter;
+    User _readySpeaker;
+};
+
+}  // namespace aulivo
