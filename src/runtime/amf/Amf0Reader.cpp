@@ -33,8 +33,7 @@ enum Marker : std::uint8_t {
 
 Value Amf0Reader::read()
 {
-    if (++_count > amfLimits::values)
-        throw Error(QStringLiteral("A message holds too many values"));
+    _bytes.countValues(1);
     switch (const auto marker = _bytes.number<std::uint8_t>()) {
     case Number: return _bytes.number<double>();
     case Boolean: return _bytes.number<std::uint8_t>() != 0;
@@ -99,6 +98,7 @@ Value Amf0Reader::readAssociativeList()
     return remember([this] {
         AssociativeList list;
         readEntries([&](const QString& key, const Value& value) { list.add(key, value); });
+        _bytes.countValues(list.size());
         return list.finish();
     });
 }

@@ -27,7 +27,6 @@ private:
     ByteReader& _bytes;
     std::vector<Value> _references;  // null while the value is being read: no value may hold itself
     int _depth = 0;
-    int _count = 0;
 };
 
 }  // namespace aulivo

@@ -32,8 +32,7 @@ enum Marker : std::uint8_t {
 
 Value Amf3Reader::read()
 {
-    if (++_count > amfLimits::values)
-        throw Error(QStringLiteral("A message holds too many values"));
+    _bytes.countValues(1);
     switch (const auto marker = _bytes.number<std::uint8_t>()) {
     case Undefined: return {};
     case Null: return nullptr;
@@ -131,6 +130,7 @@ Value Amf3Reader::readArray(std::uint32_t count)
         named.add(key, read());
         hasNames = true;
     }
+    _bytes.countValues(named.size());
     if (count == 0 && hasNames)
         return named.finish();
     Value list = Value::list();

@@ -40,7 +40,6 @@ private:
     std::vector<Value> _references;  // null while the value is being read: no value may hold itself
     std::vector<Traits> _traits;
     int _depth = 0;
-    int _count = 0;
 };
 
 }  // namespace aulivo

@@ -9,6 +9,7 @@ namespace aulivo {
 class AssociativeList {
 public:
     void add(const QString& key, const Value& value);
+    [[nodiscard]] int size() const { return _list.size(); }  ///< with the holes between places
     [[nodiscard]] Value finish();
 
 private:

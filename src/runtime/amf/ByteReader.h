@@ -23,11 +23,15 @@ public:
     void skip(qsizetype count) { take(count); }
     [[nodiscard]] std::uint8_t peek() const;
 
+    /// To be told of all values made of the message: a few bytes can ask for very many.
+    void countValues(qsizetype more);
+
 private:
     const char* take(qsizetype count);
 
     QByteArray _bytes;
     qsizetype _position = 0;
+    qsizetype _valueCount = 0;
 };
 
 }  // namespace aulivo

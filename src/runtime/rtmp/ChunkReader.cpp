@@ -20,10 +20,7 @@ std::uint32_t readUInt24(const uchar* bytes)
 
 void ChunkReader::feed(const QByteArray& bytes)
 {
-    if (_position > 0 && _position == _bytes.size()) {
-        _bytes.clear();
-        _position = 0;
-    } else if (_position > 65536) {
+    if (_position > 65536) {
         _bytes.remove(0, _position);
         _position = 0;
     }
@@ -37,6 +34,10 @@ std::optional<RtmpMessage> ChunkReader::next()
     }
     if (message)
         follow(*message);
+    if (_position == _bytes.size()) {
+        _bytes = {};  // connections that wait for hours should not hold on to it
+        _position = 0;
+    }
     return message;
 }
 

@@ -19,12 +19,11 @@ void setOption(int socket, int level, int option, int value)
 PeerWatch::PeerWatch(int socket, double patienceMs) : _socket(socket), _patienceMs(patienceMs)
 {
     // A peer with nothing to say still answers these. The system shall not give up on its own account.
-    constexpr int idleSeconds = 10;
-    constexpr int intervalSeconds = 10;
     constexpr int mostQuestions = 100;
+    const int secondsBetween = std::max(1, static_cast<int>(patienceMs / 1000 / 10));
     setOption(socket, SOL_SOCKET, SO_KEEPALIVE, 1);
-    setOption(socket, IPPROTO_TCP, TCP_KEEPIDLE, idleSeconds);
-    setOption(socket, IPPROTO_TCP, TCP_KEEPINTVL, intervalSeconds);
+    setOption(socket, IPPROTO_TCP, TCP_KEEPIDLE, secondsBetween);
+    setOption(socket, IPPROTO_TCP, TCP_KEEPINTVL, secondsBetween);
     setOption(socket, IPPROTO_TCP, TCP_KEEPCNT, mostQuestions);
 }
 

@@ -98,6 +98,12 @@ TEST(AmfReader, refusesNonsense)
     for (const auto& [bytes, version] : cases)
         EXPECT_THROW(static_cast<void>(read(bytes, version)), Error) << bytes;
 
+    // Lists with nothing but a last place, in either form: each takes a hundred thousand values
+    for (const char* hex : {"08 00000000 0005 3939393939 05 0000 09", "11 09 01 0b 3939393939 01 01"}) {
+        const QByteArray sparse = QByteArray::fromHex("0a 0000ffff") + QByteArray::fromHex(hex).repeated(0xFFFF);
+        EXPECT_THROW(static_cast<void>(AmfReader(sparse, AmfVersion::Amf0).read()), Error) << hex;
+    }
+
     const QByteArray deep = QByteArray::fromHex("0a00000001").repeated(100000);
     EXPECT_THROW(static_cast<void>(AmfReader(deep, AmfVersion::Amf0).read()), Error);
 }

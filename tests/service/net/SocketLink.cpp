@@ -1,5 +1,8 @@
 #include "service/net/SocketLink.h"
 
+#include <linux/filter.h>
+#include <sys/socket.h>
+
 #include "runtime/object/UncaughtErrors.h"
 #include "service/net/TestCertificate.h"
 
@@ -33,6 +36,14 @@ void SocketLink::initialize()
         const auto self = share(this);
         UncaughtErrors::guard([this] { lost(); });
     });
+}
+
+void SocketLink::dropPackets(bool dropped)
+{
+    sock_filter nothing{BPF_RET | BPF_K, 0, 0, 0};
+    sock_fprog filter{1, &nothing};
+    ::setsockopt(static_cast<int>(_socket->socketDescriptor()), SOL_SOCKET,
+                 dropped ? SO_ATTACH_FILTER : SO_DETACH_FILTER, &filter, sizeof filter);
 }
 
 void SocketLink::readyRead()

@@ -13,6 +13,7 @@ public:
     ~SocketLink() override;
 
     [[nodiscard]] bool isEncrypted() const { return _socket->isEncrypted(); }
+    void dropPackets(bool dropped) override;
 
 protected:
     void initialize() override;
