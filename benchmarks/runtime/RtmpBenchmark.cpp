@@ -2,11 +2,13 @@
 #include <malloc.h>
 
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QProcess>
 
 #include "runtime/FloodingServer.h"
 #include "runtime/rtmp/MessageChannel.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -66,6 +68,34 @@ void keepOpen(benchmark::State& state)
     server.waitForFinished();
 }
 BENCHMARK(keepOpen)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// Servers that vanish without a word, one for 90 seconds and one for ever.
+void loseServer(benchmark::State& state)
+{
+    service::RtmpServer server;
+    auto& live = server.application("live");
+    live.setMethod("echo", [](service::RtmpPeer&, const auto&) { return true; });
+    const auto returning = openConnections(server.uri("live"), 1).front();
+    const auto vanished = openConnections(server.uri("live"), 1).front();
+    for ([[maybe_unused]] auto _ : state) {
+        QElapsedTimer clock;
+        clock.start();
+        for (const auto& client : live.clients())
+            client->link().dropPackets(true);
+        bool isAnswered = false;
+        returning->call("echo", RtmpConnection::Responder{[&](const Value&) { isAnswered = true; }, {}});
+
+        testing::letPass(90'000);
+        live.clients().front()->link().dropPackets(false);
+        if (!waitFor([&] { return isAnswered; }, 30'000))
+            return state.SkipWithError("the connection did not go on");
+        state.counters["answeredAfterSeconds"] = static_cast<double>(clock.elapsed()) / 1000;
+        if (!waitFor([&] { return !vanished->isConnected(); }, 60'000))
+            return state.SkipWithError("the connection did not end");
+        state.counters["closedAfterSeconds"] = static_cast<double>(clock.elapsed()) / 1000;
+    }
+}
+BENCHMARK(loseServer)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace aulivo

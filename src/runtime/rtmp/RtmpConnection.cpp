@@ -19,7 +19,7 @@ void RtmpConnection::connect(const QString& uri, std::vector<Value> arguments)
     endSession();
     _uri = uri;
     _session = make<RtmpSession>(uri, _encoding);
-    _session->onConnected = {this, &RtmpConnection::connected};
+    _session->onConnected = {this, &RtmpConnection::report};
     _session->onFailed = {this, &RtmpConnection::failed};
     _session->onLost = {this, &RtmpConnection::lost};
     _session->onStatus = {this, &RtmpConnection::report};
@@ -68,11 +68,6 @@ void RtmpConnection::listenToSharedObject(const QString& name, SharedObjectListe
         _sharedObjects.insert(name, std::move(listener));
     else
         _sharedObjects.remove(name);
-}
-
-void RtmpConnection::connected(const Value& info)
-{
-    report(info);
 }
 
 void RtmpConnection::failed(const Value& info)

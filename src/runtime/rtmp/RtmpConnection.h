@@ -52,7 +52,6 @@ public:
     void listenToSharedObject(const QString& name, SharedObjectListener listener);  ///< one a name; none: no longer
 
 private:
-    void connected(const Value& info);
     void failed(const Value& info);
     void lost();
     void endSession();

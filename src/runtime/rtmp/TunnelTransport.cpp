@@ -7,11 +7,14 @@
 namespace aulivo {
 namespace {
 
-constexpr double answerTimeOutMs = 105'000;
+constexpr double answerTimeOutMs = 115'000;
 constexpr double farewellTimeOutMs = 10'000;
 
 /// Servers count in steps of their own; one step is the shortest interval that does not keep both sides busy.
 constexpr double intervalStepMs = 20;
+
+/// Where nothing happens, questions grow rarer up to this many steps: dozens of unused tunnels may stand open.
+constexpr int mostIdleSteps = 10;
 
 /// Tunnels that nobody else holds any more, until their servers know that they leave or the process ends.
 struct Leaving {
@@ -103,9 +106,10 @@ void TunnelTransport::answered(const HttpOutcome& outcome)
 
 void TunnelTransport::received(const QByteArray& answer)
 {
-    const double interval = answer.isEmpty() ? 1 : static_cast<std::uint8_t>(answer[0]);
+    const int wishedSteps = answer.isEmpty() ? 0 : static_cast<std::uint8_t>(answer[0]);
     const bool isBusy = answer.size() > 1 || !_outgoing.isEmpty();
-    planNext(isBusy ? 0 : std::max(1.0, interval) * intervalStepMs, &TunnelTransport::exchange);
+    _idleSteps = isBusy ? 0 : std::min(_idleSteps + 1, mostIdleSteps);
+    planNext(isBusy ? 0 : std::max(_idleSteps, wishedSteps) * intervalStepMs, &TunnelTransport::exchange);
     if (answer.size() > 1)
         onBytes(answer.mid(1));
 }

@@ -34,6 +34,7 @@ private:
     QString _session;
     Stage _stage = Stage::New;
     int _lastNumber = 0;
+    int _idleSteps = 0;
     bool _isWaiting = false;  // for the answer to a request
     QByteArray _outgoing;
     HttpExchange _request;
