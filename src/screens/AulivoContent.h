@@ -26,7 +26,6 @@ protected:
     [[nodiscard]] virtual SkinClassSet rightButtonSkinClass() const;
     [[nodiscard]] virtual SkinClassSet leftButtonSkinClass() const;
 
-
     [[nodiscard]] QPointF contentOriginalPosition() const override;
 
 private:

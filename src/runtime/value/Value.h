@@ -34,9 +34,16 @@ public:
     Value() = default;  ///< missing
     // NOLINTBEGIN(google-explicit-constructor): plain values are meant to turn into this one
     Value(std::nullptr_t) : _data(nullptr) {}
-    Value(bool value) : _data(value) {}
+    template <std::same_as<bool> B>
+    Value(B value) : _data(value)  // nothing else: pointers and enumerators would quietly become true
+    {
+    }
     template <class N>
-    requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N value) : _data(static_cast<double>(value)) {}
+    requires((std::is_arithmetic_v<N> && !std::same_as<N, bool>) ||
+             (std::is_enum_v<N> && std::convertible_to<N, double>)) Value(N value)
+        : _data(static_cast<double>(value))
+    {
+    }
     Value(QString value) : _data(std::move(value)) {}
     Value(const char* utf8) : _data(QString::fromUtf8(utf8)) {}
     Value(const char16_t* text) : _data(QString::fromUtf16(text)) {}

@@ -1,0 +1,220 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "app/AmfUtil.h"
+#include "app/Aulivo.h"
+#include "app/InvokeType.h"
+#include "app/MainModelLocator.h"
+#include "app/SeminarNotificationNames.h"
+#include "data/LiveDefine.h"
+#include "runtime/files/Folders.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/platform/Browser.h"
+#include "screens/KeyEnterScreen.h"
+#include "screens/MainMenuScreen.h"
+#include "screens/ProcessingScreen.h"
+#include "service/http/HttpServer.h"
+#include "service/seminar/Gateway.h"
+#include "support/waitFor.h"
+#include "ui/QZAlert.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZTextInput.h"
+
+namespace aulivo {
+namespace {
+
+class NamedScreen final : public QZScreen {
+public:
+    explicit NamedScreen(QString name) : name(std::move(name)) {}
+    QString name;
+};
+
+/// Screens by name, and sessions that end when the test says so.
+class Services final : public ShellServices {
+public:
+    std::shared_ptr<IProcessingScreen> processingScreen() override { return make<ProcessingScreen>(); }
+    std::shared_ptr<QZScreen> mainScreen() override { return make<MainMenuScreen>(); }
+    std::shared_ptr<QZScreen> contentsHistoryScreen() override { return make<NamedScreen>("history"); }
+    std::shared_ptr<QZScreen> firstScreen(const QString& type, bool skipDetail, const Value&) override
+    {
+        return make<NamedScreen>(type + (skipDetail ? " at once" : ""));
+    }
+    std::shared_ptr<Component> settingsButton() override { return make<Component>(); }
+    std::shared_ptr<QZScreen> exitQuestionnaireScreen() override { return make<NamedScreen>("questionnaire"); }
+    std::shared_ptr<QZScreen> finishScreen(const QString& url) override { return make<NamedScreen>("finish " + url); }
+    void disconnectLive(const Callback<void()>& done) override
+    {
+        if (isConnected)
+            disconnected.push_back(done);
+        else
+            done();
+    }
+    void disconnectOndemand(const Callback<void()>& done) override { done(); }
+    void resetDevices() override {}
+    void resetLayout() override {}
+    void startAccount() override {}
+
+    bool isConnected = false;
+    std::vector<Callback<void()>> disconnected;
+};
+
+class ScreensTest : public ::testing::Test {
+protected:
+    ScreensTest()
+    {
+        Singletons::clear();
+        folders::setStorage(_folder.path());
+        stage = make<Stage>(800, 600);
+        root = make<Aulivo>(stage, services);
+        start();
+    }
+
+    ~ScreensTest() override
+    {
+        root = nullptr;
+        stage = nullptr;
+        Singletons::clear();
+        folders::setStorage({});
+        QZContainer::isMobile = false;
+    }
+
+    void start()
+    {
+        EXPECT_TRUE(testing::waitFor([] { return MainModelLocator::getInstance()->runCompleted; }));
+    }
+
+    static QString shownName()
+    {
+        const auto screen = std::dynamic_pointer_cast<NamedScreen>(QZMobileApplication::getInstance()->currentScreen());
+        return screen ? screen->name : QString();
+    }
+
+    static void leave(const std::shared_ptr<QZScreen>& from, InternedName name)
+    {
+        NotificationCenter::getDefaultCenter()->postNotificationByNameObject(name, from);
+    }
+
+    QTemporaryDir _folder;
+    std::shared_ptr<Services> services = make<Services>();
+    std::shared_ptr<Stage> stage;
+    std::shared_ptr<Aulivo> root;
+};
+
+TEST_F(ScreensTest, startsWithTheMenuAndFollowsInvocations)
+{
+    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenuScreen>(QZMobileApplication::getInstance()->currentScreen()));
+    root->invokeProcess({"quazel-seminar2://ondemandinfo?session_key=1&autorun=1"});
+    EXPECT_EQ(shownName(), "ondemandinfo at once");
+    root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
+    EXPECT_EQ(shownName(), "liveinfo");
+    root->invokeProcess({"quazel-seminar2://ondemandinfo?session_key=1&autorun=1"});
+    EXPECT_EQ(shownName(), "liveinfo");  // the same text a second time
+    root->invokeProcess({"quazel-seminar2://elsewhere"});
+    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenuScreen>(QZMobileApplication::getInstance()->currentScreen()));
+}
+
+TEST_F(ScreensTest, aNewSessionWaitsForTheEndOfTheOldOne)
+{
+    services->isConnected = true;
+    root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
+    root->invokeProcess({"quazel-seminar2://whiteboardinfo?session_key=2"});
+    EXPECT_TRUE(shownName().isEmpty());
+    for (const auto& done : services->disconnected)
+        done();
+    EXPECT_EQ(shownName(), "whiteboardinfo");
+    EXPECT_EQ(QZMobileApplication::getInstance()->viewStack().size(), 1U);
+}
+
+TEST_F(ScreensTest, leavesALiveSeminarByItsQuestionnaireAndFollowUpPage)
+{
+    using Names = SeminarNotificationNames;
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
+    LiveDefine::createWithObject(Value::record({{"afterResearchXML", Value::list({"<form/>"})},
+                                                {"inductionUrl", "https://seminar.example/more"},
+                                                {"individualInductionUrl", "https://seminar.example/next?user=1"}}));
+    const auto application = QZMobileApplication::getInstance();
+    leave(application->currentScreen(), Names::nExitFromLiveRoom);
+    EXPECT_EQ(shownName(), "questionnaire");
+    leave(application->currentScreen(), Names::nExitFromLiveRoom);
+    EXPECT_EQ(shownName(), "finish https://seminar.example/more");
+
+    leave(application->currentScreen(), Names::nExitFromLiveRoomAfterSeminarEnds);
+    EXPECT_EQ(shownName(), "questionnaire");
+    leave(application->currentScreen(), Names::nExitFromLiveRoom);
+    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenuScreen>(application->currentScreen()));
+    EXPECT_EQ(opened, QStringList("https://seminar.example/next?user=1&mode=mobile"));
+    browser::setOpener({});
+}
+
+template <class T>
+std::shared_ptr<T> findIn(const Node& root, const std::function<bool(const T&)>& matches = {})
+{
+    for (int i = 0; i < root.childCount(); ++i) {
+        const auto child = std::dynamic_pointer_cast<T>(root.childAt(i));
+        if (child && (!matches || matches(*child)))
+            return child;
+        if (const auto below = findIn<T>(*root.childAt(i), matches))
+            return below;
+    }
+    return nullptr;
+}
+
+class KeyEntryTest : public ScreensTest {
+protected:
+    KeyEntryTest()
+    {
+        AmfUtil::setLastInputAMFUrl(gateway.address());
+        screen = make<KeyEnterScreen>();
+        QZMobileApplication::getInstance()->pushView(screen);
+    }
+
+    /// Types a key, and answers whether the text comes up.
+    bool leadsTo(const QString& key, const QString& text) const
+    {
+        const auto input = findIn<QZTextInput>(*screen);
+        input->setText(key);
+        input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
+        return testing::waitFor([&] {
+            const auto label =
+                findIn<QZLabel>(*screen, [&](const QZLabel& label) { return label.text().contains(text); });
+            return label && label->isVisible() && !QZMobileApplication::getInstance()->maskingView();
+        });
+    }
+
+    service::HttpServer server;
+    service::Gateway gateway{server, server.url("")};
+    std::shared_ptr<KeyEnterScreen> screen;
+};
+
+TEST_F(KeyEntryTest, tellsWhatTheGatewaySays)
+{
+    using Keys = service::Gateway::Keys;
+    EXPECT_TRUE(leadsTo("99999999", "incorrect")) << "wrong key";
+    EXPECT_TRUE(leadsTo(Keys::ended, "already been closed"));
+    EXPECT_TRUE(leadsTo(Keys::addressRefused, "IP address"));
+    EXPECT_TRUE(leadsTo(Keys::notBegun, "1.15 "));
+    const auto calls = server.calls("FlashGateway.getMobileLiveUriByPassCode").size();
+    EXPECT_TRUE(leadsTo("abcdefgh", "incorrect"));
+    EXPECT_EQ(server.calls("FlashGateway.getMobileLiveUriByPassCode").size(), calls);
+    AmfUtil::setLastInputAMFUrl("http://127.0.0.1:1");
+    EXPECT_TRUE(leadsTo(Keys::open, "authentication server"));
+}
+
+TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
+{
+    const auto input = findIn<QZTextInput>(*screen);
+    input->setText(service::Gateway::Keys::open);
+    input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
+    EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
+    EXPECT_EQ(MainModelLocator::getInstance()->sessionKey, "session1");
+    AmfUtil::setLastInputAMFUrl({});
+    EXPECT_EQ(AmfUtil::lastInputAMFUrl(), gateway.address());
+}
+
+}  // namespace
+}  // namespace aulivo

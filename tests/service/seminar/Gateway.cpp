@@ -1,0 +1,53 @@
+#include "service/seminar/Gateway.h"
+
+namespace aulivo::service {
+namespace {
+
+enum Code { Success = 0, Before = 1, After = 2, NotExist = 3, IpRestricted = 4 };
+
+}  // namespace
+
+Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
+{
+    site.setMethod("FlashGateway.getMobileLiveUriByPassCode",
+                   [this](const auto& arguments) { return answerKey(arguments.at(0).toText()); });
+    site.setMethod("FlashGateway.getSessionKey", [this](const auto& arguments) {
+        return answerContent(arguments.at(0).toText(), arguments.at(1).toText());
+    });
+    site.setMethod("FlashGateway.getMobileVersion", [](const auto&) {
+        return Value::record({{"google", "market://details?id=aulivo"},
+                              {"apple", "itms-apps://aulivo"},
+                              {"warn", "1.20.0"},
+                              {"must", "1.10.0"}});
+    });
+}
+
+QString Gateway::invocation(const QString& type)
+{
+    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_qs.arg(type, _address).arg(++_sessions);
+}
+
+Value Gateway::answerKey(const QString& key)
+{
+    if (key == Keys::open)
+        return Value::record({{"code", Success}, {"uri", invocation("liveinfo")}});
+    if (key == Keys::notBegun)
+        return Value::record({{"code", Before},
+                              {"title", "How we build a seminar client"},
+                              {"seminarStartedAt", "2027-01-15 19:00:00"},
+                              {"seminarEndedAt", "2027-01-15 20:30:00"},
+                              {"seminarCurtainedAt", "2027-01-15 18:45:00"},
+                              {"seminarTimeZoneLabel", "+9:00"}});
+    if (key == Keys::ended)
+        return Value::record({{"code", After}});
+    return Value::record({{"code", key == Keys::addressRefused ? IpRestricted : NotExist}});
+}
+
+Value Gateway::answerContent(const QString& publicKey, const QString& type)
+{
+    if (publicKey == u"withdrawn")
+        return Value::record({{"code", NotExist}});
+    return Value::record({{"code", Success}, {"uri", invocation(type)}});
+}
+
+}  // namespace aulivo::service
