@@ -36,4 +36,10 @@ void DelayEventDispatcher::dispatchSelectedTypeEvent(int selectedDelayType)
     }
 }
 
+void DelayEventDispatcher::dropAllEvent()
+{
+    for (const auto& proxy : std::exchange(_queuingDatas, {}))
+        proxy->drop();
+}
+
 }  // namespace aulivo

@@ -17,6 +17,7 @@ public:
     void dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec = 0, int delayType = 0);
     void dispatchAllEvent();
     void dispatchSelectedTypeEvent(int selectedDelayType);
+    void dropAllEvent();  ///< nobody hears of those that are still held
 
 private:
     std::vector<std::shared_ptr<DelayEventProxy>> _queuingDatas;

@@ -15,6 +15,7 @@ public:
     [[nodiscard]] int delayType() const { return _delayType; }
     void doDelayDispatch();
     void forceDispatch();  ///< delivers now what has not been delivered yet
+    void drop() { _delayTimer->stop(); }
 
 protected:
     void initialize() override;

@@ -1,12 +1,13 @@
 #include "data/BroadcastMessage.h"
 
+#include "data/wire.h"
+
 namespace aulivo {
 
 BroadcastMessage BroadcastMessage::create(const Value& data)
 {
-    const auto text = [&](const char* key) { return data[key].isNothing() ? QString() : data[key].toText(); };
-    const QString to = text("to");
-    return {text("method"), data["result"], to.isEmpty() ? TO_ALL : to, text("from")};
+    const QString to = wire::text(data["to"]);
+    return {wire::text(data["method"]), data["result"], to.isEmpty() ? TO_ALL : to, wire::text(data["from"])};
 }
 
 }  // namespace aulivo

@@ -1,5 +1,7 @@
 #include "data/MoviePlayData.h"
 
+#include "data/wire.h"
+
 namespace aulivo {
 
 std::shared_ptr<MoviePlayData> MoviePlayData::createDataByLiveArray(const Value& array)
@@ -7,7 +9,7 @@ std::shared_ptr<MoviePlayData> MoviePlayData::createDataByLiveArray(const Value&
     auto data = make<MoviePlayData>();
     const int size = static_cast<int>(array.items().size());
     if (size > 0)
-        data->streamName = array[0].isNothing() ? QString() : array[0].toText();
+        data->streamName = wire::text(array[0]);
     if (size > 1)
         data->status = array[1].toInt32();
     if (size > 2)

@@ -1,17 +1,19 @@
 #pragma once
 
+#include "foundation/RemoteMessages.h"
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
-
-struct RemoteMessage;
 
 /// Turns what one server calls, and what the center answers to our own calls, into RemoteEvents. Listens until it is
 /// destroyed or nobody holds it any more; a LiveRemoteEventDispatcher that it was added to does hold it.
 class LiveNetConnectionEventListener final : public EventSource {
 public:
-    explicit LiveNetConnectionEventListener(std::shared_ptr<LiveServerConnectionManager> connectionManager);
-    ~LiveNetConnectionEventListener() override;
+    explicit LiveNetConnectionEventListener(std::shared_ptr<LiveServerConnectionManager> connectionManager)
+        : _manager(std::move(connectionManager))
+    {
+    }
+    ~LiveNetConnectionEventListener() override { destroy(); }
 
     void destroy();
 
@@ -21,12 +23,14 @@ protected:
     void initialize() override;
 
 private:
-    void called(const RemoteMessage& message, const ConnectionProxy::Arguments& arguments);
-    void answered(const RemoteMessage& message, const ConnectionProxy::Answer& answer);
+    using CallHandler = ConnectionProxy::CallHandler;
+    using ResultHandler = ConnectionProxy::ResultHandler;
+
+    void report(const remoteMessages::Message& message, const Value& data);
 
     std::shared_ptr<LiveServerConnectionManager> _manager;
-    std::vector<std::pair<QString, ConnectionProxy::CallHandler>> _callHandlers;
-    std::vector<std::pair<QString, ConnectionProxy::ResultHandler>> _resultHandlers;
+    std::vector<std::pair<QString, CallHandler>> _callHandlers;
+    std::vector<std::pair<QString, ResultHandler>> _resultHandlers;
 };
 
 }  // namespace aulivo

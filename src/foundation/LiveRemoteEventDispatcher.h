@@ -37,10 +37,12 @@ protected:
     void initialize() override;
 
 private:
+    void add(const std::shared_ptr<EventSource>& source, const QStringList& types);
+    void remove(std::shared_ptr<EventSource> source);
     void take(RemoteEvent& event);
-    void announce(const RemoteEvent& event);
-    void send(const QString& type, const Value& value = {});
-    [[nodiscard]] static bool isDelaying();
+    void send(const QString& type, const Value& value);
+    [[nodiscard]] StreamDelays streamDelays() const;
+    void logQuestionnaire(const RemoteEvent& event) const;
     void onDidDisconnectSeminar(const Notification& notification);
 
     std::vector<std::shared_ptr<EventSource>> _sources;

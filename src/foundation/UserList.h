@@ -36,11 +36,10 @@ protected:
 
 private:
     struct Seat {
-        User user;
         QString didPrepareRemove;
-        QString willAdd;
         QString didRemove;
         QString didAdd;
+        User user;
     };
 
     void report(const QString& type, const User& user = nullptr);
@@ -48,14 +47,17 @@ private:
     void followModes();
     void updatePresenter(const Status& status);
     void updateSpeaker(const Status& status);
-    void seat(Seat& seat, const User& user, const User& announced);
+    void prepareRemoval(const Seat& seat);
+    void take(Seat& seat, const User& user);
     void leave(Seat& seat);
     void makePresenterReady(const Status& status);
     void makeSpeakerReady(const Status& status);
     void onWillDisconnectSeminar(const Notification& notification);
 
-    Seat _presenter;
-    Seat _speaker;
+    Seat _presenter = {UserListEvent::DID_PREPARE_REMOVE_PRESENTER, UserListEvent::DID_REMOVE_PRESENTER,
+                       UserListEvent::DID_ADD_PRESENTER};
+    Seat _speaker = {UserListEvent::DID_PREPARE_REMOVE_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER,
+                     UserListEvent::DID_ADD_SPEAKER};
     Status _readyPresenter;
     User _readySpeaker;
 };

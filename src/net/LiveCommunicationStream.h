@@ -2,6 +2,8 @@
 
 #include "net/ICommunicationStreamListener.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/rtmp/StatusEvent.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -32,6 +34,7 @@ protected:
 
 private:
     void play();
+    Value onMulticast(const std::vector<Value>& arguments);
     void ping();
     void statusReceived(StatusEvent& event);
 
@@ -39,7 +42,7 @@ private:
     QString _name;
     std::shared_ptr<PlayStream> _stream;  // none if the server was not connected
     std::shared_ptr<ICommunicationStreamListener> _client;
-    Schedule::Ticket _nextPing = 0;
+    std::shared_ptr<Timer> _pingTimer = make<Timer>(0);
 };
 
 }  // namespace aulivo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "data/whiteboard/PageData.h"
+
+namespace aulivo {
+
+/// All pages of the whiteboard.
+class AllPageData final : public Object {
+public:
+    static std::shared_ptr<AllPageData> create(const Value& data);  ///< none when the pages' lists aren't complete
+
+    std::uint32_t currentPageIndex = 0;
+    std::vector<std::shared_ptr<PageData>> pages;
+
+    [[nodiscard]] std::shared_ptr<PageData> getPage(std::uint32_t index) const  ///< none outside the list
+    {
+        return index < pages.size() ? pages[index] : nullptr;
+    }
+    [[nodiscard]] std::shared_ptr<PageData> currentPage() const { return getPage(currentPageIndex); }
+};
+
+}  // namespace aulivo
