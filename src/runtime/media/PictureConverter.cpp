@@ -21,7 +21,7 @@ bool hasFullRange(const AVFrame& frame)
     return frame.color_range == AVCOL_RANGE_JPEG || withoutRange(frame.format) != frame.format;
 }
 
-ffmpeg::Frame makeFrame(QSize size, int format)
+ffmpeg::Frame makeFrame(QSize size, AVPixelFormat format)
 {
     auto frame = ffmpeg::makeFrame();
     frame->width = size.width();
@@ -32,8 +32,14 @@ ffmpeg::Frame makeFrame(QSize size, int format)
     return frame;
 }
 
-/// Lines with room behind them: the library writes whole blocks of pixels.
-QImage makeImage(QSize size)
+}  // namespace
+
+bool PictureConverter::isPlanar(const AVFrame& picture)
+{
+    return withoutRange(picture.format) == AV_PIX_FMT_YUV420P;
+}
+
+QImage PictureConverter::makeImage(QSize size)
 {
     constexpr qsizetype block = 64;
     const qsizetype stride = (size.width() * 4 + block - 1) / block * block;
@@ -41,62 +47,58 @@ QImage makeImage(QSize size)
     return {memory, size.width(), size.height(), stride, QImage::Format_RGB32, av_free, memory};
 }
 
-QSize sizeOf(const AVFrame& frame)
+QImage PictureConverter::toImage(const VideoPicture& picture)
 {
-    return {frame.width, frame.height};
+    QImage image = makeImage(picture.size());
+    const auto frame = ffmpeg::makeFrame();
+    frame->width = image.width();
+    frame->height = image.height();
+    frame->format = AV_PIX_FMT_BGR0;
+    frame->data[0] = image.bits();
+    frame->linesize[0] = static_cast<int>(image.bytesPerLine());
+    convert(picture.frame(), *frame);
+    return image;
 }
 
-}  // namespace
-
-QImage PictureConverter::toImage(const VideoPicture& picture, QSize size, bool smooth)
+ffmpeg::Frame PictureConverter::toFrame(const AVFrame& picture, QSize size, AVPixelFormat format, bool smooth,
+                                        ffmpeg::Frame spare)
 {
-    // The memory of the last image serves again unless somebody still holds it.
-    if (_image.size() != size || !_image.isDetached())
-        _image = makeImage(size);
-    if (_image.isNull())
-        return {};
-
-    const bool grows = size.width() >= picture.size().width() && size.height() >= picture.size().height();
-    const int method = !smooth ? SWS_POINT : grows ? SWS_FAST_BILINEAR : SWS_BILINEAR;
-    std::uint8_t* const planes[4] = {_image.bits()};
-    const int strides[4] = {static_cast<int>(_image.bytesPerLine())};
-    convert(_colours, scale(picture.frame(), size, method), {size, AV_PIX_FMT_BGR0, planes, strides}, method);
-    return _image;
-}
-
-ffmpeg::Frame PictureConverter::toFrame(const AVFrame& picture, QSize size, AVPixelFormat format)
-{
-    auto frame = makeFrame(size, format);
-    convert(_scaler, picture, {size, format, frame->data, frame->linesize}, SWS_BILINEAR);
+    const bool fits = spare && size == QSize(spare->width, spare->height) && spare->format == format &&
+                      av_frame_is_writable(spare.get());
+    auto frame = fits ? std::move(spare) : makeFrame(size, format);
+    frame->colorspace = picture.colorspace;
+    frame->color_range = hasFullRange(picture) ? AVCOL_RANGE_JPEG : AVCOL_RANGE_MPEG;
+    convert(picture, *frame, smooth);
     return frame;
 }
 
-/// The library is much faster at scaling first and turning colours afterwards than at both in one go.
-const AVFrame& PictureConverter::scale(const AVFrame& picture, QSize size, int method)
+void PictureConverter::convert(const AVFrame& from, const AVFrame& to, bool smooth)
 {
-    if (sizeOf(picture) == size || withoutRange(picture.format) != AV_PIX_FMT_YUV420P)
-        return picture;
-    if (!_scaled || sizeOf(*_scaled) != size)
-        _scaled = makeFrame(size, AV_PIX_FMT_YUV420P);
-    _scaled->colorspace = picture.colorspace;
-    _scaled->color_range = hasFullRange(picture) ? AVCOL_RANGE_JPEG : AVCOL_RANGE_MPEG;
-    convert(_scaler, picture, {size, AV_PIX_FMT_YUV420P, _scaled->data, _scaled->linesize}, method);
-    return *_scaled;
+    const bool grows = to.width >= from.width && to.height >= from.height;
+    const int method = !smooth ? SWS_POINT : grows ? SWS_FAST_BILINEAR : SWS_BILINEAR;
+    // The library's own cache begins anew at every picture: it compares what was asked for with what it made of it.
+    const Conversion wanted{from.width, from.height,     withoutRange(from.format),
+                            to.width,   to.height,       withoutRange(to.format),
+                            method,     from.colorspace, hasFullRange(from)};
+    if (wanted != _conversion) {
+        _scaler.reset(sws_getContext(from.width, from.height, wanted.fromFormat, to.width, to.height, wanted.toFormat,
+                                     method, nullptr, nullptr, nullptr));
+        if (!_scaler)
+            throw Error(u"no way to convert pictures of format %1"_qs.arg(from.format));
+        _conversion = wanted;
+        setColours();
+    }
+    sws_scale(_scaler.get(), from.data, from.linesize, 0, from.height, to.data, to.linesize);
 }
 
-void PictureConverter::convert(ffmpeg::Scaler& scaler, const AVFrame& from, const Target& to, int method)
+void PictureConverter::setColours()
 {
-    scaler.reset(sws_getCachedContext(scaler.release(), from.width, from.height, withoutRange(from.format),
-                                      to.size.width(), to.size.height(), to.format, method, nullptr, nullptr, nullptr));
-    if (!scaler)
-        throw Error(u"no way to convert pictures of format %1"_qs.arg(from.format));
-    const int* colours = sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
-    const bool keepsColours = to.format == withoutRange(from.format);
+    const int* own = sws_getCoefficients(_conversion.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
+    const bool keepsColours = _conversion.toFormat == AV_PIX_FMT_YUV420P;
     constexpr int unchanged = 1 << 16;
-    sws_setColorspaceDetails(scaler.get(), colours, hasFullRange(from),
-                             keepsColours ? colours : sws_getCoefficients(SWS_CS_DEFAULT),
-                             keepsColours && hasFullRange(from), 0, unchanged, unchanged);
-    sws_scale(scaler.get(), from.data, from.linesize, 0, from.height, to.planes, to.strides);
+    sws_setColorspaceDetails(_scaler.get(), own, _conversion.hasFullRange,
+                             keepsColours ? own : sws_getCoefficients(SWS_CS_DEFAULT),
+                             keepsColours && _conversion.hasFullRange, 0, unchanged, unchanged);
 }
 
 }  // namespace aulivo

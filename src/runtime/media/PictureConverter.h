@@ -6,31 +6,38 @@
 
 namespace aulivo {
 
-/// Turns pictures into images that can be painted. Keeps what the next picture of the same kind can use again.
+/// Changes size and colour form of pictures. Keeps what the next one of the same kind can use again.
 class PictureConverter {
 public:
-    /// Even heights are the fastest.
-    [[nodiscard]] QImage toImage(const VideoPicture& picture, QSize size, bool smooth = true);
-    [[nodiscard]] QImage toImage(const VideoPicture& picture) { return toImage(picture, picture.size()); }
+    /// Fills a frame that says what it wants: size, format and where.
+    void convert(const AVFrame& from, const AVFrame& to, bool smooth = true);
+    /// `spare`: an earlier result whose memory may serve again.
+    [[nodiscard]] ffmpeg::Frame toFrame(const AVFrame& picture, QSize size, AVPixelFormat format, bool smooth = true,
+                                        ffmpeg::Frame spare = {});
+    [[nodiscard]] QImage toImage(const VideoPicture& picture);
 
-    /// The same picture in another size and colour form.
-    [[nodiscard]] ffmpeg::Frame toFrame(const AVFrame& picture, QSize size, AVPixelFormat format);
+    [[nodiscard]] static bool isPlanar(const AVFrame& picture);  ///< in the form in which nearly all video comes
+    /// With room behind its lines: the library writes whole blocks of pixels.
+    [[nodiscard]] static QImage makeImage(QSize size);
 
 private:
-    struct Target {
-        QSize size;
-        AVPixelFormat format;
-        std::uint8_t* const* planes;
-        const int* strides;
+    struct Conversion {
+        int fromWidth = 0;
+        int fromHeight = 0;
+        AVPixelFormat fromFormat = AV_PIX_FMT_NONE;
+        int toWidth = 0;
+        int toHeight = 0;
+        AVPixelFormat toFormat = AV_PIX_FMT_NONE;
+        int method = 0;
+        AVColorSpace colorspace = AVCOL_SPC_UNSPECIFIED;
+        bool hasFullRange = false;
+        friend bool operator==(const Conversion&, const Conversion&) = default;
     };
 
-    static void convert(ffmpeg::Scaler& scaler, const AVFrame& from, const Target& to, int method);
-    [[nodiscard]] const AVFrame& scale(const AVFrame& picture, QSize size, int method);
+    void setColours();
 
     ffmpeg::Scaler _scaler;
-    ffmpeg::Scaler _colours;
-    ffmpeg::Frame _scaled;
-    QImage _image;
+    Conversion _conversion;
 };
 
 }  // namespace aulivo

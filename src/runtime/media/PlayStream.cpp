@@ -355,10 +355,14 @@ void PlayStream::feedDecoder()
 {
     if (!_decoder || _buffer.isEmpty())
         return;
-    auto units = _buffer.take(SoundTrack::aheadMs);
-    leaveOutPictures(units);
-    if (!units.empty())
-        _decoder->decode(std::move(units));
+    // Several at a time: it costs more to wake the decoder than to decode a sound.
+    const auto need = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
+    if (!_buffer.isRunning() || (need && *need <= _buffer.positionMs())) {
+        auto units = _buffer.take(SoundTrack::mostAheadMs);
+        leaveOutPictures(units);
+        if (!units.empty())
+            _decoder->decode(std::move(units));
+    }
     if (_buffer.isComplete() && !_buffer.hasUnits() && !std::exchange(_isDecodingFinished, true))
         _decoder->finish();
 }
@@ -427,7 +431,7 @@ void PlayStream::planNextAdvance()
     if (!_buffer.isRunning())
         return;  // what is still to come wakes it
     // Waking for pictures feeds the decoder on the way; only without them its own time counts.
-    std::optional<double> next = _buffer.nextNeedMs(SoundTrack::aheadMs / 2);
+    std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (!_decoded.empty())
         next = std::min(next.value_or(INFINITY), _decoded.front().positionMs);
     if (!_endings.empty())

@@ -6,6 +6,7 @@
 namespace aulivo {
 namespace {
 
+constexpr double aheadMs = (SoundTrack::leastAheadMs + SoundTrack::mostAheadMs) / 2;
 constexpr double mostWaitingMs = 1000;  // where nothing plays the sound, the oldest is dropped
 
 std::size_t toPairs(double ms)
@@ -84,10 +85,10 @@ double SoundTrack::waitingMs() const
 
 void SoundTrack::adjustPace()
 {
-    constexpr double tolerated = aheadMs / 2;
+    constexpr double tolerated = SoundTrack::mostAheadMs - aheadMs + 50;  // devices fetch whole blocks
     constexpr double settled = aheadMs / 10;
     constexpr double fastest = 0.08;
-    constexpr double mostSurplus = 0.75 * aheadMs;
+    constexpr double mostSurplus = aheadMs;
     double surplus = waitingMs() - aheadMs;
     if (surplus > mostSurplus) {  // a device that took its time to open; one jump is heard less than a long hurry
         _position += surplus * sampleRate / 1000;

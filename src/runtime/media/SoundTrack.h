@@ -12,7 +12,9 @@ class SoundTrack {
 public:
     static constexpr int sampleRate = 44100;
     static constexpr int channels = 2;
-    static constexpr double aheadMs = 200;  ///< how long before its time sound is written
+    // So long before its time sound is written
+    static constexpr double leastAheadMs = 100;
+    static constexpr double mostAheadMs = 200;
 
     void write(std::span<const float> samples);  ///< both channels in turn
     void clear();

@@ -41,8 +41,7 @@ void VideoDisplay::clear()
 {
     attach(nullptr);
     _picture.reset();
-    _imagePicture.reset();
-    _image = {};
+    _pictures = {};
     contentChanged(contentBounds());
 }
 
@@ -86,7 +85,6 @@ void VideoDisplay::setSmoothing(bool smoothing)
     if (smoothing == _smoothing)
         return;
     _smoothing = smoothing;
-    _imagePicture.reset();
     contentChanged(contentBounds());
 }
 
@@ -97,30 +95,17 @@ void VideoDisplay::paintContent(QPainter& painter) const
     const QTransform toDevice = painter.deviceTransform();
     if (toDevice.type() > QTransform::TxScale || toDevice.m11() < 0 || toDevice.m22() < 0) {
         painter.setRenderHint(QPainter::SmoothPixmapTransform, _smoothing);
-        painter.drawImage(contentBounds(), imageOf(_picture->size()));
+        painter.drawImage(contentBounds(), PictureConverter().toImage(*_picture));
         return;
     }
-    // Colours are converted at the very size that is seen: that costs less than stretching an image.
     const QRectF seen = toDevice.mapRect(contentBounds());
-    const QSize size = wholePixels(seen.size()).expandedTo({1, 1});
-    const QSize converted(size.width(), size.height() + size.height() % 2);
     painter.save();
     painter.resetTransform();
     const QTransform pixels = painter.deviceTransform();
     painter.scale(1 / pixels.m11(), 1 / pixels.m22());
-    painter.drawImage(seen.topLeft().toPoint() - QPointF(pixels.dx(), pixels.dy()), imageOf(converted),
-                      QRect({0, 0}, size));
+    const QPointF origin = seen.topLeft().toPoint() - QPointF(pixels.dx(), pixels.dy());
+    _pictures.paint(painter, _picture, {origin.toPoint(), wholePixels(seen.size()).expandedTo({1, 1})}, _smoothing);
     painter.restore();
-}
-
-const QImage& VideoDisplay::imageOf(QSize size) const
-{
-    if (_imagePicture != _picture || _image.size() != size) {
-        _image = {};  // its memory serves the next one
-        _image = _converter.toImage(*_picture, size, _smoothing);
-        _imagePicture = _picture;
-    }
-    return _image;
 }
 
 }  // namespace aulivo

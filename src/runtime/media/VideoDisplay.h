@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "runtime/display/Node.h"
-#include "runtime/media/PictureConverter.h"
+#include "runtime/media/PicturePainter.h"
 
 namespace aulivo {
 
@@ -44,17 +44,13 @@ private:
     void attach(std::shared_ptr<PictureFeed> feed);
     void setBox(QSizeF size);
     void takePicture();
-    [[nodiscard]] const QImage& imageOf(QSize size) const;
 
     QSizeF _box{320, 240};
     bool _smoothing = false;
     std::shared_ptr<PictureFeed> _feed;
     std::shared_ptr<const VideoPicture> _picture;
 
-    // The picture as it was painted last: turned into an image only when it is seen, and once for each size.
-    mutable PictureConverter _converter;
-    mutable QImage _image;
-    mutable std::shared_ptr<const VideoPicture> _imagePicture;
+    mutable PicturePainter _pictures;
 };
 
 }  // namespace aulivo

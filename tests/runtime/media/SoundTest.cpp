@@ -21,7 +21,7 @@ TEST(SoundMixer, mixesEachTrackAtItsVolume)
     auto soft = std::make_shared<SoundTrack>();
     for (const auto& track : {loud, soft}) {
         mixer.add(track);
-        track->write(level(0.4F, SoundTrack::aheadMs));
+        track->write(level(0.4F, SoundTrack::mostAheadMs));
     }
     soft->setVolume(0.5);
     auto heard = level(9, 10);
@@ -41,7 +41,7 @@ TEST(SoundTrack, keepsUpWithASourceWhoseClockDiffers)
     for (const double drift : {0.99, 1.01}) {
         SoundTrack track;
         track.setPlaying(true);
-        track.write(level(1, SoundTrack::aheadMs));
+        track.write(level(1, SoundTrack::mostAheadMs));
         double owed = 0;
         int gaps = 0;
         for (int i = 0; i < 10'000; ++i) {  // a hundred seconds
@@ -56,7 +56,7 @@ TEST(SoundTrack, keepsUpWithASourceWhoseClockDiffers)
         EXPECT_EQ(gaps, 0) << drift;
         auto rest = level(0, 1000);
         track.mixInto(rest);
-        EXPECT_EQ(rest[millisecond * static_cast<std::size_t>(2.5 * SoundTrack::aheadMs)], 0)
+        EXPECT_EQ(rest[millisecond * static_cast<std::size_t>(2.5 * SoundTrack::mostAheadMs)], 0)
             << "sound must not fall behind the picture";
     }
 }
