@@ -77,6 +77,7 @@ void loseServer(benchmark::State& state)
     live.setMethod("echo", [](service::RtmpPeer&, const auto&) { return true; });
     const auto returning = openConnections(server.uri("live"), 1).front();
     const auto vanished = openConnections(server.uri("live"), 1).front();
+    testing::letPass(1000);  // else the servers, still missing a receipt, would go on sending
     for ([[maybe_unused]] auto _ : state) {
         QElapsedTimer clock;
         clock.start();
