@@ -5,6 +5,8 @@
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/AkamaiConfiguration.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
 #include "data/LiveClientEventNames.h"
 #include "data/LiveDefine.h"
 #include "data/LiveServerConnectionErrorReason.h"
@@ -269,8 +271,7 @@ void ConnectLiveRelayServerAction::passFailed()
         return runAgain();
     }
     stop();
-    constexpr int noReason = 0;
-    dispatchEvent(DID_PROTOCOL_ERROR_ON_RELAY_SERVER, noReason);
+    dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
 }
 
 // The connection
@@ -285,7 +286,7 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
         LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
     configuration()->setCustomRelay(isCustom ? host : QString());
 
-    dispatchEvent(DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER);
+    dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER));
     post(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
     if (!isRunning())
         return;

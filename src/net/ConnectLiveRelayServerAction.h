@@ -10,9 +10,10 @@ class ConnectServerAction;
 /// Chooses a relay for a member of the audience and connects to it: a custom relay if the seminar has any, else the one
 /// in use, falling back to the secondary. A run ends in one of
 ///   - a ConnectionManagerEvent "didConnect" or "connectionError",
-///   - "didProtocolErrorOnRelayServer": no relay can be reached,
+///   - a ConnectLiveErrorEvent "didProtocolErrorOnRelayServer": no relay can be reached,
 /// except that nothing is told when the present edge turns out to be the best one. One run at a time in the whole
-/// process; further ones are ignored. It needs nobody to hold it.
+/// process; further ones are ignored. It needs nobody to hold it. A ConnectLiveEvent "didProtocolCompleteOnRelayServer"
+/// tells that a relay answers and the connect begins.
 class ConnectLiveRelayServerAction final : public EventSource {
 public:
     enum Cause {
@@ -22,10 +23,6 @@ public:
         CAUSE_CHANGE_CDN_TO_PRIMARY = 3,  ///< after the switch back
     };
     using Reached = std::shared_ptr<const ProtocolCheckActionEvent>;
-
-    static inline const QString DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER =
-        QStringLiteral("didProtocolCompleteOnRelayServer");  ///< a relay answers, the connect begins
-    static inline const QString DID_PROTOCOL_ERROR_ON_RELAY_SERVER = QStringLiteral("didProtocolErrorOnRelayServer");
 
     /// Servers that the join has found already: a relay on the same host isn't tried again.
     void setAlreadySuccessProtocolCheckActionEvents(std::vector<Reached> events) { _reached = std::move(events); }

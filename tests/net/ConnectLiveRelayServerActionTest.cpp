@@ -4,6 +4,8 @@
 
 #include "SeminarNetwork.h"
 #include "core/NotificationCenter.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
 #include "data/LiveDefine.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "net/LiveRelayConfiguration.h"
@@ -61,9 +63,9 @@ protected:
             heard.append(error && error->reason() ? event.type() + u' ' + QString::number(error->reason())
                                                   : event.type());
         };
-        for (const QString& type :
-             {Action::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, Action::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
-              ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
+        for (const QString& type : {ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+                                    ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+                                    ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
             action->addEventListener(type, note);
         return action;
     }
@@ -80,7 +82,7 @@ protected:
 
     [[nodiscard]] bool isOver() const
     {
-        return !heard.isEmpty() && heard.back() != Action::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER;
+        return !heard.isEmpty() && heard.back() != ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER;
     }
 
     testing::SeminarNetwork network;

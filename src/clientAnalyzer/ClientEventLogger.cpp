@@ -1,0 +1,116 @@
+#include "clientAnalyzer/ClientEventLogger.h"
+
+#include <QRegularExpression>
+
+#include "clientAnalyzer/CenterServerLog.h"
+#include "clientAnalyzer/ClientAnalyzerManager.h"
+#include "clientAnalyzer/ErrorCollector.h"
+#include "clientAnalyzer/ErrorLogSender.h"
+#include "clientAnalyzer/OperationLogCollector.h"
+#include "clientAnalyzer/OperationLogSender.h"
+#include "core/ConnectionManagerEvent.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectionType.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+namespace {
+
+using Reason = LiveServerConnectionErrorReason;
+
+void trace(const QString& text)
+{
+    CenterServerLog::trace(u"[ClientEventLogger] "_qs + text);
+}
+
+QString descriptionOf(std::uint32_t reason)
+{
+    static const QHash<std::uint32_t, QString> descriptions = {
+        {Reason::ERROR_CALL_FAILED, u"NetConnection.Call.Failed"_qs},
+        {Reason::ERROR_CONNECT_FAILED, u"NetConnection.Connect.Failed"_qs},
+        {Reason::ERROR_INVALID_APP, u"NetConnection.Connect.InvalidApp"_qs},
+        {Reason::ERROR_REJECTED, u"NetConnection.Connect.Rejected"_qs},
+        {Reason::ERROR_REJECTED_ALREADY_END_SEMINAR,
+         u"NetConnection.Connect.Rejected : This seminar has already ended."_qs},
+        {Reason::ERROR_REJECTED_FULL, u"NetConnection.Connect.Rejected : This seminar is full."_qs},
+        {Reason::ERROR_REJECTED_INVALID_USERNAME,
+         u"NetConnection.Connect.Rejected : User name has been duplicated."_qs},
+        {Reason::ERROR_REJECTED_LICENSE_LIMIT,
+         u"NetConnection.Connect.Rejected : Number of connections has reached the upper limit of the license."_qs},
+        {Reason::ERROR_SHUT_DOWN, u"NetConnection.Connect.AppShutdown"_qs},
+    };
+    return descriptions.value(reason);
+}
+
+QString labelOf(std::uint32_t connectionId)
+{
+    static const QHash<std::uint32_t, QString> labels = {{ConnectionType::CENTER, u" : Center"_qs},
+                                                         {ConnectionType::STREAMING, u" : Streaming"_qs},
+                                                         {ConnectionType::WHITEBOARD, u" : Whiteboard"_qs},
+                                                         {ConnectionType::RELAY, u" : Relay"_qs}};
+    return labels.value(connectionId);
+}
+
+}  // namespace
+
+std::shared_ptr<ClientEventLogger> ClientEventLogger::getInstance()
+{
+    return Singletons::get<ClientEventLogger>([] { return make<ClientEventLogger>(Key()); });
+}
+
+void ClientEventLogger::initialize()
+{
+    _errorCollector = make<ErrorCollector>();
+    _operationCollector = make<OperationLogCollector>();
+    ClientAnalyzerManager::startCollect(_errorCollector);
+    ClientAnalyzerManager::startSend(make<ErrorLogSender>());
+    ClientAnalyzerManager::startCollect(_operationCollector);
+    ClientAnalyzerManager::startSend(make<OperationLogSender>());
+}
+
+void ClientEventLogger::submit(const QString& message, const Value& data, bool mustSend)
+{
+    getInstance()->_errorCollector->noticeError(message, data, mustSend);
+}
+
+void ClientEventLogger::submitOperation(const QString& type, const QString& data)
+{
+    getInstance()->_operationCollector->recordOperate(type, data);
+}
+
+void ClientEventLogger::sendRelayServerLog(std::uint32_t relayServerType)
+{
+    if (!CenterServerLog::isConnected())
+        return;
+    static const QRegularExpression address(u"^(\\w+)://([^:/]+)(?::(\\d+))?/"_qs);
+    const auto relay = address.match(CenterServerLog::servers()->relayUri());
+    const QString protocol = relay.captured(1);
+    const QString port = relay.captured(3);
+    const QString identifiedIp = CenterServerLog::servers()->relayIdentifiedIp();
+    const QString host = identifiedIp.isEmpty() ? relay.captured(2) : identifiedIp;
+    trace(u"submitRelayServerUserLog : "_qs + protocol + u',' + host + u',' + port);
+    CenterServerLog::call(u"submitRelayServerUserLog"_qs, {relayServerType, host, protocol, port});
+}
+
+void ClientEventLogger::noticeStreamingTrouble(const QString& streamName, int type, const Value& timeChanging)
+{
+    if (!CenterServerLog::isConnected())
+        return;
+    static const QHash<int, QString> labels = {{STREAMING_DELAY, u"Delay"_qs}, {DONOT_WORK_REFRESH, u"EFO"_qs}};
+    trace(u"noticeStreamingTrouble : "_qs + labels.value(type) + u" streamName : "_qs + streamName);
+    CenterServerLog::call(u"noticeStreamingTrouble"_qs, {type, streamName, timeChanging});
+}
+
+QString ClientEventLogger::getEventDescription(const Event& event)
+{
+    if (const auto* failure = dynamic_cast<const ConnectLiveErrorEvent*>(&event))
+        return descriptionOf(failure->reason());
+    static const QStringList troubles = {ConnectionManagerEvent::ASYNC_ERROR, ConnectionManagerEvent::IO_ERROR,
+                                         ConnectionManagerEvent::PING_OUT};
+    const bool isTrouble = dynamic_cast<const ConnectionManagerEvent*>(&event) && troubles.contains(event.type());
+    return isTrouble && CenterServerLog::servers() ? labelOf(CenterServerLog::servers()->connectionId(event.target()))
+                                                   : QString();
+}
+
+}  // namespace aulivo

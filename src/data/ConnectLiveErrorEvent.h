@@ -1,0 +1,37 @@
+#pragma once
+
+#include "runtime/event/ErrorEvent.h"
+
+namespace aulivo {
+
+/// A server of a live seminar could not be connected.
+class ConnectLiveErrorEvent final : public ErrorEvent {
+public:
+    // There is no way to the server
+    static inline const QString DID_PROTOCOL_ERROR_ON_CENTER_SERVER = u"didProtocolErrorOnCenterServer"_qs;
+    static inline const QString DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER = u"didProtocolErrorOnWhiteboardServer"_qs;
+    static inline const QString DID_PROTOCOL_ERROR_ON_STREAMING_SERVER = u"didProtocolErrorOnStreamingServer"_qs;
+    static inline const QString DID_PROTOCOL_ERROR_ON_RELAY_SERVER = u"didProtocolErrorOnRelayServer"_qs;
+    static inline const QString DID_PROTOCOL_ERROR_ON_FMLE_MANAGER_SERVER = u"didProtocolErrorOnFMLEManagerServer"_qs;
+
+    // The server or the line to it failed
+    static inline const QString DID_CONNECT_ERROR_ON_CENTER_SERVER = u"didConnectErrorOnCenterServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_STREAMING_SERVER = u"didConnectErrorOnStreamingServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER = u"didConnectErrorOnWhiteboardServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_RELAY_SERVER = u"didConnectErrorOnRelayServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_FMLE_MANAGER_SERVER = u"didConnectErrorOnFMLEManagerServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_MOVIE_SERVER = u"didConnectErrorOnMovieServer"_qs;
+
+    explicit ConnectLiveErrorEvent(const QString& type, std::uint32_t reason = 0)
+        : ErrorEvent(type, {}), _reason(reason)
+    {
+    }
+
+    [[nodiscard]] std::uint32_t reason() const { return _reason; }  ///< a LiveServerConnectionErrorReason; 0: none
+    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<ConnectLiveErrorEvent>(type(), _reason); }
+
+private:
+    std::uint32_t _reason;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,169 @@
+#include "clientAnalyzer/ClientEventLogger.h"
+
+#include <gtest/gtest.h>
+
+#include <QDateTime>
+
+#include "clientAnalyzer/CenterServerLog.h"
+#include "clientAnalyzer/ClientAnalyzerManager.h"
+#include "clientAnalyzer/ErrorCollectedData.h"
+#include "core/ConnectionManagerEvent.h"
+#include "core/TimeAdjuster.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/LiveDefine.h"
+#include "runtime/object/Singletons.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+struct Seminar final : ILogServers, ILogUser {
+    [[nodiscard]] bool isConnectedCenterServer() const override { return isConnected; }
+    void callingCenterServer(const QString& method, const std::vector<Value>& arguments) override
+    {
+        calls.emplace_back(method, Value::list(arguments));
+    }
+    [[nodiscard]] QString relayIdentifiedIp() const override { return relayIp; }
+    [[nodiscard]] QString relayUri() const override { return uri; }
+    [[nodiscard]] std::uint32_t connectionId(const std::shared_ptr<EventSource>& source) const override
+    {
+        return source == relay ? 4 : 0;
+    }
+    [[nodiscard]] QString uid() const override { return u"Ann"_qs; }
+
+    bool isConnected = true;
+    QString relayIp;
+    QString uri;
+    std::shared_ptr<EventSource> relay = make<EventSource>();
+    std::vector<std::pair<QString, Value>> calls;
+};
+
+class ClientEventLoggerTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        LiveDefine::createWithObject(Value::record({{"seminarUserId", "user-1"}}));
+        CenterServerLog::setSession(seminar, seminar);
+    }
+
+    /// The messages of the next pass, which must be one call.
+    QStringList sentLines()
+    {
+        seminar->calls.clear();
+        time.advance(5000);
+        QStringList messages;
+        if (seminar->calls.size() == 1) {
+            for (const Value& line : seminar->calls.front().second[2].items())
+                messages.append(line["message"].toText());
+        }
+        return messages;
+    }
+
+    testing::ManualTime time;
+    std::shared_ptr<Seminar> seminar = std::make_shared<Seminar>();
+};
+
+TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
+{
+    TimeAdjuster::setStandardTime(Date{static_cast<double>(QDateTime({2026, 7, 3}, {9, 5, 2}).toMSecsSinceEpoch())});
+    ClientEventLogger::submit("CODE\t", 670);
+    ClientEventLogger::submit("CODE\ttext ", Value::list({"a", 2}));
+    ClientEventLogger::submit("CODE\t", 0);
+    time.advance(4999);
+    EXPECT_TRUE(seminar->calls.empty());
+    time.advance(1);
+
+    ASSERT_EQ(seminar->calls.size(), 1);
+    const auto& [method, arguments] = seminar->calls.front();
+    EXPECT_EQ(method, u"submitErrorLog"_qs);
+    EXPECT_EQ(arguments[0], Value("Ann"));
+    EXPECT_EQ(arguments[1], Value("user-1"));
+    EXPECT_EQ(arguments[2][0]["time"], Value("2026/07/03\t09:05:02"));
+    EXPECT_EQ(arguments[2][0]["message"], Value("CODE\t670"));
+    EXPECT_EQ(arguments[2][1]["message"], Value("CODE\ttext (a,2)"));
+    EXPECT_EQ(arguments[2][2]["message"], Value("CODE\t"));
+    EXPECT_EQ(arguments[3], Value(false));
+    EXPECT_TRUE(sentLines().isEmpty()) << "sent twice";
+
+    ClientEventLogger::submitOperation("REFRESH");
+    EXPECT_EQ(sentLines(), QStringList{"REFRESH\t"});
+    EXPECT_EQ(seminar->calls.front().first, u"submitOperationLog"_qs);
+    EXPECT_EQ(seminar->calls.front().second.size(), 3);
+}
+
+TEST_F(ClientEventLoggerTest, losesWhatCannotBeSent)
+{
+    Singletons::clear();  // as before the first login: no settings, no session
+    ClientEventLogger::submit("early");
+    ClientEventLogger::sendRelayServerLog(1);
+    time.advance(5000);
+
+    SetUp();
+    seminar->isConnected = false;
+    ClientEventLogger::submit("down");
+    ClientEventLogger::noticeStreamingTrouble("stream", ClientEventLogger::STREAMING_DELAY);
+    time.advance(5000);
+    seminar->isConnected = true;
+    EXPECT_TRUE(sentLines().isEmpty());
+
+    ClientEventLogger::submit("dropped by the leave");
+    ClientAnalyzerManager::deleteData(typeid(ErrorCollectedData));
+    EXPECT_TRUE(sentLines().isEmpty());
+}
+
+TEST_F(ClientEventLoggerTest, sendsTenLinesAPassUnlessMoreMustBeSent)
+{
+    const auto submit = [](const QString& mustSend) {
+        for (int i = 0; i < 12; ++i)
+            ClientEventLogger::submit(QString::number(i), {}, mustSend[i] == u'!');
+    };
+    submit("............");
+    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 8 9"_qs);
+    submit("!.........!!");
+    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 10 11"_qs);
+    submit("!!!!!!!!!!!!");
+    EXPECT_EQ(sentLines().size(), 12);
+}
+
+TEST_F(ClientEventLoggerTest, tellsWhichRelayBringsTheStreams)
+{
+    const struct {
+        const char* ip;
+        const char* uri;
+        const char* sent;
+    } cases[] = {
+        {"10.0.0.1", "rtmps://relay.example:443/app/7", "Ann,user-1,1,10.0.0.1,rtmps,443"},
+        {"", "rtmp://relay.example:1935/app/7", "Ann,user-1,1,relay.example,rtmp,1935"},
+        {"", "rtmp://relay.example/app", "Ann,user-1,1,relay.example,rtmp,"},
+        {"", "", "Ann,user-1,1,,,"},
+    };
+    for (const auto& [ip, uri, sent] : cases) {
+        seminar->relayIp = ip;
+        seminar->uri = uri;
+        ClientEventLogger::sendRelayServerLog(1);
+        EXPECT_EQ(seminar->calls.back().second.toText(), QString(sent));
+    }
+    ClientEventLogger::noticeStreamingTrouble("pid", ClientEventLogger::DONOT_WORK_REFRESH);
+    EXPECT_EQ(seminar->calls.back().second.toText(), u"Ann,user-1,3,pid,"_qs);
+}
+
+TEST_F(ClientEventLoggerTest, describesTroubleWithConnections)
+{
+    const auto describe = [](const std::shared_ptr<Event>& event) {
+        return ClientEventLogger::getEventDescription(*event);
+    };
+    EXPECT_EQ(describe(make<ConnectLiveErrorEvent>("any", 19)),
+              u"NetConnection.Connect.Rejected : This seminar is full."_qs);
+    EXPECT_EQ(describe(make<ConnectLiveErrorEvent>("any", 96)), QString());
+
+    QStringList described;
+    for (const QString& type : {ConnectionManagerEvent::PING_OUT, ConnectionManagerEvent::CLOSE}) {
+        seminar->relay->addEventListener(
+            type, [&](const Event& event) { described.append(ClientEventLogger::getEventDescription(event)); });
+        seminar->relay->dispatchEvent(make<ConnectionManagerEvent>(type));
+    }
+    EXPECT_EQ(described, (QStringList{" : Relay", ""}));
+}
+
+}  // namespace
+}  // namespace aulivo
