@@ -13,7 +13,6 @@ public:
         : _manager(std::move(connectionManager))
     {
     }
-    ~LiveNetConnectionEventListener() override { destroy(); }
 
     void destroy();
 

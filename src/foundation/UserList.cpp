@@ -107,43 +107,43 @@ void UserList::report(const QString& type, const User& user)
 
 void UserList::followChanges()
 {
-    using E = UserListEvent;
+    using E = RemoteEvent;
     const auto remote = LiveRemoteEventDispatcher::getInstance();
-    const auto on = [&](const QString& type, auto handler) { remote->addEventListener(type, {this, handler}); };
-
-    on(RemoteEvent::ACCEPT_COMPLETE_READY_CHANGE_PRESENTER_VIDEO_SOURCE, [this](RemoteEvent& event) {
-        const auto notice = event.record<LiveStreamConvertStatusData>();
-        makePresenterReady(notice ? notice->presenterData : nullptr);
-    });
-    on(RemoteEvent::WILL_UPDATE_PRESENTER, [this](RemoteEvent& event) {
-        report(E::WILL_UPDATE_PRESENTER_DATA, userOf(event.record<RemoteUserStatusData>()));
-    });
-    on(RemoteEvent::UPDATE_PRESENTER,
-       [this](RemoteEvent& event) { updatePresenter(event.record<RemoteUserStatusData>()); });
-    on(RemoteEvent::REMOVE_PRESENTER, [this](RemoteEvent& event) {
-        if (isPresentPresenter() && event.value().toText() == presenter()->pid)
-            leave(_presenter);
-    });
-    on(RemoteEvent::READY_SPEAKER,
-       [this](RemoteEvent& event) { makeSpeakerReady(event.record<RemoteUserStatusData>()); });
-    on(RemoteEvent::WILL_UPDATE_SPEAKER, [this](RemoteEvent& event) {
-        report(E::WILL_UPDATE_SPEAKER_DATA, userOf(event.record<RemoteUserStatusData>()));
-    });
-    on(RemoteEvent::UPDATE_SPEAKER,
-       [this](RemoteEvent& event) { updateSpeaker(event.record<RemoteUserStatusData>()); });
-    on(RemoteEvent::REMOVE_SPEAKER, [this](RemoteEvent&) { leave(_speaker); });
+    const auto followStatus = [&](const QString& type, void (UserList::*take)(const Status&)) {
+        remote->addEventListener(
+            type, {this, [=, this](RemoteEvent& event) { (this->*take)(event.record<RemoteUserStatusData>()); }});
+    };
+    followStatus(E::WILL_UPDATE_PRESENTER, &UserList::announcePresenter);
+    followStatus(E::UPDATE_PRESENTER, &UserList::updatePresenter);
+    followStatus(E::READY_SPEAKER, &UserList::makeSpeakerReady);
+    followStatus(E::WILL_UPDATE_SPEAKER, &UserList::announceSpeaker);
+    followStatus(E::UPDATE_SPEAKER, &UserList::updateSpeaker);
+    remote->addEventListener(E::ACCEPT_COMPLETE_READY_CHANGE_PRESENTER_VIDEO_SOURCE,
+                             {this, &UserList::onPresenterReady});
+    remote->addEventListener(E::REMOVE_PRESENTER, {this, &UserList::onRemovePresenter});
+    remote->addEventListener(E::REMOVE_SPEAKER, {this, [this] { leave(_speaker); }});
 }
 
 void UserList::setPresenter(const Status& status)
 {
-    report(UserListEvent::WILL_UPDATE_PRESENTER_DATA, userOf(status));
+    announcePresenter(status);
     updatePresenter(status);
 }
 
 void UserList::setSpeaker(const Status& status)
 {
-    report(UserListEvent::WILL_UPDATE_SPEAKER_DATA, userOf(status));
+    announceSpeaker(status);
     updateSpeaker(status);
+}
+
+void UserList::announcePresenter(const Status& status)
+{
+    report(UserListEvent::WILL_UPDATE_PRESENTER_DATA, userOf(status));
+}
+
+void UserList::announceSpeaker(const Status& status)
+{
+    report(UserListEvent::WILL_UPDATE_SPEAKER_DATA, userOf(status));
 }
 
 void UserList::updatePresenter(const Status& status)
@@ -192,6 +192,12 @@ void UserList::leave(Seat& seat)
     take(seat, make<UserData>());
 }
 
+void UserList::onRemovePresenter(RemoteEvent& event)
+{
+    if (isPresentPresenter() && event.value().toText() == presenter()->pid)
+        leave(_presenter);
+}
+
 void UserList::onWillDisconnectSeminar(const Notification& /*notification*/)
 {
     report(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT);
@@ -201,14 +207,15 @@ void UserList::onWillDisconnectSeminar(const Notification& /*notification*/)
 
 // Who is next
 
-void UserList::makePresenterReady(const Status& status)
+void UserList::onPresenterReady(RemoteEvent& event)
 {
     if (_readyPresenter) {
         report(UserListEvent::DID_REMOVE_READY_PRESENTER, readyPresenter());
         _readyPresenter = nullptr;
     }
-    if (status && !isMe(status->pid)) {
-        _readyPresenter = status;
+    const auto notice = event.record<LiveStreamConvertStatusData>();
+    if (notice && notice->presenterData && !isMe(notice->presenterData->pid)) {
+        _readyPresenter = notice->presenterData;
         report(UserListEvent::DID_READY_PRESENTER, readyPresenter());
     }
 }

@@ -45,12 +45,15 @@ private:
     void report(const QString& type, const User& user = nullptr);
     void followChanges();
     void followModes();
+    void announcePresenter(const Status& status);
+    void announceSpeaker(const Status& status);
     void updatePresenter(const Status& status);
     void updateSpeaker(const Status& status);
     void prepareRemoval(const Seat& seat);
     void take(Seat& seat, const User& user);
     void leave(Seat& seat);
-    void makePresenterReady(const Status& status);
+    void onRemovePresenter(RemoteEvent& event);
+    void onPresenterReady(RemoteEvent& event);
     void makeSpeakerReady(const Status& status);
     void onWillDisconnectSeminar(const Notification& notification);
 

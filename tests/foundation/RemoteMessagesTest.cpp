@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "LiveServers.h"
+#include "core/NotificationCenter.h"
 #include "data/AlertDisruptionPresenterData.h"
 #include "data/LiveRemoteRoomStatusData.h"
 #include "data/RemoteUserEventData.h"
@@ -41,6 +42,7 @@
 #include "foundation/LiveRemoteEventDispatcher.h"
 #include "net/LiveCdnTroubleInfo.h"
 #include "net/LiveCommunicationStream.h"
+#include "net/ServerConnectionProxy.h"
 #include "runtime/encoding/Json.h"
 #include "support/waitFor.h"
 
@@ -318,7 +320,7 @@ protected:
     void listenTo(const QStringList& types)
     {
         for (const QString& type : types) {
-            if (dispatcher->hasEventListener(type) && known.contains(type))
+            if (known.contains(type))
                 continue;
             known.append(type);
             dispatcher->addEventListener(type, [this](RemoteEvent& event) {
@@ -366,6 +368,37 @@ TEST_F(RemoteMessagesTest, becomeTheirEvents)
         EXPECT_EQ(row.look(value), QString::fromUtf8(row.expected));
     }
     EXPECT_EQ(known.size(), 126) << "all but \"getRoomStatus\", which no server sends";
+}
+
+TEST_F(RemoteMessagesTest, failedCallsMakeNoEvent)
+{
+    listenTo({u"onChangeRoomStatus"_qs, u"getAudienceUsersLength"_qs});
+    servers.room.setMethod("getRoomStatus", [](auto&, auto&) -> Value { throw service::Refusal({}); });
+    LiveServerConnectionManager::center()->calling("getRoomStatus");
+    send({Result, "getAudienceUsersLength", "[1]"});
+    ASSERT_TRUE(waitFor([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, QStringList(u"getAudienceUsersLength"_qs)) << "not a status with every permission off";
+}
+
+TEST_F(RemoteMessagesTest, reachModelsOnceHoweverManySeminarsThereWere)
+{
+    QString unhandled;
+    const auto observer = make<Object>();
+    NotificationCenter::getDefaultCenter()->addObserver(
+        {observer.get(), [&](const Notification& call) { unhandled = call.userInfo["methodName"].toText(); }},
+        ServerConnectionProxy::HANDLER_IS_UNDEFINED);
+    dispatcher->allRemoveEventListener();
+    send({Center, "removeHost"});
+    ASSERT_TRUE(waitFor([&] { return !unhandled.isEmpty(); })) << "nothing is left of the last seminar";
+
+    const auto center = make<LiveNetConnectionEventListener>(LiveServerConnectionManager::center());
+    dispatcher->addNetConnectionEventListener(center);
+    dispatcher->addNetConnectionEventListener(center);
+    listenTo({u"removeHost"_qs, u"addHost"_qs});
+    send({Center, "removeHost"});
+    send({Center, "addHost"});
+    ASSERT_TRUE(waitFor([&] { return heard.contains(u"addHost"_qs); }));
+    EXPECT_EQ(heard, QStringList({u"removeHost"_qs, u"addHost"_qs}));
 }
 
 }  // namespace

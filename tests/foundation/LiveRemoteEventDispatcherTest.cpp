@@ -1,0 +1,144 @@
+#include "foundation/LiveRemoteEventDispatcher.h"
+
+#include <gtest/gtest.h>
+
+#include "core/NotificationCenter.h"
+#include "data/LiveDefine.h"
+#include "data/RemoteUserStatusData.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "foundation/LiveCommunicationStreamListener.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/UserList.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+/// One of the audience watches a presenter with 3 seconds of delay, and a speaker with 1.
+class LiveRemoteEventDispatcherTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        LiveDefine::createWithObject(Value::record({{"additionalBufferTime", 2}}));
+        LiveRoomDataManager::getInstance()->publishing.set(true);
+        MyUserData::getInstance()->pid = u"me"_qs;
+        UserList::getInstance()->setSpeaker(RemoteUserStatusData::create(user("ann")));
+        dispatcher->setStreamDelays([] { return LiveRemoteEventDispatcher::StreamDelays{3000, 1000}; });
+        for (const char* type :
+             {"addChatMessage", "setMute", "onNotice", "receiveUndo", "willAddUser", "addUser", "willSetAway",
+              "setAway", "willSetPresentationChairman", "setPresentationChairman", "willEndSeminar", "endSeminar",
+              "willChangeMovieStatus", "changeMovieStatus", "onStartPublishPresenter"})
+            dispatcher->addEventListener(QString::fromLatin1(type), [this](Event& event) { heard += event.type(); });
+    }
+
+    static Value user(const char* pid) { return Value::record({{"uid", pid}, {"pid", pid}}); }
+
+    static void broadcast(const char* method, const Value& result = {})
+    {
+        LiveCommunicationStreamListener::getInstance()->onMulticast(
+            Value::record({{"method", method}, {"result", result}}));
+    }
+
+    static void post(InternedName name)
+    {
+        NotificationCenter::getDefaultCenter()->postNotificationByNameObject(name, {});
+    }
+
+    /// What has been heard since the last look.
+    QString news() { return std::exchange(heard, {}).join(u' '); }
+
+    testing::ManualTime time;
+    std::shared_ptr<LiveRemoteEventDispatcher> dispatcher = LiveRemoteEventDispatcher::getInstance();
+    QStringList heard;
+};
+
+TEST_F(LiveRemoteEventDispatcherTest, holdsBackWhatBelongsToThePresentersPicture)
+{
+    broadcast("setPresentationChairman", user("bob"));
+    broadcast("addChatMessage");
+    EXPECT_EQ(news(), u"willSetPresentationChairman addChatMessage"_qs);
+    time.advance(2999);
+    EXPECT_EQ(news(), u""_qs);
+    time.advance(1);
+    EXPECT_EQ(news(), u"setPresentationChairman"_qs);
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, followsTheSpeakersPictureWhereItIsAboutTheSpeaker)
+{
+    for (const char* pid : {"ann", "bob"})
+        broadcast("setMute", user(pid));
+    time.advance(1000);
+    EXPECT_EQ(news(), u"setMute"_qs);
+    time.advance(2000);
+    EXPECT_EQ(news(), u"setMute"_qs);
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, releasesWhatWaitsForTheSameStreamBeforeItChanges)
+{
+    broadcast("receiveUndo");
+    broadcast("setMute", user("ann"));
+    broadcast("setAway", user("ann"));
+    EXPECT_EQ(news(), u"setMute willSetAway"_qs);
+    broadcast("changeMovieStatus");
+    EXPECT_EQ(news(), u"receiveUndo willChangeMovieStatus"_qs);
+    broadcast("onStartPublishPresenter");
+    EXPECT_EQ(news(), u"setAway changeMovieStatus onStartPublishPresenter"_qs);
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, letsTheOwnUserSpeakAtOnceAfterAllThatWaited)
+{
+    broadcast("receiveUndo");
+    broadcast("onNotice");
+    broadcast("addUser", user("me"));
+    EXPECT_EQ(news(), u"willAddUser receiveUndo onNotice addUser"_qs);
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, takesASpeakerWithoutRecordForTheEndOfTheLast)
+{
+    broadcast("addUser");
+    EXPECT_TRUE(UserList::getInstance()->isPresentSpeaker());
+    time.advance(3000);
+    EXPECT_EQ(news(), u"willAddUser addUser"_qs);
+    EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker());
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePicture)
+{
+    const auto me = MyUserData::getInstance();
+    const auto expectAtOnce = [&](const char* why) {
+        broadcast("endSeminar");
+        EXPECT_EQ(news(), u"willEndSeminar endSeminar"_qs) << why;
+    };
+    me->setRole(UserData::ROLE_ASSISTANT);
+    expectAtOnce("a host");
+    me->setRole(UserData::ROLE_SPEAKER);
+    expectAtOnce("the speaker");
+    me->setRole(UserData::ROLE_OBSERVER);
+    broadcast("endSeminar");
+    EXPECT_EQ(news(), u""_qs);
+    LiveRoomDataManager::getInstance()->publishing.set(false);
+    expectAtOnce("nobody is on air");
+    LiveRoomDataManager::getInstance()->publishing.set(true);
+    LiveDefine::createWithObject(Value::record());
+    expectAtOnce("no longer buffer");
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, deliversWhatIsHeldUntilTheSeminarHasBeenLeft)
+{
+    broadcast("onNotice");
+    time.advance(1000);
+    broadcast("endSeminar");
+    post(SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    dispatcher->allRemoveEventListener();
+    broadcast("addChatMessage");
+    time.advance(2000);
+    EXPECT_EQ(news(), u"onNotice"_qs);
+    post(SeminarSDKNotificationNames::nDidDisconnectSeminar);
+    time.advance(60'000);
+    dispatcher->dispatchAllEvent();
+    EXPECT_EQ(news(), u""_qs) << "it would end the next seminar";
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,288 @@
+#include <gtest/gtest.h>
+
+#include "core/NotificationCenter.h"
+#include "data/LiveDefine.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "foundation/LiveCommunicationStreamListener.h"
+#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/MyUserDataPropertyChangeEvent.h"
+#include "foundation/UserList.h"
+#include "runtime/time/Clock.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+Value user(const char* name)
+{
+    return Value::record({{"uid", name}, {"pid", name}});
+}
+
+std::shared_ptr<RemoteUserStatusData> status(const char* name)
+{
+    return RemoteUserStatusData::create(user(name));
+}
+
+class LiveRoomTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        me->uid = u"Me"_qs;
+        me->pid = u"me"_qs;
+        using E = UserListEvent;
+        for (const QString& type :
+             {E::DID_READY_PRESENTER, E::DID_REMOVE_READY_PRESENTER, E::WILL_UPDATE_PRESENTER_DATA,
+              E::DID_PREPARE_REMOVE_PRESENTER, E::WILL_ADD_PRESENTER, E::DID_REMOVE_PRESENTER, E::DID_ADD_PRESENTER,
+              E::DID_READY_SPEAKER, E::DID_REMOVE_READY_SPEAKER, E::WILL_UPDATE_SPEAKER_DATA,
+              E::DID_PREPARE_REMOVE_SPEAKER, E::WILL_ADD_SPEAKER, E::DID_REMOVE_SPEAKER, E::DID_ADD_SPEAKER,
+              E::WILL_REMOVE_ALL_BY_DISCONNECT}) {
+            users->addEventListener(type, [this](UserListEvent& event) {
+                heard += event.type() + (event.value() ? u':' + event.value()->pid : QString());
+            });
+        }
+    }
+
+    static void broadcast(const char* method, const Value& result = {})
+    {
+        LiveCommunicationStreamListener::getInstance()->onMulticast(
+            Value::record({{"method", method}, {"result", result}}));
+    }
+
+    QString news() { return std::exchange(heard, {}).join(u' '); }
+
+    testing::ManualTime time;
+    std::shared_ptr<LiveRoomDataManager> room = LiveRoomDataManager::getInstance();
+    std::shared_ptr<MyUserData> me = MyUserData::getInstance();
+    std::shared_ptr<UserList> users = UserList::getInstance();
+    QStringList heard;
+};
+
+// The room's state
+
+TEST_F(LiveRoomTest, announcesWhatIsNew)
+{
+    const auto listenTo = [this](const QString& type) {
+        room->addEventListener(type, [this](LiveRoomDataPropertyChangeEvent& event) {
+            heard += event.property() + u'=' + event.oldValue().toText() + u'>' + event.newValue().toText();
+        });
+    };
+    listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED);
+    room->logined.set(false);
+    room->logined.set(true);
+    room->logined.set(true);
+    EXPECT_EQ(news(), u"logined=false>true"_qs);
+
+    listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_ASSIGNED_INTERFACE);
+    room->assignedInterface.set(0);
+    EXPECT_EQ(news(), u"assignedInterface=0>0"_qs) << "the hosts insist on their layout";
+
+    listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_SELECTED_RESEARCH_KEY);
+    room->selectedResearchKey.set(std::nullopt);
+    room->selectedResearchKey.set(u"key"_qs);
+    EXPECT_EQ(news(), u"selectedResearchKey=>null selectedResearchKey=null>key"_qs);
+
+    room->audienceLength.set(-1);
+    EXPECT_EQ(room->audienceLength(), 4294967295);
+    room->audienceLength.set("many");
+    EXPECT_EQ(room->audienceLength(), 0);
+}
+
+TEST_F(LiveRoomTest, takesEachAdviceAboutEdgesForNews)
+{
+    std::vector<Value> oldValues;
+    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_EDGE_INFO,
+                           [&](LiveRoomDataPropertyChangeEvent& event) { oldValues.push_back(event.oldValue()); });
+    const auto advice = LiveCdnTroubleInfo::create(Value::record({{"useSecondary", true}}));
+    room->edgeInfo.set(advice);
+    room->edgeInfo.set(advice);
+    room->edgeInfo.set(LiveCdnTroubleInfo::create(Value::record({{"useSecondary", true}})));
+    ASSERT_EQ(oldValues.size(), 2);
+    EXPECT_TRUE(oldValues[0].isNothing());
+    EXPECT_TRUE(oldValues[1].toObject<LiveCdnTroubleInfo>()->useSecondary);
+    EXPECT_NE(oldValues[1].toObject<LiveCdnTroubleInfo>(), advice);
+}
+
+TEST_F(LiveRoomTest, forgetsTheLastSeminarSilently)
+{
+    EXPECT_FALSE(room->standardTime());
+    room->publishing.set(true);
+    room->audienceLength.set(7);
+    room->fmleOriginKey.set(u"e"_qs);
+    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING, [this] { heard += u"news"_qs; });
+    room->initialize();
+    EXPECT_EQ(news(), u""_qs);
+    EXPECT_FALSE(room->publishing());
+    EXPECT_EQ(room->audienceLength(), 0);
+    EXPECT_EQ(room->fmleOriginKey(), u""_qs);
+    EXPECT_EQ(room->selectedResearchKey(), u""_qs);
+    EXPECT_EQ(room->standardTime(), Date{clock::epochMs()});
+}
+
+// Presenter and speaker
+
+TEST_F(LiveRoomTest, changesThePresenterInOrder)
+{
+    broadcast("setPresentationChairman", user("ann"));
+    EXPECT_EQ(news(), u"willUpdatePresenterData:ann willAddPresenter:ann didAddPresenter:ann"_qs);
+    const auto old = users->presenter();
+    broadcast("setPresentationChairman", user("ann"));
+    EXPECT_EQ(news(),
+              u"willUpdatePresenterData:ann didPrepareRemovePresenter:ann willAddPresenter:ann "
+              u"didRemovePresenter didAddPresenter:ann"_qs);
+    EXPECT_NE(users->presenter(), old);
+    broadcast("removeUser", "bob");
+    EXPECT_EQ(news(), u""_qs);
+    broadcast("removeUser", "ann");
+    EXPECT_EQ(news(), u"didPrepareRemovePresenter:ann didRemovePresenter"_qs);
+    users->setPresenter(status(""));
+    EXPECT_EQ(news(), u"willUpdatePresenterData:"_qs);
+    EXPECT_FALSE(users->isPresentPresenter());
+}
+
+TEST_F(LiveRoomTest, preparesWhoComesNextUnlessItIsTheOwnUser)
+{
+    const char* const ready = "noticeCompleteReadyChangePresenterVideoSource";
+    broadcast(ready, Value::list({user("ann"), true}));
+    EXPECT_EQ(users->readyPresenter()->pid, u"ann"_qs);
+    EXPECT_EQ(users->readyPresenter()->audioVolume(), 0);
+    broadcast(ready, Value::list({user("me"), true}));
+    EXPECT_EQ(news(), u"didReadyPresenter:ann didRemoveReadyPresenter:ann"_qs);
+    EXPECT_TRUE(users->readyPresenter()->isEmpty());
+
+    broadcast("readySpeaker", user("ann"));
+    broadcast("readySpeaker", user("me"));
+    EXPECT_EQ(news(), u"didReadySpeaker:ann didRemoveReadySpeaker:ann"_qs);
+    EXPECT_EQ(users->readySpeaker(), nullptr);
+}
+
+TEST_F(LiveRoomTest, letsAnAnnouncedSpeakerBeHeard)
+{
+    for (const double ofSeminar : {0.0, 0.8}) {
+        LiveDefine::createWithObject(Value::record({{"defaultAudioVolume", ofSeminar}}));
+        broadcast("readySpeaker", user("ann"));
+        const auto announced = users->readySpeaker();
+        EXPECT_EQ(announced->audioVolume(), 0);
+        broadcast("addUser", user("ann"));
+        EXPECT_EQ(users->speaker(), announced);
+        EXPECT_EQ(announced->audioVolume(), ofSeminar > 0 ? ofSeminar : 0.25);
+    }
+    EXPECT_EQ(users->readySpeaker(), nullptr);
+}
+
+TEST_F(LiveRoomTest, followsTheModesOfBoth)
+{
+    const auto change = [](const char* pid, bool mode) { return Value::record({{"pid", pid}, {"mode", mode}}); };
+    users->setPresenter(status("ann"));
+    users->setSpeaker(status("bob"));
+    const auto presenter = users->presenter();
+    const auto speaker = users->speaker();
+
+    broadcast("setAway", change("bob", true));
+    broadcast("setMute", change("ann", true));
+    broadcast("updateVideoOffMode", change("ann", true));
+    EXPECT_TRUE(speaker->isAVOffMode());
+    EXPECT_FALSE(presenter->isAVOffMode());
+    EXPECT_TRUE(presenter->isAudioOffMode());
+    EXPECT_FALSE(presenter->isVideoOffMode()) << "the presenter's camera has a message of its own";
+    broadcast("setAway", change("bob", false));
+    EXPECT_FALSE(speaker->isAVOffMode());
+
+    for (const char* method :
+         {"updateAwayModeOfPresenter", "updateVideoOffModeOfPresenter", "updateAudioOffModeOfPresenter"})
+        broadcast(method, Value::list({"ann", true}));
+    EXPECT_TRUE(presenter->isAVOffMode() && presenter->isVideoOffMode());
+    EXPECT_TRUE(room->disabledPresenterAV() && room->audioSeminarMode() && room->disabledPresenterAudio());
+    users->setPresenter(status("cid"));
+    EXPECT_TRUE(users->presenter()->isAVOffMode()) << "so it stays for the next one";
+    broadcast("updateAwayModeOfPresenter", Value::list({"cid", false}));
+    EXPECT_FALSE(users->presenter()->isAVOffMode() || room->disabledPresenterAV());
+}
+
+TEST_F(LiveRoomTest, isEmptyOnceTheSeminarIsBeingLeft)
+{
+    users->setPresenter(status("ann"));
+    users->setSpeaker(status("bob"));
+    news();
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
+        SeminarSDKNotificationNames::nWillDisconnectSeminar, {});
+    EXPECT_EQ(news(),
+              u"willRemoveAllByDisconnect didPrepareRemovePresenter:ann didRemovePresenter "
+              u"didPrepareRemoveSpeaker:bob didRemoveSpeaker"_qs);
+}
+
+// The own user
+
+TEST_F(LiveRoomTest, readsTheOwnRoleFromTheLogin)
+{
+    struct Case {
+        Value isAudience;
+        Value isObserver;
+        std::uint32_t role;
+    };
+    const Case cases[] = {
+        {"1", "1", 272}, {1, {}, 256}, {"1", "0", 256}, {{}, "1", 272}, {{}, {}, 256}, {"0", {}, 512},
+    };
+    for (const Case& test : cases) {
+        Value login = Value::record({{"publishId", "p"}, {"title", "unknown here"}});
+        if (!test.isAudience.isMissing())
+            login.set(u"isAudience"_qs, test.isAudience);
+        if (!test.isObserver.isMissing())
+            login.set(u"isObserver"_qs, test.isObserver);
+        me->initData(login);
+        EXPECT_EQ(me->role(), test.role) << test.isAudience.toText().toStdString();
+        EXPECT_EQ(me->pid, u"p"_qs);
+    }
+}
+
+TEST_F(LiveRoomTest, presentsAsAHostAndSpeaksAsOneOfTheAudience)
+{
+    me->setRole(UserData::ROLE_ASSISTANT);
+    users->setPresenter(status("ann"));
+    users->setPresenter(status("me"));
+    EXPECT_TRUE(me->isPresenter());
+    users->setPresenter(status("me"));
+    EXPECT_TRUE(me->isPresenter());
+    users->setPresenter(status("ann"));
+    EXPECT_TRUE(me->isAssistant());
+    users->setPresenter(status("me"));
+    users->setPresenter(nullptr);
+    EXPECT_TRUE(me->isAssistant());
+
+    me->setRole(UserData::ROLE_AUDIENCE);
+    me->reservedSpeaker = true;
+    users->setSpeaker(RemoteUserStatusData::create(Value::record({{"uid", "Me"}, {"pid", "another"}})));
+    EXPECT_TRUE(me->isSpeaker());
+    EXPECT_FALSE(me->reservedSpeaker);
+    users->setSpeaker(nullptr);
+    EXPECT_TRUE(me->isAudience());
+}
+
+TEST_F(LiveRoomTest, showsTheOwnCameraAtRandomWhenTheHostsWant)
+{
+    const auto order = [](const QString& type, const Value& pid = {}) {
+        LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(type, pid));
+    };
+    me->addEventListener(MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY,
+                         [this](PropertyChangeEvent& event) { heard += event.newValue().toText(); });
+    order(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY);
+    me->randomPlayAdded({u"ann"_qs, u"me"_qs});
+    order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY);
+    EXPECT_EQ(news(), u"true false"_qs);
+    EXPECT_FALSE(me->reservedSpeaker);
+    order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY, "me");
+    EXPECT_TRUE(me->reservedSpeaker) << "stopped to speak next";
+}
+
+TEST_F(LiveRoomTest, knowsTheVariantsOfThePresentersStream)
+{
+    me->setPresentersMultiBitrateLength(3);
+    EXPECT_EQ(me->presentersMultiBitrateLength(), 0);
+    users->setPresenter(status("ann"));
+    me->setPresentersMultiBitrateLength(3);
+    EXPECT_EQ(me->presentersMultiBitrateLength(), 3);
+}
+
+}  // namespace
+}  // namespace aulivo
