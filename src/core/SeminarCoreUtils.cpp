@@ -25,10 +25,13 @@ int compareVersion(const QString& ver1, const QString& ver2)
 
 void removeAllChildren(Node& component)
 {
-    while (component.childCount() > 0) {
-        const auto child = component.childAt(component.childCount() - 1);
+    int kept = 0;
+    while (const auto child = component.childAt(kept)) {
         removeAllChildren(*child);
-        component.removeChild(child.get());
+        if (component.keepsChildren())
+            ++kept;
+        else
+            component.removeChild(child.get());
     }
 }
 

@@ -211,6 +211,8 @@ std::shared_ptr<Node> Node::removeChildAt(int index)
     const auto child = childAt(index);
     if (!child)
         return nullptr;
+    if (keepsChildren())
+        throw Error(QStringLiteral("This node keeps its children"));
     // Heard while the child is still here, so that those further up hear it too
     child->dispatchEvent(make<Event>(removed, Value(), true));
     if (child->_state->parent == this && child->_state->stage)

@@ -62,9 +62,10 @@ public:
     void removeChild(const Node* child);
     std::shared_ptr<Node> removeChildAt(int index);
     [[nodiscard]] int childCount() const;
-    [[nodiscard]] std::shared_ptr<Node> childAt(int index) const;  ///< none outside the range
-    [[nodiscard]] int childIndex(const Node* child) const;         ///< -1: no child of this node
-    [[nodiscard]] bool contains(const Node* node) const;           ///< true for the node itself and all below it
+    [[nodiscard]] std::shared_ptr<Node> childAt(int index) const;       ///< none outside the range
+    [[nodiscard]] int childIndex(const Node* child) const;              ///< -1: no child of this node
+    [[nodiscard]] bool contains(const Node* node) const;                ///< true for the node itself and all below it
+    [[nodiscard]] virtual bool keepsChildren() const { return false; }  ///< then taking one out is an error
 
     // Drawing
     [[nodiscard]] Graphics& graphics();  ///< drawn below the children

@@ -1,0 +1,48 @@
+#include "runtime/display/FetchedPicture.h"
+
+#include "runtime/display/Bitmap.h"
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/http/PictureLoader.h"
+
+namespace aulivo {
+
+FetchedPicture::FetchedPicture() : _loader(make<PictureLoader>()), _picture(make<Bitmap>()) {}
+
+FetchedPicture::~FetchedPicture() = default;
+
+void FetchedPicture::initialize()
+{
+    addChild(_picture);
+    for (const QString& type : {PictureLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError})
+        _loader->addEventListener(type, {this, &FetchedPicture::passOn});
+}
+
+void FetchedPicture::load(const HttpRequest& request)
+{
+    unload();
+    _loader->load(request);
+}
+
+void FetchedPicture::unload()
+{
+    _loader->close();
+    _picture->setPixels({});
+}
+
+QSize FetchedPicture::naturalSize() const
+{
+    return _picture->pixels().size();
+}
+
+qsizetype FetchedPicture::totalBytes() const
+{
+    return _loader->body().size();
+}
+
+void FetchedPicture::passOn(const Event& outcome)
+{
+    _picture->setPixels(_loader->picture());
+    dispatchEvent(outcome.clone());
+}
+
+}  // namespace aulivo
