@@ -1,0 +1,132 @@
+#include "service/seminar/Center.h"
+
+#include "runtime/object/Error.h"
+
+namespace aulivo::service {
+namespace {
+
+/// Hosts and speakers have a second connection, for their streams alone.
+bool isForStreams(const RtmpPeer& client)
+{
+    return client.connectArguments().empty() || client.connectArguments()[0].looselyEquals("VIDEO");
+}
+
+Value loginOf(const RtmpPeer& client)
+{
+    return client.connectArguments().size() > 1 ? client.connectArguments()[1] : Value();
+}
+
+}  // namespace
+
+Center::Center(RtmpApplication& application) : _application(application)
+{
+    application.admit = [this](RtmpPeer& client) { admit(client); };
+    application.onConnected = [this](RtmpPeer& client) { enter(client); };
+    application.onDisconnected = [this](RtmpPeer& client) { leave(client); };
+    _ping->addEventListener(Timer::timer, [this](Event&) {
+        for (const auto& [name, person] : _people) {
+            if (person.client)
+                person.client->call("ping");
+        }
+    });
+    _ping->start();
+}
+
+Person* Center::find(const QString& name)
+{
+    const auto found = _people.find(name);
+    return found == _people.end() ? nullptr : &found->second;
+}
+
+Person* Center::find(const RtmpPeer& client)
+{
+    const auto found =
+        std::ranges::find_if(_people, [&](const auto& entry) { return entry.second.client.get() == &client; });
+    return found == _people.end() ? nullptr : &found->second;
+}
+
+Person& Center::person(const QString& name)
+{
+    if (auto* person = find(name))
+        return *person;
+    throw Error(name + u" is not in the seminar."_qs);
+}
+
+Person& Center::add(const QString& name)
+{
+    auto& person = _people[name];
+    if (person.name.isEmpty()) {
+        const auto number = QString::number(++_lastNumber);
+        person = {.name = name, .publishId = u"played"_qs + number, .userId = u"playedUser"_qs + number};
+    }
+    return person;
+}
+
+void Center::setAnswer(const QString& method, Answer answer)
+{
+    _application.setMethod(method, [this, answer = std::move(answer)](RtmpPeer& client, const auto& arguments) {
+        auto* asking = find(client);
+        if (!asking)
+            throw Refusal{Value::record({{"code", "NetConnection.Call.Failed"}})};
+        return answer(*asking, arguments.empty() ? Value() : arguments.front());
+    });
+}
+
+void Center::call(const Person& person, const QString& method, const Value& argument) const
+{
+    if (!person.client)
+        return;
+    if (argument.isMissing())
+        person.client->call("callGateway", {method});
+    else
+        person.client->call("callGateway", {method, argument});
+}
+
+void Center::callHosts(const QString& method, const Value& argument) const
+{
+    for (const auto& [name, person] : _people) {
+        if (person.isHost)
+            call(person, method, argument);
+    }
+}
+
+void Center::broadcast(const QString& method, const Value& result, const Value& about)
+{
+    auto news = Value::record({{"method", method}, {"result", result}, {"to", "0"}});
+    if (!about.isMissing())
+        news.set("uid", about);
+    _application.stream(communicationStream).send({"onMulticast", news});
+}
+
+void Center::admit(const RtmpPeer& client)
+{
+    if (!isForStreams(client) && find(loginOf(client)["userName"].toText()))
+        throw Refusal{Value::record({{"application", Value::record({{"message", "ALREADY"}})}})};
+}
+
+void Center::enter(RtmpPeer& client)
+{
+    if (isForStreams(client))
+        return;
+    const auto login = loginOf(client);
+    const auto name = login["userName"].toText();
+    auto& person = _people[name] = {.name = name,
+                                    .publishId = login["publishID"].toText(),
+                                    .userId = login["seminarUserId"].toText(),
+                                    .isHost = client.connectArguments()[0].looselyEquals("MEETING"),
+                                    .client = share(&client)};
+    if (onEntered)
+        onEntered(person);
+}
+
+void Center::leave(const RtmpPeer& client)
+{
+    auto* person = find(client);
+    if (!person)
+        return;
+    if (onLeaving)
+        onLeaving(*person);
+    _people.erase(QString(person->name));
+}
+
+}  // namespace aulivo::service

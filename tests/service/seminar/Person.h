@@ -1,0 +1,36 @@
+#pragma once
+
+#include "service/rtmp/RtmpPeer.h"
+
+namespace aulivo::service {
+
+/// Somebody in a seminar: a client, or one whom the script plays.
+struct Person {
+    QString name;
+    QString publishId;
+    QString userId;
+    bool isHost = false;
+    bool isAway = false;
+    bool isMuted = false;
+    bool isCameraOff = false;
+    bool isOnAir = false;
+    std::shared_ptr<RtmpPeer> client;  ///< none: played by the script
+
+    [[nodiscard]] Value status() const
+    {
+        return Value::record({{"uid", name},
+                              {"pid", publishId},
+                              {"sid", userId},
+                              {"isAudience", !isHost},
+                              {"away", isAway},
+                              {"mute", isMuted},
+                              {"videoOffMode", isCameraOff},
+                              {"publishing", isOnAir},
+                              {"isShare", false},
+                              {"isFmle", false},
+                              {"fmleLength", 0},
+                              {"isH264", true}});
+    }
+};
+
+}  // namespace aulivo::service

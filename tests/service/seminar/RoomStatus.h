@@ -1,0 +1,21 @@
+#pragma once
+
+#include "service/seminar/Center.h"
+#include "service/seminar/Script.h"
+
+namespace aulivo::service {
+
+/// What holds for the whole room: who may chat, which layout is shown, whether it is recorded, and so on.
+class RoomStatus {
+public:
+    RoomStatus(Center& center, Script& script);
+
+    void set(const QString& what, const Value& value);  ///< by its name in scripts; throws Error for an unknown one
+    [[nodiscard]] Value toList() const;                 ///< as clients get it
+
+private:
+    Center& _center;
+    Value _places;
+};
+
+}  // namespace aulivo::service

@@ -1,0 +1,73 @@
+#include "service/seminar/Script.h"
+
+#include "runtime/object/Callback.h"
+#include "runtime/object/Error.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo::service {
+namespace {
+
+QString formOf(const QString& word)
+{
+    if (word == u"VALUE")
+        return u"(.+)"_qs;
+    const bool isPlace = word.front().isLetter() && word == word.toUpper();
+    return isPlace ? uR"(("[^"]*"|\S+))"_qs : QRegularExpression::escape(word);
+}
+
+QString withoutQuotes(const QString& word)
+{
+    const bool isQuoted = word.size() > 1 && word.startsWith(u'"') && word.endsWith(u'"');
+    return isQuoted ? word.mid(1, word.size() - 2) : word;
+}
+
+double msOf(const QString& number, const QString& unit)
+{
+    return number.toDouble() * (unit == u"ms" ? 1 : unit == u"s" ? 1000 : 60'000);
+}
+
+}  // namespace
+
+void Script::teach(const QString& sentence, Deed deed)
+{
+    QStringList forms;
+    for (const QString& word : sentence.split(u' '))
+        forms.append(formOf(word));
+    _sentences.append(sentence);
+    _rules.push_back({QRegularExpression(u"^"_qs + forms.join(uR"(\s+)"_qs) + u'$'), std::move(deed)});
+}
+
+void Script::play(const QString& script)
+{
+    static const QRegularExpression form(uR"(^(?:at\s+([\d.]+)\s*(ms|s|min)\s*:)?\s*(.*?)\s*(?:(?:^|\s)#[^"]*)?$)"_qs);
+    std::vector<std::pair<double, std::function<void()>>> happenings;
+    for (const QString& line : script.split(u'\n')) {
+        const auto match = form.match(line.trimmed());
+        const QString what = match.captured(3);
+        if (what == u"again")
+            happenings.emplace_back(msOf(match.captured(1), match.captured(2)), [this, script] { play(script); });
+        else if (!what.isEmpty())
+            happenings.emplace_back(msOf(match.captured(1), match.captured(2)), understand(what));
+    }
+    for (auto& [ms, happen] : happenings) {
+        if (ms > 0)
+            Schedule::instance().after(ms, Callback<void()>(this, std::move(happen)));
+        else
+            happen();
+    }
+}
+
+std::function<void()> Script::understand(const QString& happening) const
+{
+    for (const auto& [form, deed] : _rules) {
+        const auto match = form.match(happening);
+        if (!match.hasMatch())
+            continue;
+        Words words = match.capturedTexts().mid(1);
+        std::ranges::transform(words, words.begin(), withoutQuotes);
+        return [deed = deed, words] { deed(words); };
+    }
+    throw Error(u"The script cannot say: "_qs + happening);
+}
+
+}  // namespace aulivo::service

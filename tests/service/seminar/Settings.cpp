@@ -1,0 +1,113 @@
+#include "service/seminar/Settings.h"
+
+#include "runtime/encoding/Json.h"
+#include "service/seminar/Center.h"
+
+namespace aulivo::service {
+namespace {
+
+constexpr auto liveSettings =
+    uR"({
+    "seminarId": "seminar1", "publicKey": "public1", "roomId": "room1", "roomName": "Room 1", "tag": "",
+    "title": "How we build a seminar client",
+    "description": "Anna shows what happens between a key that is typed in and the first picture.",
+    "isAudience": "1", "isObserver": "0", "presenterKey": "presenter1", "uuid": "client1", "nearStationName": "",
+    "userName": "", "userNameMaxLength": 32, "userNameInputCaption": "", "passwordHash": "",
+    "audienceMaxLength": 100, "hostMaxLength": 5,
+    "seminarStartedAt": "2027-01-15 19:00:00", "seminarEndedAt": "2027-01-15 20:30:00",
+    "seminarCurtainedAt": "2027-01-15 18:45:00", "seminarTimeZoneLabel": "+9:00",
+
+    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
+                     {"protocol": "rtmps", "port": PORT}],
+    "centerFmsAddress": "127.0.0.1", "centerApplicationName": "center",
+    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "whiteboard",
+    "relayServers": [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"}],
+    "quazelRelayAmfUrl": "http://127.0.0.1:PORT/amf/relay",
+    "quazelRelayMaxQueueBytesThreshold": 1000000, "quazelRelayAlertQueueBytesThreshold": 500000,
+    "movieFmsAddress": "127.0.0.1", "movieApplicationName": "movie", "movieInstanceName": "movies1",
+    "fmleManagementServerAddress": "127.0.0.1", "fmleManagementApplicationName": "encoders", "fmleStreamPrefix": "encoder",
+    "akamaiConfig": {"chairmanHostServer": "127.0.0.1/cdn", "chairmanStreamName": "presenter",
+                     "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
+    "communicationstreamName": "communication", "communicationstreamPingInterval": 30,
+    "pingInterval": 10, "pingOutTime": 3,
+
+    "storeServer": "http://127.0.0.1:PORT/", "filecabinetUrl": "http://127.0.0.1:PORT/cabinet",
+    "uploadDocumentUrl": "http://127.0.0.1:PORT/documents", "chatLogUrl": "http://127.0.0.1:PORT/chatlog",
+    "inductionUrl": "", "individualInductionUrl": "",
+    "researchXML": [], "beforeResearchXML": [], "afterResearchXML": [], "filecabinetFiles": [], "uploadDocuments": [],
+    "customAreaList": [], "customAreaAcitveType": 0,
+
+    "sharingOption": "1", "autoRecOption": "0", "fmleOption": "0", "audienceRemarksOption": "1",
+    "enabledMobileRemarks": "1", "audienceRemarksAutoAssign": "0", "reservedAudioSeminarMode": "0",
+    "disabledRandomPlay": "0", "publicSeminar": "0", "isLayoutProtect": "0", "defaultPlayerLayout": 0,
+
+    "chairmanStaticBandwidth": 500, "chairmanStaticMicRate": 22, "chairmanStaticCamWidth": 640,
+    "chairmanStaticCamHeight": 480, "chairmanWideCamWidth": 640, "chairmanWideCamHeight": 360,
+    "speakerStaticBandwidth": 300, "speakerStaticMicRate": 22, "speakerStaticCamWidth": 320,
+    "speakerStaticCamHeight": 240, "speakerWideCamWidth": 320, "speakerWideCamHeight": 180,
+    "defaultCameraFps": 15, "videoQuality": 0, "defaultVideoCodec": "h264", "defaultAudioVolume": 0.5,
+    "defaultBufferTime": 0.3, "additionalBufferTime": 0,
+    "streamObserverDelayStreamingLimitSecondsThreshold": 13,
+    "streamObserverStartTimeoutStreamingLimitSecondsThreshold": 13,
+
+    "maxChatMessageByteLength": 400, "maxPreservedChatMessageLength": 200,
+    "limitRepeatedSendChatMessageDurationSeconds": 0
+})";
+
+constexpr auto recordingSettings =
+    uR"({
+    "title": "How we built a seminar client", "publicKey": "recording1", "ondemandId": "recording1",
+    "roomId": "room1", "userHash": "data1", "isPublic": 1, "isHistory": 1, "tag": "",
+    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
+                     {"protocol": "rtmps", "port": PORT}],
+    "centerFmsAddress": "127.0.0.1", "centerApplicationName": "recordings", "centerInstanceName": "room1",
+    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "documents",
+    "storeServer": "http://127.0.0.1:PORT/",
+    "fsoPath": {"video": [{"file": "video"}], "whiteboard": [{"file": "whiteboard"}], "scene": [{"file": "scene"}],
+                "page": [{"file": "page"}], "chat": [{"file": "chat", "codec": ""}]},
+    "flvPath": {"presenter": [{"file": "presenter"}], "audience": [], "sharing": [], "movie": []},
+    "stretchCoefficient": 1, "totalDuration": 20, "startPosition": "", "fixedResolution": 0,
+    "videoSmallLayoutLimitResolution": 0, "useResumePlayOption": "1", "useUserNameInput": "0", "recGatewayMode": "0",
+    "sceneReplayDuration": 0, "password": ""
+})";
+
+constexpr auto documentSettings =
+    uR"({
+    "title": "The plan of the seminar client", "publicKey": "document1", "ondemandId": "document1",
+    "roomId": "room1", "userHash": "data1", "isPublic": 1, "isHistory": 1, "tag": "",
+    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
+                     {"protocol": "rtmps", "port": PORT}],
+    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "documents",
+    "storeServer": "http://127.0.0.1:PORT/",
+    "fsoPath": {"document": [{"file": "document"}]}
+})";
+
+}  // namespace
+
+Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
+{
+    script.teach("the setting KEY is VALUE", [this](const auto& words) { set(words[0], json::parse(words[1])); });
+    site.setMethod("FlashGateway.serviceLogin", [this](const auto&) { return live(); });
+    site.setMethod("FlashGateway.getLogInfo", [this](const auto& arguments) {
+        constexpr int document = 2;
+        return read(arguments.at(0).toInt32() == document ? documentSettings : recordingSettings);
+    });
+}
+
+Value Settings::live()
+{
+    auto settings = read(liveSettings);
+    const auto number = QString::number(++_logins);
+    settings.set("publishId", u"client"_qs + number);
+    settings.set("seminarUserId", u"user"_qs + number);
+    for (const auto& [key, value] : _changes.entries())
+        settings.set(key, value);
+    return settings;
+}
+
+Value Settings::read(const char16_t* settings) const
+{
+    return json::parse(QString::fromUtf16(settings).replace("PORT", QString::number(_port)));
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "service/http/HttpSite.h"
+#include "service/seminar/Script.h"
+
+namespace aulivo::service {
+
+/// What clients get when they log in to the seminar, a recording or a document: all of it leads to this server.
+class Settings {
+public:
+    Settings(HttpSite& site, quint16 port, Script& script);
+
+    void set(const QString& key, const Value& value) { _changes.set(key, value); }  ///< for logins from now on
+    [[nodiscard]] Value live();  ///< of one more member of the audience
+
+private:
+    [[nodiscard]] Value read(const char16_t* settings) const;
+
+    quint16 _port;
+    Value _changes = Value::record();
+    int _logins = 0;
+};
+
+}  // namespace aulivo::service

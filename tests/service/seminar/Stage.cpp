@@ -1,0 +1,167 @@
+#include "service/seminar/Stage.h"
+
+namespace aulivo::service {
+
+/// What people switch on and off about themselves.
+struct Stage::Mode {
+    const char* on;
+    const char* off;
+    bool Person::*isOn;
+    const char* order;  ///< with which clients ask for it
+    const char* news;
+    const char* newsOfPresenter;
+    const char* roomStatus;  ///< what it means for the room when the presenter does it
+};
+
+Stage::Stage(Center& center, RoomStatus& status, Script& script) : _center(center), _status(status)
+{
+    script.teach("WHO joins", this, &Stage::join);
+    script.teach("WHO hosts", this, &Stage::host);
+    script.teach("WHO leaves", this, &Stage::leave);
+    script.teach("WHO presents", this, &Stage::present);
+    script.teach("WHO stops presenting", this, &Stage::stopPresenting);
+    script.teach("WHO speaks", this, &Stage::speak);
+    script.teach("WHO stops speaking", this, &Stage::stopSpeaking);
+
+    static const Mode modes[] = {
+        {"WHO goes away", "WHO comes back", &Person::isAway, "changeAwayMode", "setAway", "updateAwayModeOfPresenter",
+         "absence of the presenter"},
+        {"WHO mutes", "WHO unmutes", &Person::isMuted, "changeMuteMode", "setMute", "updateAudioOffModeOfPresenter",
+         "silence of the presenter"},
+        {"WHO hides", "WHO appears", &Person::isCameraOff, "changeVideoOffMode", "updateVideoOffMode",
+         "updateVideoOffModeOfPresenter", "audio mode"},
+    };
+    for (const Mode& mode : modes) {
+        script.teach(mode.on, [this, &mode](const auto& words) { change(_center.person(words[0]), mode, true); });
+        script.teach(mode.off, [this, &mode](const auto& words) { change(_center.person(words[0]), mode, false); });
+        center.setAnswer(mode.order, [this, &mode](Person& asking, const Value& order) {
+            change(asking, mode, order["mode"].truth());
+            return order;
+        });
+    }
+
+    center.onEntered = [this](Person& person) { entered(person); };
+    center.onLeaving = [this](Person& person) { leaving(person); };
+    center.setAnswer("getSpeaker", [this](const auto&, const auto&) { return statusOf(_speaker); });
+    center.setAnswer("getPresentationChairman", [this](const Person& asking, const auto&) {
+        _center.call(asking, "setPresentationChairman", statusOf(_presenter));
+        return nullptr;
+    });
+    center.setAnswer("getAudienceUsersLength", [this](const auto&, const auto&) {
+        return Value::list(
+            {std::ranges::count_if(_center.people(), [](const auto& entry) { return !entry.second.isHost; })});
+    });
+}
+
+void Stage::join(const QString& name)
+{
+    if (!_center.find(name))
+        entered(_center.add(name));
+}
+
+void Stage::host(const QString& name)
+{
+    if (_center.find(name))
+        return;
+    auto& person = _center.add(name);
+    person.isHost = true;
+    entered(person);
+}
+
+void Stage::leave(const QString& name)
+{
+    auto& person = _center.person(name);
+    if (person.client)
+        return _center.call(person, "coercionExit");  // clients leave by themselves
+    leaving(person);
+    _center.people().erase(name);
+}
+
+void Stage::present(const QString& name)
+{
+    host(name);
+    auto& person = _center.person(name);
+    person.isHost = true;
+    if (!_presenter.isEmpty() && _presenter != name)
+        goOffAir(_center.person(_presenter));
+    _presenter = name;
+    goOnAir(person);
+    _center.broadcast("setPresentationChairman", person.status());
+}
+
+void Stage::stopPresenting(const QString& name)
+{
+    goOffAir(_center.person(name));
+    _center.broadcast("onEndPublishPresenter");
+}
+
+void Stage::speak(const QString& name)
+{
+    join(name);
+    if (!_speaker.isEmpty() && _speaker != name)
+        stopSpeaking(_speaker);
+    _speaker = name;
+    auto& person = _center.person(name);
+    _center.broadcast("readySpeaker", person.status());
+    goOnAir(person);
+    _center.broadcast("addUser", person.status());
+}
+
+void Stage::stopSpeaking(const QString& name)
+{
+    auto& person = _center.person(name);
+    _speaker.clear();
+    goOffAir(person);
+    _center.broadcast("removeSpeaker", person.publishId);
+}
+
+void Stage::change(Person& person, const Mode& mode, bool isOn)
+{
+    person.*mode.isOn = isOn;
+    if (person.name == _presenter) {
+        _center.broadcast(mode.newsOfPresenter, Value::list({person.publishId, isOn}));
+        return _status.set(mode.roomStatus, isOn);
+    }
+    const auto news = Value::record({{"pid", person.publishId}, {"mode", isOn}});
+    _center.broadcast(mode.news, news, person.name);
+}
+
+void Stage::entered(const Person& person)
+{
+    if (person.isHost)
+        return _center.callHosts("addHost", person.status());
+    const auto row = Value::list({person.name, person.publishId, person.userId});
+    _center.callHosts("updateAudiences", Value::list({Value::list({row}), Value::list()}));
+}
+
+void Stage::leaving(Person& person)
+{
+    if (person.name == _speaker)
+        stopSpeaking(person.name);
+    if (person.name == _presenter) {
+        stopPresenting(person.name);
+        _presenter.clear();
+    }
+    if (!person.isHost)
+        return _center.callHosts("updateAudiences", Value::list({Value::list(), Value::list({person.userId})}));
+    _center.callHosts("removeHost", person.publishId);
+    _center.broadcast("removeUser", person.publishId);
+}
+
+void Stage::goOnAir(Person& person)
+{
+    person.isOnAir = true;
+}
+
+void Stage::goOffAir(Person& person)
+{
+    person.isOnAir = false;
+}
+
+Value Stage::statusOf(const QString& name) const
+{
+    const auto* person = _center.find(name);
+    return person ? person->status() : Value(nullptr);
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "service/seminar/RoomStatus.h"
+
+namespace aulivo::service {
+
+/// Who comes and goes, presents and speaks, and how they can be seen and heard.
+class Stage {
+public:
+    Stage(Center& center, RoomStatus& status, Script& script);
+
+private:
+    struct Mode;
+
+    void join(const QString& name);
+    void host(const QString& name);
+    void leave(const QString& name);
+    void present(const QString& name);
+    void stopPresenting(const QString& name);
+    void speak(const QString& name);
+    void stopSpeaking(const QString& name);
+    void change(Person& person, const Mode& mode, bool isOn);
+
+    void entered(const Person& person);
+    void leaving(Person& person);
+    void goOnAir(Person& person);
+    void goOffAir(Person& person);
+    [[nodiscard]] Value statusOf(const QString& name) const;  ///< null when there is nobody of that name
+
+    Center& _center;
+    RoomStatus& _status;
+    QString _presenter;
+    QString _speaker;
+};
+
+}  // namespace aulivo::service
