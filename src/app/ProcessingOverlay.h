@@ -2,9 +2,9 @@
 
 #include <set>
 
+#include "app/IProcessingScreen.h"
 #include "app/ProcessingCauseType.h"
 #include "core/NotificationCenter.h"
-#include "app/IProcessingScreen.h"
 
 namespace aulivo {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "ui/HidableContainer.h"
 #include "mobile/MobileStage.h"
+#include "ui/HidableContainer.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"

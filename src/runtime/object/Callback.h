@@ -8,8 +8,7 @@
 #include "runtime/object/MethodKey.h"
 #include "runtime/object/Object.h"
 
-namespace aulivo
-{
+namespace aulivo {
 
 template <class Signature>
 class Callback;
@@ -17,8 +16,7 @@ class Callback;
 /// A function that can be recognised again. Copies are equal; so are two callbacks made of the same object and the
 /// same method. A callback with an owner never keeps it alive and does nothing once the owner is gone.
 template <class Result, class... Arguments>
-class Callback<Result(Arguments...)>
-{
+class Callback<Result(Arguments...)> {
 public:
     using Function = std::function<Result(Arguments...)>;
 

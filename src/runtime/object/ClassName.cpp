@@ -4,8 +4,7 @@
 
 #include <cstdlib>
 
-namespace aulivo::ClassName
-{
+namespace aulivo::ClassName {
 
 QString of(const std::type_info& type)
 {

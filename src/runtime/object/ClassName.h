@@ -6,8 +6,7 @@
 #include "runtime/value/Value.h"
 
 /// The qualified names of classes, for messages and the debug output.
-namespace aulivo::ClassName
-{
+namespace aulivo::ClassName {
 
 [[nodiscard]] QString of(const std::type_info& type);
 [[nodiscard]] QString of(const Object& object);  ///< its most derived class

@@ -1,7 +1,6 @@
 #include "runtime/object/Error.h"
 
-namespace aulivo
-{
+namespace aulivo {
 
 Error::Error(QString message, int id) : _message(std::move(message)), _utf8(_message.toUtf8()), _id(id) {}
 

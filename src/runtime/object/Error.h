@@ -3,12 +3,10 @@
 #include <QString>
 #include <exception>
 
-namespace aulivo
-{
+namespace aulivo {
 
 /// An error with a text for people and a number for programs.
-class Error : public std::exception
-{
+class Error : public std::exception {
 public:
     explicit Error(QString message = {}, int id = 0);
 

@@ -6,12 +6,10 @@
 #include <type_traits>
 #include <typeinfo>
 
-namespace aulivo
-{
+namespace aulivo {
 
 /// Tells one method from another, whatever their classes and arguments.
-class MethodKey
-{
+class MethodKey {
 public:
     MethodKey() = default;
 

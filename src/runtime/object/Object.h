@@ -3,14 +3,12 @@
 #include <memory>
 #include <utility>
 
-namespace aulivo
-{
+namespace aulivo {
 
 /// Base of everything that handlers may hold or destroy while it is on the stack.
 /// Objects are made with `make`, never with their constructor: the constructor only stores what it is given;
 /// `initialize` does the rest, when overrides and shared_from_this() work.
-class Object : public std::enable_shared_from_this<Object>
-{
+class Object : public std::enable_shared_from_this<Object> {
 public:
     Object() = default;
     Object(const Object&) = delete;

@@ -2,10 +2,8 @@
 
 #include <vector>
 
-namespace aulivo
-{
-namespace
-{
+namespace aulivo {
+namespace {
 
 std::vector<std::function<void()>>& resets()
 {

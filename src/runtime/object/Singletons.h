@@ -3,13 +3,11 @@
 #include <functional>
 #include <memory>
 
-namespace aulivo
-{
+namespace aulivo {
 
 /// Process-wide objects, made by their first user. They end with `clear`, newest first:
 /// at the end of the process, while Qt still stands, and between tests.
-class Singletons
-{
+class Singletons {
 public:
     /// The present instance of T; `create` makes it when there is none.
     template <class T, class Create>

@@ -3,10 +3,8 @@
 #include <QDebug>
 #include <stdexcept>
 
-namespace aulivo
-{
-namespace
-{
+namespace aulivo {
+namespace {
 
 UncaughtErrors::Hook& currentHook()
 {

@@ -3,14 +3,12 @@
 #include <exception>
 #include <functional>
 
-namespace aulivo
-{
+namespace aulivo {
 
 /// The one place where errors end that no handler caught. The process goes on.
 /// Every boundary to a library (socket, timer, codec, device, widget event) runs its handlers through `guard`:
 /// an exception must not unwind through foreign frames.
-class UncaughtErrors
-{
+class UncaughtErrors {
 public:
     using Hook = std::function<void(const std::exception&)>;
 
