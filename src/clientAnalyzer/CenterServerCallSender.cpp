@@ -1,18 +1,18 @@
 #include "clientAnalyzer/CenterServerCallSender.h"
 
-#include "clientAnalyzer/CenterServerLog.h"
+#include "clientAnalyzer/centerServerLog.h"
 
 namespace aulivo {
 
 void CenterServerCallSender::callingCenterServer(const QString& method, const Lines& lines, std::vector<Value> further)
 {
-    if (lines.empty() || !CenterServerLog::isConnected())
+    if (lines.empty())
         return;
     Value sent = Value::list();
     for (const ErrorLogMessageData& line : lines)
         sent.append(line.getSendObject());
     further.insert(further.begin(), sent);
-    CenterServerLog::call(method, std::move(further));
+    centerServerLog::call(method, std::move(further));
 }
 
 void CenterServerCallSender::submitErrorLog(const Lines& messageList, bool isClientInfo)

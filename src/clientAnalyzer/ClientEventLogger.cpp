@@ -2,12 +2,13 @@
 
 #include <QRegularExpression>
 
-#include "clientAnalyzer/CenterServerLog.h"
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/ErrorCollector.h"
 #include "clientAnalyzer/ErrorLogSender.h"
+#include "clientAnalyzer/LogServers.h"
 #include "clientAnalyzer/OperationLogCollector.h"
 #include "clientAnalyzer/OperationLogSender.h"
+#include "clientAnalyzer/centerServerLog.h"
 #include "core/ConnectionManagerEvent.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectionType.h"
@@ -21,7 +22,7 @@ using Reason = LiveServerConnectionErrorReason;
 
 void trace(const QString& text)
 {
-    CenterServerLog::trace(u"[ClientEventLogger] "_qs + text);
+    centerServerLog::trace(u"[ClientEventLogger] "_qs + text);
 }
 
 QString descriptionOf(std::uint32_t reason)
@@ -81,25 +82,26 @@ void ClientEventLogger::submitOperation(const QString& type, const QString& data
 
 void ClientEventLogger::sendRelayServerLog(std::uint32_t relayServerType)
 {
-    if (!CenterServerLog::isConnected())
+    const auto servers = LogServers::current();
+    if (!servers->isConnectedCenterServer())
         return;
     static const QRegularExpression address(u"^(\\w+)://([^:/]+)(?::(\\d+))?/"_qs);
-    const auto relay = address.match(CenterServerLog::servers()->relayUri());
+    const auto relay = address.match(servers->relayUri());
     const QString protocol = relay.captured(1);
     const QString port = relay.captured(3);
-    const QString identifiedIp = CenterServerLog::servers()->relayIdentifiedIp();
+    const QString identifiedIp = servers->relayIdentifiedIp();
     const QString host = identifiedIp.isEmpty() ? relay.captured(2) : identifiedIp;
     trace(u"submitRelayServerUserLog : "_qs + protocol + u',' + host + u',' + port);
-    CenterServerLog::call(u"submitRelayServerUserLog"_qs, {relayServerType, host, protocol, port});
+    centerServerLog::call(u"submitRelayServerUserLog"_qs, {relayServerType, host, protocol, port});
 }
 
 void ClientEventLogger::noticeStreamingTrouble(const QString& streamName, int type, const Value& timeChanging)
 {
-    if (!CenterServerLog::isConnected())
+    if (!LogServers::current()->isConnectedCenterServer())
         return;
     static const QHash<int, QString> labels = {{STREAMING_DELAY, u"Delay"_qs}, {DONOT_WORK_REFRESH, u"EFO"_qs}};
     trace(u"noticeStreamingTrouble : "_qs + labels.value(type) + u" streamName : "_qs + streamName);
-    CenterServerLog::call(u"noticeStreamingTrouble"_qs, {type, streamName, timeChanging});
+    centerServerLog::call(u"noticeStreamingTrouble"_qs, {type, streamName, timeChanging});
 }
 
 QString ClientEventLogger::getEventDescription(const Event& event)
@@ -109,8 +111,7 @@ QString ClientEventLogger::getEventDescription(const Event& event)
     static const QStringList troubles = {ConnectionManagerEvent::ASYNC_ERROR, ConnectionManagerEvent::IO_ERROR,
                                          ConnectionManagerEvent::PING_OUT};
     const bool isTrouble = dynamic_cast<const ConnectionManagerEvent*>(&event) && troubles.contains(event.type());
-    return isTrouble && CenterServerLog::servers() ? labelOf(CenterServerLog::servers()->connectionId(event.target()))
-                                                   : QString();
+    return isTrouble ? labelOf(LogServers::current()->connectionId(event.target())) : QString();
 }
 
 }  // namespace aulivo

@@ -1,8 +1,8 @@
 #include "clientAnalyzer/ErrorAnalyzer.h"
 
-#include "clientAnalyzer/CenterServerLog.h"
 #include "clientAnalyzer/ErrorCollectedData.h"
 #include "clientAnalyzer/LogSendData.h"
+#include "clientAnalyzer/centerServerLog.h"
 
 namespace aulivo {
 
@@ -18,7 +18,7 @@ ClientDataAnalyzer::Result ErrorAnalyzer::analyze(const DataPoolDataSet& datas)
         if (!error->mustSend && room-- <= 0)
             continue;
         lines.push_back(error->messageData());
-        CenterServerLog::trace(u"[SubmitErrorLog] : "_qs + lines.back().message);
+        centerServerLog::trace(u"[SubmitErrorLog] : "_qs + lines.back().message);
     }
     return make<LogSendData>(datas.collectedPeriod(), std::move(lines));
 }

@@ -1,9 +1,11 @@
 #include "foundation/LiveCommunicationStreamListener.h"
 
 #include "data/BroadcastMessage.h"
+#include "data/LiveDefine.h"
 #include "foundation/LiveRemoteEventDispatcher.h"
 #include "foundation/MyUserData.h"
 #include "foundation/RemoteMessages.h"
+#include "net/LiveCommunicationStream.h"
 #include "runtime/object/Singletons.h"
 
 namespace aulivo {
@@ -48,6 +50,12 @@ std::shared_ptr<LiveCommunicationStreamListener> LiveCommunicationStreamListener
         LiveRemoteEventDispatcher::getInstance()->addCommunicationStreamListener(listener);
         return listener;
     });
+}
+
+void LiveCommunicationStreamListener::listenTo(std::uint32_t connectionType)
+{
+    const QString name = LiveDefine::getInstance()->communicationstreamName();
+    LiveCommunicationStream::getCommunicationStream(connectionType, name)->setClient(getInstance());
 }
 
 void LiveCommunicationStreamListener::destroy()

@@ -15,6 +15,7 @@ class LiveCommunicationStreamListener final : public EventSource, public ICommun
 public:
     explicit LiveCommunicationStreamListener(Key) {}
     static std::shared_ptr<LiveCommunicationStreamListener> getInstance();  ///< a new one after `destroy`
+    static void listenTo(std::uint32_t connectionType);  ///< opens that server's stream unless it is open
 
     void onMulticast(const Value& message) override;
     void destroy() override;

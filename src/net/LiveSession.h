@@ -2,6 +2,7 @@
 
 #include <QStringList>
 
+#include "core/Provided.h"
 #include "data/UserData.h"
 #include "net/LiveCdnTroubleInfo.h"
 
@@ -9,11 +10,8 @@ namespace aulivo {
 
 /// What the connections must know of the live seminar that they serve, and what they have to tell it. The session above
 /// provides it; as long as there is none, the user is one of the audience and not logged in.
-class LiveSession : public Object {
+class LiveSession : public Provided<LiveSession> {
 public:
-    static std::shared_ptr<LiveSession> current();
-    static void setCurrent(std::shared_ptr<LiveSession> session);  ///< none: back to nobody's seminar
-
     [[nodiscard]] virtual std::shared_ptr<UserData> myUser() const { return _nobody; }
     [[nodiscard]] virtual bool logined() const { return false; }  ///< the join is over
     [[nodiscard]] virtual std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const { return nullptr; }

@@ -4,9 +4,10 @@
 
 #include <QDateTime>
 
-#include "clientAnalyzer/CenterServerLog.h"
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/ErrorCollectedData.h"
+#include "clientAnalyzer/LogServers.h"
+#include "clientAnalyzer/LogUser.h"
 #include "core/ConnectionManagerEvent.h"
 #include "core/TimeAdjuster.h"
 #include "data/ConnectLiveErrorEvent.h"
@@ -17,7 +18,7 @@
 namespace aulivo {
 namespace {
 
-struct Seminar final : ILogServers, ILogUser {
+struct Seminar final : LogServers {
     [[nodiscard]] bool isConnectedCenterServer() const override { return isConnected; }
     void callingCenterServer(const QString& method, const std::vector<Value>& arguments) override
     {
@@ -29,8 +30,6 @@ struct Seminar final : ILogServers, ILogUser {
     {
         return source == relay ? 4 : 0;
     }
-    [[nodiscard]] QString uid() const override { return u"Ann"_qs; }
-
     bool isConnected = true;
     QString relayIp;
     QString uri;
@@ -38,12 +37,17 @@ struct Seminar final : ILogServers, ILogUser {
     std::vector<std::pair<QString, Value>> calls;
 };
 
+struct Ann final : LogUser {
+    [[nodiscard]] QString uid() const override { return u"Ann"_qs; }
+};
+
 class ClientEventLoggerTest : public ::testing::Test {
 protected:
     void SetUp() override
     {
         LiveDefine::createWithObject(Value::record({{"seminarUserId", "user-1"}}));
-        CenterServerLog::setSession(seminar, seminar);
+        LogServers::setCurrent(seminar);
+        LogUser::setCurrent(make<Ann>());
     }
 
     /// The messages of the next pass, which must be one call.
@@ -60,7 +64,7 @@ protected:
     }
 
     testing::ManualTime time;
-    std::shared_ptr<Seminar> seminar = std::make_shared<Seminar>();
+    std::shared_ptr<Seminar> seminar = make<Seminar>();
 };
 
 TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)

@@ -1,0 +1,188 @@
+#include "foundation/LiveConnectionObserver.h"
+
+#include "clientAnalyzer/ClientEventLogger.h"
+#include "data/LiveClientEventNames.h"
+#include "foundation/LiveCommunicationStreamListener.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "net/KeepAliveObserver.h"
+#include "net/LiveCommunicationStream.h"
+#include "runtime/rtmp/CdnConnection.h"
+
+namespace aulivo {
+namespace {
+
+using Log = LiveClientEventNames;
+using Manager = LiveServerConnectionManager;
+
+struct Server {
+    std::uint32_t id;
+    QString didConnect;
+    QString didDisconnect;
+    QString didIllegalDisconnect;
+    QString didCallWhileDisconnecting;
+    QString lossLog;  // empty: none
+};
+
+const std::vector<Server>& servers()
+{
+    using E = LiveCoreEvent;
+    static const std::vector<Server> servers = {
+        {ConnectionType::CENTER, E::DID_CONNECT_TO_CENTER_SERVER, E::DID_DISCONNECT_FROM_CENTER_SERVER,
+         E::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, E::DID_CALLING_WHILE_DISCONNECTING_FROM_CENTER_SERVER,
+         QString()},
+        {ConnectionType::RELAY, E::DID_CONNECT_TO_RELAY_SERVER, E::DID_DISCONNECT_FROM_RELAY_SERVER,
+         E::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER, E::DID_CALLING_WHILE_DISCONNECTING_FROM_RELAY_SERVER,
+         Log::ERROR_4_ILLEGAL_DISCONNECT_FROM_RELAY},
+        {ConnectionType::STREAMING, E::DID_CONNECT_TO_STREAMING_SERVER, E::DID_DISCONNECT_FROM_STRAMING_SERVER,
+         E::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER, E::DID_CALLING_WHILE_DISCONNECTING_FROM_STREAMING_SERVER,
+         Log::ERROR_4_ILLEGAL_DISCONNECT_FROM_STREAMING},
+        {ConnectionType::WHITEBOARD, E::DID_CONNECT_TO_WHITEBOARD_SERVER, E::DID_DISCONNECT_FROM_WHITEBOARD_SERVER,
+         E::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER, E::DID_CALLING_WHILE_DISCONNECTING_FROM_WHITEBOARD_SERVER,
+         Log::WARNING_4_ILLEGAL_DISCONNECT_FROM_WHITEBOARD},
+    };
+    return servers;
+}
+
+const Server& serverOf(const Event& event)
+{
+    return *std::ranges::find(servers(), std::static_pointer_cast<Manager>(event.target())->id(), &Server::id);
+}
+
+void setLogined(bool logined)
+{
+    LiveRoomDataManager::getInstance()->logined.set(logined);
+}
+
+}  // namespace
+
+void LiveConnectionObserver::initialize()
+{
+    _reconnectWhiteboardServerTimer->addEventListener(Timer::timer,
+                                                      {this, [this] { _core.reconnectWhiteboardServer(); }});
+}
+
+void LiveConnectionObserver::start()
+{
+    stop();
+    using This = LiveConnectionObserver;
+    for (const Server& server : servers()) {
+        const auto manager = Manager::getInstanceOf(server.id);
+        manager->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &This::didConnect});
+        manager->addEventListener(ConnectionManagerEvent::CLOSE, {this, &This::didClose});
+        manager->addEventListener(ConnectionManagerEvent::ILLEGAL_CLOSE, {this, &This::didIllegalClose});
+        manager->addEventListener(ConnectionManagerEvent::IO_ERROR, {this, &This::transportFailed});
+        manager->addEventListener(ConnectionManagerEvent::ASYNC_ERROR, {this, &This::transportFailed});
+        manager->addEventListener(Manager::DID_CALL_WHILE_DISCONNECT, {this, &This::didCallWhileDisconnect});
+        if (server.id != ConnectionType::RELAY)
+            manager->addEventListener(ConnectionManagerEvent::PING_OUT, {this, &This::didPingOut});
+    }
+    Manager::relay()->addEventListener(CdnConnection::error, {this, &This::cdnFailed});
+    const auto whiteboard = Manager::whiteboard();
+    whiteboard->addEventListener(ConnectionManagerEvent::WILL_RECONNECT,
+                                 {this, &This::willReconnectToWhiteboardServer});
+    whiteboard->addEventListener(ConnectionManagerEvent::DID_RECONNECT, {this, &This::didReconnectToWhiteboardServer});
+}
+
+void LiveConnectionObserver::watchKeepAlive()
+{
+    const auto center = Manager::center();
+    center->startKeepAliveObservation();
+    center->addEventListener(KeepAliveObserver::DID_KEEP_ALIVE_ALERT,
+                             {this, &LiveConnectionObserver::didKeepAliveAlert});
+    center->addEventListener(KeepAliveObserver::DID_KEEP_ALIVE_RECOVER,
+                             {this, &LiveConnectionObserver::didKeepAliveRecover});
+}
+
+void LiveConnectionObserver::stop()
+{
+    _reconnectWhiteboardServerTimer->reset();
+    for (const Server& server : servers())
+        Manager::getInstanceOf(server.id)->removeEventListenersOf(this);
+}
+
+// Connected and closed
+
+void LiveConnectionObserver::didConnect(Event& event)
+{
+    _core.dispatchEvent(make<LiveCoreEvent>(serverOf(event).didConnect));
+}
+
+void LiveConnectionObserver::didClose(Event& event)
+{
+    const Server& server = serverOf(event);
+    if (server.id == ConnectionType::CENTER)
+        setLogined(false);
+    _core.dispatchEvent(make<LiveCoreEvent>(server.didDisconnect));
+}
+
+void LiveConnectionObserver::didIllegalClose(Event& event)
+{
+    const Server& server = serverOf(event);
+    if (!server.lossLog.isEmpty())
+        ClientEventLogger::submit(server.lossLog);
+    const auto loss = make<LiveCoreEvent>(server.didIllegalDisconnect);
+    if (server.id == ConnectionType::WHITEBOARD) {
+        _reconnectWhiteboardServerTimer->reset();
+        _reconnectWhiteboardServerTimer->start();
+        _core.dispatchEvent(loss);
+        return;
+    }
+    setLogined(false);
+    _core.closeFromServer(loss);
+}
+
+void LiveConnectionObserver::didCallWhileDisconnect(Event& event)
+{
+    _core.dispatchEvent(make<LiveCoreEvent>(serverOf(event).didCallWhileDisconnecting, event.payload()));
+}
+
+// Trouble
+
+void LiveConnectionObserver::transportFailed(ConnectionManagerEvent& event)
+{
+    const bool isIoError = event.type() == ConnectionManagerEvent::IO_ERROR;
+    ClientEventLogger::submit(isIoError ? Log::WARNING_IOERROR : Log::WARNING_ASYNCERROR,
+                              ClientEventLogger::getEventDescription(event));
+}
+
+void LiveConnectionObserver::didPingOut(ConnectionManagerEvent& event)
+{
+    ClientEventLogger::submit(Log::WARNING_PING_OUT, ClientEventLogger::getEventDescription(event));
+    _core.passOn(event);
+}
+
+void LiveConnectionObserver::cdnFailed(ErrorEvent& event)
+{
+    ClientEventLogger::submit(Log::WARNING_FAILED_CONNECT_TO_AKAMAI, u"(%1)"_qs.arg(event.id()) + event.text());
+}
+
+void LiveConnectionObserver::didKeepAliveAlert()
+{
+    ClientEventLogger::submit(Log::ERROR_FAILED_KEEP_ALIVE);
+    LiveRoomDataManager::getInstance()->keepAlive.set(false);
+}
+
+void LiveConnectionObserver::didKeepAliveRecover()
+{
+    ClientEventLogger::submit(Log::WARNING_KEEP_ALIVE_RECOVERED);
+    LiveRoomDataManager::getInstance()->keepAlive.set(true);
+}
+
+// The whiteboard, lost and connected again
+
+void LiveConnectionObserver::willReconnectToWhiteboardServer()
+{
+    _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
+}
+
+/// Its communication stream ended with the old connection. The stream's reader is shared with the center server's.
+void LiveConnectionObserver::didReconnectToWhiteboardServer()
+{
+    LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
+    LiveCommunicationStreamListener::listenTo(ConnectionType::WHITEBOARD);
+    LiveCommunicationStreamListener::listenTo(ConnectionType::CENTER);
+    _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,311 @@
+#include "foundation/LiveCore.h"
+
+#include "clientAnalyzer/ClientAnalyzerDataPoolEvent.h"
+#include "clientAnalyzer/ClientAnalyzerManager.h"
+#include "clientAnalyzer/ClientEventLogger.h"
+#include "clientAnalyzer/ErrorCollectedData.h"
+#include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
+#include "data/LiveClientEventNames.h"
+#include "data/LiveDefine.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "foundation/ConnectLiveAction.h"
+#include "foundation/DisconnectLiveAction.h"
+#include "foundation/InitializeLiveAction.h"
+#include "foundation/InitializeLiveActionEvent.h"
+#include "foundation/LiveConnectionObserver.h"
+#include "foundation/LiveModels.h"
+#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/LiveRoomUpdater.h"
+#include "foundation/MyUserData.h"
+#include "foundation/sessionProviders.h"
+#include "net/LiveCommunicationStream.h"
+#include "net/LiveRelayConfiguration.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+namespace {
+
+using Notices = SeminarSDKNotificationNames;
+using Model = LiveModels::Model;
+
+constexpr int CLIENT_ANALYZER_MAX_DATA_COUNT = 670;
+
+void trace(const QString& text)
+{
+    DebugTrace::sendLog(u"[LiveCore] "_qs + text);
+}
+
+void leave()
+{
+    make<DisconnectLiveAction>()->run();
+}
+
+/// Failures that end the join by themselves; those of the center server are left to who has begun it.
+const QHash<QString, QString>& logsOfFailures()
+{
+    using Failed = ConnectLiveErrorEvent;
+    using Log = LiveClientEventNames;
+    static const QHash<QString, QString> logs = {
+        {Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER, Log::ERROR_5_FAILED_CONNECT_ON_RELAY},
+        {Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, Log::ERROR_4_FAILED_CONNECT_ON_STREAMING},
+        {Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER, Log::ERROR_4_FAILED_CONNECT_ON_WHITEBOARD},
+        {Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER, Log::ERROR_5_FAILED_PROTOCOL_CHECK},
+        {Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, Log::ERROR_4_FAILED_PROTOCOL_CHECK},
+    };
+    return logs;
+}
+
+}  // namespace
+
+std::shared_ptr<LiveCore> LiveCore::getInstance()
+{
+    return Singletons::get<LiveCore>([] { return make<LiveCore>(Key()); });
+}
+
+void LiveCore::initialize()
+{
+    provideLiveSession(share(this));
+    ClientAnalyzerManager::setThresholdCollectedCount(CLIENT_ANALYZER_MAX_DATA_COUNT);
+    ClientAnalyzerManager::eventDispatcher()->addEventListener(
+        ClientAnalyzerDataPoolEvent::OVER_DATA_COUNT,
+        {this, [](ClientAnalyzerDataPoolEvent& event) {
+             ClientEventLogger::submit(LiveClientEventNames::CLIENT_ANALYZER_OVER_MAX_COUNT, event.count());
+         }});
+    const auto center = NotificationCenter::getDefaultCenter();
+    center->addObserver({this, &LiveCore::completeConnectLive}, Notices::nDidEndConnectLiveAction);
+    center->addObserver({this, &LiveCore::startDisconnectSeminar}, Notices::nWillDisconnectSeminar);
+    center->addObserver({this, &LiveCore::completeDisconnectSeminar}, Notices::nDidDisconnectSeminar);
+    _leaveAfterFailure->addEventListener(Timer::timer, {this, &LiveCore::cancelConnectSeminar});
+
+    _room = make<LiveRoomUpdater>(*this);
+    _connections = make<LiveConnectionObserver>(*this);
+    if (LiveRoomDataManager::getInstance()->logined())
+        _connections->start();
+}
+
+void LiveCore::destroy()
+{
+    const auto self = share(this);
+    _isDestroyed = true;
+    Singletons::forget(this);
+    _runningLoginProcess = false;
+    ClientAnalyzerManager::eventDispatcher()->removeEventListenersOf(this);
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    _leaveAfterFailure->stop();
+    disposeConnectAction();
+    disposeInitializeAction();
+    _room.reset();
+    _connections.reset();
+    LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
+    LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
+}
+
+// The join
+
+void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironmentalVariables> environmentVars)
+{
+    if (_runningLoginProcess)
+        return;
+    if (_leaveAfterFailure->isRunning() || DisconnectLiveAction::isAnyServerConnected())
+        leave();  // nothing of the last join may get into this one
+    _runningLoginProcess = true;
+    const auto me = MyUserData::getInstance();
+    me->uid = loginArgument["userName"].toText();
+    me->setAudienceRandomPlay(false);
+    me->reservedSpeaker = false;
+    _environmentVars = environmentVars.value_or(_environmentVars);
+
+    disposeConnectAction();
+    _connectSeminarAction = make<ConnectLiveAction>();
+    const auto listen = [this](const QStringList& types, const EventHandler& handler) {
+        for (const QString& type : types)
+            _connectSeminarAction->addEventListener(type, handler);
+    };
+    listen({ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+            ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, ConnectLiveEvent::DID_COMPLETE_CONNECT_SEMINAR,
+            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
+            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
+            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER},
+           {this, &LiveCore::passOn});
+    listen(logsOfFailures().keys(), {this, &LiveCore::didConnectError});
+    _connectSeminarAction->run(loginArgument);
+}
+
+void LiveCore::cancel()
+{
+    _runningLoginProcess = false;
+    if (!_connectSeminarAction)
+        return;
+    _connectSeminarAction->addEventListener(ConnectLiveEvent::DID_CANCEL_CONNECT_SEMINAR,
+                                            {this, &LiveCore::cancelConnectSeminar});
+    _connectSeminarAction->cancel();
+}
+
+void LiveCore::cancelConnectSeminar()
+{
+    disposeConnectAction();
+    leave();
+}
+
+void LiveCore::disposeConnectAction()
+{
+    if (const auto action = std::exchange(_connectSeminarAction, nullptr)) {
+        action->removeEventListenersOf(this);
+        action->destroy();
+    }
+}
+
+void LiveCore::didConnectError(ConnectLiveErrorEvent& event)
+{
+    ClientEventLogger::submit(logsOfFailures().value(event.type()), ClientEventLogger::getEventDescription(event));
+    // First: who hears of it may leave at once, and even join again.
+    _runningLoginProcess = false;
+    _leaveAfterFailure->reset();
+    _leaveAfterFailure->start();
+    passOn(event);
+}
+
+void LiveCore::completeConnectLive(const Notification& notification)
+{
+    trace(u"CompleteConnectLive"_qs);
+    if (!_runningLoginProcess)
+        return leave();
+    LiveRoomDataManager::getInstance()->logined.set(true);
+    _connections->start();
+    dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_CONNECT_TO_SEMINAR, notification.object));
+    if (!isInRoom())
+        return;
+    _initializeAction = make<InitializeLiveAction>();
+    _initializeAction->addEventListener(InitializeLiveActionEvent::DID_END_INITIALIZE_SEMINAR_ACTION,
+                                        {this, &LiveCore::completeInitializeSeminar});
+    _initializeAction->run();
+    disposeConnectAction();
+    _connections->watchKeepAlive();
+    startServices();
+}
+
+void LiveCore::startServices()
+{
+    const auto define = LiveDefine::getInstance();
+    const auto models = LiveModels::current();
+    if (MyUserData::getInstance()->asAudience()) {
+        if (define->optionAudienceRemarking())
+            models->start(Model::AudienceRemarkProcessManager);
+        ClientEventLogger::sendRelayServerLog(LiveRelayConfiguration::getInstance()->cdnType());
+        return;
+    }
+    models->start(Model::LocalMediaObserver);
+    if (define->optionFMLE())
+        models->start(Model::FMLEControl);
+    if (define->optionSharing())
+        models->start(Model::Skiro3Control);
+}
+
+void LiveCore::completeInitializeSeminar()
+{
+    trace(u"CompleteInitializeSeminar"_qs);
+    disposeInitializeAction();
+    if (!_runningLoginProcess)
+        return leave();
+    LiveRoomDataManager::getInstance()->keepAlive.set(true);
+    _runningLoginProcess = false;
+    dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_INITIALIZE_SEMINAR));
+    if (!isInRoom())
+        return;
+    LiveModels::current()->start(Model::FileCabinet);
+    if (MyUserData::getInstance()->asHost())
+        LiveModels::current()->start(Model::AudienceControl);
+}
+
+void LiveCore::disposeInitializeAction()
+{
+    if (const auto action = std::exchange(_initializeAction, nullptr)) {
+        action->removeEventListenersOf(this);
+        action->destroy();
+    }
+}
+
+/// False when somebody who was told something has left meanwhile.
+bool LiveCore::isInRoom() const
+{
+    return !_isDestroyed && LiveRoomDataManager::getInstance()->logined();
+}
+
+// The leave
+
+void LiveCore::removeFromSeminar()
+{
+    closeFromServer(make<LiveCoreEvent>(LiveCoreEvent::DID_REMOVE_FROM_SEMINAR));
+}
+
+void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
+{
+    const auto self = share(this);
+    trace(u"closeFromServer "_qs + event->type());
+    _runningLoginProcess = false;
+    leave();
+    dispatchEvent(event);
+    destroy();
+}
+
+void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
+{
+    ClientAnalyzerManager::deleteData(typeid(ErrorCollectedData));
+    _connections->stop();  // the closes to come are no news
+    disposeConnectAction();
+    disposeInitializeAction();
+}
+
+void LiveCore::completeDisconnectSeminar(const Notification& /*notification*/)
+{
+    trace(u"CompleteDisconnectSeminar"_qs);
+    _runningLoginProcess = false;
+    _leaveAfterFailure->stop();
+}
+
+// In the room
+
+void LiveCore::startRefreshStreams()
+{
+    const auto room = LiveRoomDataManager::getInstance();
+    const auto me = MyUserData::getInstance();
+    const auto define = LiveDefine::getInstance();
+    if (!room->logined() || _validRefreshStreamsTimer->isRunning())
+        return;
+    const bool showsAudience = me->asHost() && (!define->disabledRandomPlay() || me->useExternalStreamSource());
+    if (!room->publishing() && !showsAudience && !me->isAssistant())
+        return;
+    dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+    LiveRemoteEventDispatcher::getInstance()->dispatchAllEvent();
+    _validRefreshStreamsTimer->reset();
+    _validRefreshStreamsTimer->start();
+}
+
+void LiveCore::reconnectWhiteboardServer(bool force)
+{
+    if (force || !_validRefreshStreamsTimer->isRunning())
+        ConnectLiveAction::reconnectWhiteboardServer();
+}
+
+bool LiveCore::publishing() const
+{
+    return !_isDestroyed && LiveRoomDataManager::getInstance()->publishing();
+}
+
+bool LiveCore::publishAsH264()
+{
+    return LiveDefine::getInstance()->defaultVideoCodec() == u"h264";
+}
+
+QString LiveCore::cdnOriginPath()
+{
+    return LiveRelayConfiguration::cdnOriginPath();
+}
+
+}  // namespace aulivo

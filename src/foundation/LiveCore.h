@@ -1,0 +1,73 @@
+#pragma once
+
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/LiveCoreEnvironmentalVariables.h"
+#include "foundation/LiveCoreEvent.h"
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+
+class ConnectLiveAction;
+class InitializeLiveAction;
+class LiveConnectionObserver;
+class LiveRoomUpdater;
+struct Notification;
+
+/// The live seminar: joins it, keeps its room up to date and ends it when a server says so or is lost. Each login gets
+/// a new one. Screens and models hear everything here: LiveCoreEvents, the progress of the join (ConnectLiveEvent,
+/// ConnectLiveErrorEvent), changes of the room (LiveRoomDataPropertyChangeEvent), some RemoteEvents and
+/// AlertDisruptionPresenterEvents.
+class LiveCore final : public EventSource {
+    struct Key {};
+
+public:
+    explicit LiveCore(Key) {}
+    static std::shared_ptr<LiveCore> getInstance();
+
+    /// Joins; ends in "didInitializeSeminar" or a failure. Ignored while a join is under way. None: the variables of
+    /// the last run.
+    void run(const Value& loginArgument, std::optional<LiveCoreEnvironmentalVariables> environmentVars = {});
+    void cancel();             ///< gives the join up; what it has connected is left when its present step is over
+    void removeFromSeminar();  ///< leaves and destroys itself, as when the server ends the seminar
+    void destroy();            ///< lets go of everything and forgets this instance; connections stay as they are
+
+    /// Asks everybody who plays a stream to start it anew; at most once in five seconds.
+    void startRefreshStreams();
+    void reconnectWhiteboardServer(bool force = true);  ///< else only when no refresh was just begun
+
+    [[nodiscard]] bool publishing() const;  ///< the presenter is on air
+    [[nodiscard]] const LiveCoreEnvironmentalVariables& environmentVars() const { return _environmentVars; }
+    [[nodiscard]] static bool publishAsH264();
+    [[nodiscard]] static QString cdnOriginPath();
+
+    // For its parts
+    void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here
+    void closeFromServer(const std::shared_ptr<Event>& event);   ///< leaves, passes the event on and destroys itself
+
+protected:
+    void initialize() override;
+
+private:
+    void disposeConnectAction();
+    void cancelConnectSeminar();
+    void didConnectError(ConnectLiveErrorEvent& event);
+    void completeConnectLive(const Notification& notification);
+    void startServices();
+    void completeInitializeSeminar();
+    void disposeInitializeAction();
+    void startDisconnectSeminar(const Notification& notification);
+    void completeDisconnectSeminar(const Notification& notification);
+    [[nodiscard]] bool isInRoom() const;
+
+    bool _runningLoginProcess = false;
+    bool _isDestroyed = false;
+    LiveCoreEnvironmentalVariables _environmentVars;
+    std::shared_ptr<ConnectLiveAction> _connectSeminarAction;
+    std::shared_ptr<InitializeLiveAction> _initializeAction;
+    std::shared_ptr<LiveConnectionObserver> _connections;
+    std::shared_ptr<LiveRoomUpdater> _room;
+    std::shared_ptr<Timer> _leaveAfterFailure = make<Timer>(5000, 1);
+    std::shared_ptr<Timer> _validRefreshStreamsTimer = make<Timer>(5000, 1);  // no further refresh while it runs
+};
+
+}  // namespace aulivo

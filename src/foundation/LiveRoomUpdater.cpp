@@ -1,0 +1,227 @@
+#include "foundation/LiveRoomUpdater.h"
+
+#include "clientAnalyzer/ClientEventLogger.h"
+#include "core/NotificationCenter.h"
+#include "core/TimeAdjuster.h"
+#include "data/AlertDisruptionPresenterData.h"
+#include "data/RemoteUserEventData.h"
+#include "data/RemoteUserStatusData.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/UserDataPropertyChangeEvent.h"
+#include "data/wire.h"
+#include "foundation/AlertDisruptionPresenterEvent.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveModels.h"
+#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/UserList.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo {
+namespace {
+
+using Room = LiveRoomDataManager;
+
+std::shared_ptr<Room> room()
+{
+    return Room::getInstance();
+}
+
+void follow(LiveRoomUpdater* updater, const QString& type, const std::function<void(RemoteEvent&)>& reaction)
+{
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(type, {updater, reaction});
+}
+
+std::uint32_t countIn(const Value& value)
+{
+    return Value(numbers::leadingInteger(value.toText()).value_or(0)).toUInt32();
+}
+
+}  // namespace
+
+void LiveRoomUpdater::initialize()
+{
+    followSeminar();
+    followPresenter();
+    followCounts();
+    followModels();
+    passOnRoomChanges();
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
+                                                {this, &LiveRoomUpdater::onDidChangeRole});
+    NotificationCenter::getDefaultCenter()->addObserver({this, &LiveRoomUpdater::onDidDisconnectSeminar},
+                                                        SeminarSDKNotificationNames::nDidDisconnectSeminar);
+}
+
+// What servers tell
+
+void LiveRoomUpdater::followSeminar()
+{
+    using E = RemoteEvent;
+    for (const QString& type : {E::WILL_COERCION_EXIT, E::WILL_END_SEMINAR, E::ACCEPT_MESSAGE, E::CALLED_NOT_EXIST_USER,
+                                E::CALLED_MOBILE_USER})
+        follow(this, type, [this](RemoteEvent& event) { _core.passOn(event); });
+    for (const QString& type : {E::COERCION_EXIT, E::END_SEMINAR})
+        follow(this, type, [this](RemoteEvent& event) { _core.closeFromServer(share(&event)); });
+    follow(this, E::REJECTED_BY_MULTI_LOGIN, [this](RemoteEvent& event) {
+        ClientEventLogger::submit(event.type());
+        _core.closeFromServer(share(&event));
+    });
+    follow(this, E::UPDATE_RECORDING_MODE, [](RemoteEvent& event) { room()->recording.set(event.value().truth()); });
+    follow(this, E::UPDATE_ROOM_STATUS, [this](RemoteEvent& event) { onChangeRoomStatus(event); });
+}
+
+void LiveRoomUpdater::followPresenter()
+{
+    using E = RemoteEvent;
+    follow(this, E::UPDATE_PRESENTER, [](RemoteEvent& event) {
+        const auto presenter = event.record<RemoteUserStatusData>();
+        room()->publishing.set(presenter && presenter->isPublishing);
+    });
+    follow(this, E::START_PUBLISHING, [](RemoteEvent&) { room()->publishing.set(true); });
+    for (const QString& type : {E::END_PUBLISHING, E::PRESENTER_EXCEPTIONAL_LOGOUT})
+        follow(this, type, [](RemoteEvent&) { room()->publishing.set(false); });
+
+    follow(this, E::END_PUBLISHING_ON_FMLE, [](RemoteEvent&) {
+        if (const auto presenter = UserList::getInstance()->presenter())
+            presenter->setUseExternalStreamSource(false);
+    });
+    follow(this, E::UPDATE_FMLE_ORIGIN, [](RemoteEvent& event) {
+        if (!event.value().isRecord())
+            return;
+        MyUserData::getInstance()->setPresentersMultiBitrateLength(event.value()["length"].toInt32());
+        room()->fmleOriginKey.set(wire::text(event.value()["id"]));
+    });
+    follow(this, E::ACCEPT_NOTICE_RECONVERT_PRESENTER_STREAM, [](RemoteEvent& event) {
+        if (const auto notice = event.record<RemoteUserEventData>())
+            room()->reconvertingPresenterVideo.set(notice->mode);
+    });
+
+    using Disruption = AlertDisruptionPresenterEvent;
+    const std::pair<QString, QString> disruptions[] = {
+        {E::ACCEPT_ALERT_DISRUPTION_PRESENTER, Disruption::DID_ALERT_DISRUPTION_PRESENTER},
+        {E::ACCEPT_WARNING_DISRUPTION_PRESENTER, Disruption::DID_WARNING_DISRUPTION_PRESENTER},
+        {E::ACCEPT_RECOVER_DISRUPTION_PRESENTER, Disruption::DID_RECOVER_DISRUPTION_PRESENTER},
+    };
+    for (const auto& [type, told] : disruptions) {
+        follow(this, type, [this, told = told](RemoteEvent& event) {
+            if (const auto disruption = event.record<AlertDisruptionPresenterData>())
+                _core.dispatchEvent(make<Disruption>(told, disruption->targetPid));
+        });
+    }
+}
+
+void LiveRoomUpdater::followCounts()
+{
+    follow(this, RemoteEvent::UPDATE_REQUEST_TO_BE_SPEAKER_USERS_LENGTH,
+           [](RemoteEvent& event) { room()->requestingRemarkAudienceLength.set(countIn(event.value())); });
+    follow(this, RemoteEvent::UPDATE_AUDIENCE_USERS_LENGTH,
+           [](RemoteEvent& event) { room()->audienceLength.set(countIn(event.value()[0])); });
+}
+
+void LiveRoomUpdater::followModels()
+{
+    using E = RemoteEvent;
+    follow(this, E::UPDATE_ELAPSED_TIME,
+           [](RemoteEvent& event) { LiveModels::current()->setElapsedTime(event.value().toNumber()); });
+    follow(this, E::UPDATE_SHARING_ACTIVATION, [](RemoteEvent& event) {
+        LiveModels::current()->setDesktopSharing(event.record<DesktopSharingStatusData>());
+    });
+    follow(this, E::COMPLETE_CONNECT_TO_WB, [](RemoteEvent& event) {
+        if (event.value().isRecord())
+            LiveModels::current()->setWhiteboardId(event.value()["id"]);
+    });
+    follow(this, E::CHANGE_MOVIE_STATUS, [this](RemoteEvent& event) { changeMovieStatus(event); });
+}
+
+void LiveRoomUpdater::onChangeRoomStatus(RemoteEvent& event)
+{
+    const auto status = event.record<LiveRemoteRoomStatusData>();
+    if (!status)
+        return;
+    TimeAdjuster::setStandardTime(status->standardTime);
+
+    const auto room = Room::getInstance();
+    room->recording.set(status->isRecording);
+    room->audienceRemarkPermission.set(status->audienceRemarkPermission);
+    room->isPerticipantsLengthOpened.set(status->isPerticipantsLengthOpened);
+    room->isQuickEnqueteOpened.set(status->isQuickEnqueteOpened);
+    room->linkPermission.set(status->linkPermission);
+    room->printPermission.set(status->printPermission);
+    room->selectedResearchKey.set(status->selectedResearchKey);
+    room->socialStreamPermission.set(status->socialStreamPermission);
+    room->fmleOriginKey.set(status->fmleOriginKey);
+    room->disabledPresenterAV.set(status->disablePresenterAV);
+    room->reconvertingPresenterVideo.set(status->retranscodingPresenterVideo);
+    room->standardTime.set(status->standardTime);
+    room->audioSeminarMode.set(status->audioSeminarMode);
+    room->disabledPresenterAudio.set(status->disablePresenterAudio);
+    if (setsAssignedInterface(*status))
+        room->assignedInterface.set(status->assignedInterface);
+
+    const auto models = LiveModels::current();
+    models->setChatStatus(status->sendChatPermission, status->isChatClosed);
+    models->setMovie(status->movieData);
+    models->setPresenterAvatar(status->presenterVideoAvatar);
+    _currentStatus = status;
+}
+
+/// The layout that a member of the audience has chosen outlives changes of other things.
+bool LiveRoomUpdater::setsAssignedInterface(const LiveRemoteRoomStatusData& status) const
+{
+    return !_currentStatus || status.toString() == _currentStatus->toString() ||
+           status.assignedInterface != _currentStatus->assignedInterface;
+}
+
+void LiveRoomUpdater::changeMovieStatus(RemoteEvent& event)
+{
+    const Value movie = event.value()[0];
+    if (!movie.isList())
+        return;
+    LiveModels::current()->setMovie(MoviePlayData::createDataByLiveArray(movie));
+    constexpr int finishedAt = 3;
+    constexpr int totalAt = 4;
+    if (MyUserData::getInstance()->asHost() && movie.size() > totalAt)
+        LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(
+            RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE, Value::list({movie[finishedAt], movie[totalAt]})));
+}
+
+// Changes of the room and of the own role
+
+void LiveRoomUpdater::passOnRoomChanges()
+{
+    using Changed = LiveRoomDataPropertyChangeEvent;
+    const auto room = Room::getInstance();
+    room->addEventListener(Changed::DID_CHANGE_ASSIGNED_INTERFACE,
+                           {this, &LiveRoomUpdater::onDidChangeAssignedInterface});
+    room->addEventListener(Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED,
+                           {this, [] { LiveModels::current()->start(LiveModels::Model::AudienceLengthUpdater); }});
+    for (const QString& type :
+         {Changed::DID_CHANGE_LOGINED, Changed::DID_CHANGE_PUBLISHING, Changed::DID_CHANGE_RECORDING,
+          Changed::DID_CHANGE_KEEP_ALIVE, Changed::DID_CHANGE_ASSIGNED_INTERFACE, Changed::DID_CHANGE_AUDIENCE_LENGTH,
+          Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION, Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED,
+          Changed::DID_CHANGE_QUICK_ENQUETE_OPENED, Changed::DID_CHANGE_LINK_PERMISSION,
+          Changed::DID_CHANGE_PRINT_PERMISSION, Changed::DID_CHANGE_REQUESTING_REMARK_AUDIENCE_LENGTH,
+          Changed::DID_CHANGE_SELECTED_RESEARCH_KEY, Changed::DID_CHANGE_SOCIAL_STREAM_PERMISSION})
+        room->addEventListener(type, {this, [this](Event& event) { _core.passOn(event); }});
+}
+
+void LiveRoomUpdater::onDidChangeAssignedInterface(PropertyChangeEvent& event)
+{
+    if (MyUserData::getInstance()->asAudience())
+        LiveModels::current()->setLayout(event.newValue().toUInt32());
+}
+
+/// A speaker's streams need other buffers.
+void LiveRoomUpdater::onDidChangeRole()
+{
+    if (MyUserData::getInstance()->isSpeaker())
+        _core.startRefreshStreams();
+}
+
+void LiveRoomUpdater::onDidDisconnectSeminar(const Notification& /*notification*/)
+{
+    _currentStatus = nullptr;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,91 @@
+#include "foundation/sessionProviders.h"
+
+#include "clientAnalyzer/ClientEventLogger.h"
+#include "clientAnalyzer/LogServers.h"
+#include "clientAnalyzer/LogUser.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveNetConnectionEventListener.h"
+#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "net/LiveSession.h"
+
+namespace aulivo {
+namespace {
+
+using Manager = LiveServerConnectionManager;
+
+class PresentSession final : public LiveSession {
+public:
+    explicit PresentSession(const std::shared_ptr<LiveCore>& core) : _core(core) {}
+
+    [[nodiscard]] std::shared_ptr<UserData> myUser() const override { return MyUserData::getInstance(); }
+    [[nodiscard]] bool logined() const override { return LiveRoomDataManager::getInstance()->logined(); }
+    [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const override
+    {
+        return LiveRoomDataManager::getInstance()->edgeInfo();
+    }
+
+    void startRefreshStreams() override
+    {
+        if (const auto core = _core.lock())
+            core->startRefreshStreams();
+    }
+
+    /// The relay may have got a new proxy since the last time.
+    void relayWillConnect() override
+    {
+        const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+        if (const auto previous = _relayCalls.lock()) {
+            dispatcher->removeNetConnectionEventListener(previous);
+            previous->destroy();
+        }
+        const auto calls = make<LiveNetConnectionEventListener>(Manager::relay());
+        dispatcher->addNetConnectionEventListener(calls);
+        _relayCalls = calls;
+    }
+
+    void submit(const QString& line, const Value& detail) override { ClientEventLogger::submit(line, detail); }
+    void sendRelayServerLog(std::uint32_t cdnType) override { ClientEventLogger::sendRelayServerLog(cdnType); }
+
+private:
+    std::weak_ptr<LiveCore> _core;
+    std::weak_ptr<LiveNetConnectionEventListener> _relayCalls;
+};
+
+class LiveServers final : public LogServers {
+public:
+    [[nodiscard]] bool isConnectedCenterServer() const override { return Manager::center()->isConnected(); }
+    void callingCenterServer(const QString& method, const std::vector<Value>& arguments) override
+    {
+        Manager::center()->calling(method, arguments);
+    }
+
+    [[nodiscard]] QString relayIdentifiedIp() const override { return relay() ? relay()->identifiedIp() : QString(); }
+    [[nodiscard]] QString relayUri() const override { return relay() ? relay()->uri() : QString(); }
+
+    [[nodiscard]] std::uint32_t connectionId(const std::shared_ptr<EventSource>& source) const override
+    {
+        const auto manager = std::dynamic_pointer_cast<Manager>(source);
+        return manager ? manager->id() : 0;
+    }
+
+private:
+    [[nodiscard]] static std::shared_ptr<ConnectionProxy> relay() { return Manager::relay()->connectionProxy(); }
+};
+
+class OwnUser final : public LogUser {
+public:
+    [[nodiscard]] QString uid() const override { return MyUserData::getInstance()->uid; }
+};
+
+}  // namespace
+
+void provideLiveSession(const std::shared_ptr<LiveCore>& core)
+{
+    LiveSession::setCurrent(make<PresentSession>(core));
+    LogServers::setCurrent(make<LiveServers>());
+    LogUser::setCurrent(make<OwnUser>());
+}
+
+}  // namespace aulivo
