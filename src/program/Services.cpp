@@ -1,6 +1,8 @@
 #include "program/Services.h"
 
 #include "app/MobileLanguageManager.h"
+#include "foundation/DisconnectLiveAction.h"
+#include "foundation/DisconnectLiveEvent.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
@@ -48,6 +50,13 @@ std::shared_ptr<QZScreen> Services::exitQuestionnaireScreen()
 std::shared_ptr<QZScreen> Services::finishScreen(const QString& /*inductionUrl*/)
 {
     return mainScreen();
+}
+
+void Services::disconnectLive(const Callback<void()>& done)
+{
+    const auto action = make<DisconnectLiveAction>();
+    action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR, [done] { done(); });
+    action->run();
 }
 
 }  // namespace aulivo

@@ -16,7 +16,7 @@ public:
     std::shared_ptr<QZScreen> exitQuestionnaireScreen() override;
     std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) override;
 
-    void disconnectLive(const Callback<void()>& done) override { done(); }
+    void disconnectLive(const Callback<void()>& done) override;
     void disconnectOndemand(const Callback<void()>& done) override { done(); }
     void resetDevices() override {}
     void resetLayout() override {}

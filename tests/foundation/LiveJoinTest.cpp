@@ -1,0 +1,296 @@
+#include <gtest/gtest.h>
+
+#include "core/NotificationCenter.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "foundation/DisconnectLiveAction.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/UserList.h"
+#include "member/Member.h"
+#include "net/LiveServerConnectionManager.h"
+#include "runtime/encoding/Json.h"
+#include "service/net/TestCertificate.h"
+#include "support/ManualTime.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::Member;
+using testing::waitFor;
+using Failed = ConnectLiveErrorEvent;
+
+/// A seminar that Anna presents, and a client that joins and leaves it.
+class LiveJoinTest : public ::testing::Test {
+protected:
+    LiveJoinTest() { seminar.play("Anna presents"); }
+
+    service::RtmpApplication& server(const char* name) { return seminar.server().application(name); }
+
+    /// Lets the client wait for an answer for ever.
+    void silence(const char* name, const QString& command)
+    {
+        isWaiting = false;
+        server(name).onCommand = [this, command](service::RtmpPeer& client, const QString& given) {
+            if (given != command)
+                return;
+            client.link().fallSilent();
+            isWaiting = true;
+        };
+    }
+
+    void refuse(const char* name, const char* message)
+    {
+        server(name).admit = [message](service::RtmpPeer&) {
+            throw service::Refusal{Value::record({{"application", Value::record({{"message", message}})}})};
+        };
+    }
+
+    /// How many clients each server has, in the order in which they are joined.
+    QList<int> connected()
+    {
+        QList<int> counts;
+        for (const char* name : {"center", "whiteboard", "relay"})
+            counts += static_cast<int>(
+                std::ranges::count_if(server(name).clients(), [](const auto& peer) { return peer->isConnected(); }));
+        return counts;
+    }
+
+    bool joins()
+    {
+        member.login();
+        member.join();
+        return waitFor([this] { return member.isInRoom(); });
+    }
+
+    bool hears(const QString& type)
+    {
+        return waitFor([&] { return member.hasHeard(type); });
+    }
+
+    testing::ManualTime time;
+    service::Seminar seminar;
+    Member member{seminar};
+    bool isWaiting = false;  // for a server that doesn't answer
+    const QList<int> nobody = {0, 0, 0};
+    const QList<int> one = {1, 1, 1};
+};
+
+// Joining
+
+TEST_F(LiveJoinTest, connectsEveryServerAndFetchesTheRoom)
+{
+    seminar.play("Ben speaks");
+    ASSERT_TRUE(joins());
+    EXPECT_EQ(member.news(), (QStringList{"didProtocolCompleteOnCenterServer", "didProtocolCompleteOnWhiteboardServer",
+                                          "didConnectCompleteOnCenterServer", "didConnectCompleteOnWhiteboardServer",
+                                          "didProtocolCompleteOnRelayServer", "didConnectCompleteOnRelayServer",
+                                          "didCompleteConnectSeminar", "didConnectToSeminar", "didInitializeSeminar"}));
+    EXPECT_EQ(server("p_Check").clients().size(), 1) << "all servers are on one host";
+
+    const auto client = server("center").clients().back();
+    EXPECT_EQ(client->connectArguments().front(), Value("MOBILE_AUDIENCE"));
+    QStringList calls;
+    for (const auto& call : client->calls())
+        calls += call.method;
+    calls.removeAll("createStream");
+    EXPECT_EQ(calls, (QStringList{"getProhibitChatList", "submitRelayServerUserLog", "getOpinionaireStatus",
+                                  "getRoomStatus", "getAudienceUsersLength", "getSpeaker", "getPresentationChairman"}));
+    const Value whiteboardLogin = server("whiteboard").clients().back()->connectArguments().front();
+    EXPECT_EQ(whiteboardLogin["appMode"], Value("MOBILE_AUDIENCE"));
+    EXPECT_EQ(whiteboardLogin["userName"], Value("Me"));
+
+    const auto room = LiveRoomDataManager::getInstance();
+    EXPECT_TRUE(room->logined() && room->keepAlive() && room->publishing());
+    EXPECT_EQ(room->audienceLength(), 2);
+    EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_qs);
+    EXPECT_EQ(UserList::getInstance()->speaker()->uid, u"Ben"_qs);
+
+    seminar.play("the recording is on");
+    EXPECT_TRUE(waitFor([&] { return room->recording(); })) << "broadcasts don't arrive";
+    EXPECT_TRUE(Member::leave());
+}
+
+TEST_F(LiveJoinTest, joinsOverWhatGetsThrough)
+{
+    service::TestCertificate::instance()->trust();
+    for (const QString protocol : {"rtmp", "rtmpt", "rtmps"}) {
+        SCOPED_TRACE(protocol.toStdString());
+        const int open = seminar.server().port();
+        seminar.settings().set("protocolList",
+                               Value::list({Value::record({{"protocol", "rtmp"}, {"port", 1}}),  // closed
+                                            Value::record({{"protocol", protocol}, {"port", open}})}));
+        seminar.settings().set("centerFmsAddress", "localhost");  // the certificate's name
+        member.login();
+        member.join();
+        const auto goesOn = [&] {
+            time.advance(100);  // tunnels ask again and again
+            return member.isInRoom();
+        };
+        ASSERT_TRUE(waitFor(goesOn));
+        EXPECT_TRUE(LiveServerConnectionManager::center()->connectionProxy()->uri().startsWith(protocol + u':'));
+        EXPECT_TRUE(Member::leave());
+        EXPECT_TRUE(waitFor([&] {
+            time.advance(100);
+            return connected() == nobody;
+        }));
+    }
+}
+
+TEST_F(LiveJoinTest, hostsStreamOnTheirOwnAndAskForMore)
+{
+    seminar.settings().set("isAudience", "0");
+    member.login();
+    member.join("Carl", {});
+    ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
+    const auto& clients = server("center").clients();
+    ASSERT_EQ(clients.size(), 2);
+    EXPECT_EQ(clients[0]->connectArguments().front(), Value("MEETING"));
+    EXPECT_EQ(clients[0]->calls("getAudienceForRandom").size(), 1);
+    EXPECT_EQ(clients[0]->calls("getWaitingUsersLength").size(), 1);
+    EXPECT_EQ(clients[1]->connectArguments(), (std::vector<Value>{"VIDEO", MyUserData::getInstance()->pid}));
+    EXPECT_TRUE(server("relay").clients().empty());
+    EXPECT_TRUE(Member::leave());
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+}
+
+// Failures
+
+TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
+{
+    refuse("center", "FULL");
+    member.login();
+    std::uint32_t reason = 0;
+    LiveCore::getInstance()->addEventListener(Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+                                              [&](const Failed& event) { reason = event.reason(); });
+    member.join();
+    ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER));
+    EXPECT_EQ(reason, 19);
+    time.advance(10'000);
+    EXPECT_TRUE(server("whiteboard").clients().empty());
+
+    server("center").admit = {};
+    member.join();
+    testing::letPass(50);
+    EXPECT_FALSE(member.isInRoom()) << "the failed join was not given up yet";
+    LiveCore::getInstance()->cancel();
+    member.join();
+    EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
+}
+
+TEST_F(LiveJoinTest, leavesByItselfFiveSecondsAfterAnotherServerFailed)
+{
+    refuse("whiteboard", "");
+    member.login();
+    member.join();
+    ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
+    time.advance(4999);
+    EXPECT_TRUE(LiveServerConnectionManager::center()->isConnected());
+    time.advance(1);
+    EXPECT_FALSE(LiveServerConnectionManager::center()->isConnected());
+}
+
+TEST_F(LiveJoinTest, aNewJoinIsSafeFromTheEndOfAFailedOne)
+{
+    const struct {
+        const char* name;
+        std::function<void()> whenToldOfTheFailure;
+    } cases[] = {
+        {"nobody has left yet", [] {}},
+        {"left at once", [] { EXPECT_TRUE(Member::leave()); }},
+        {"given up", [] { LiveCore::getInstance()->cancel(); }},
+    };
+    for (const auto& [name, whenTold] : cases) {
+        SCOPED_TRACE(name);
+        refuse("whiteboard", "");
+        member.login();
+        LiveCore::getInstance()->addEventListener(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
+                                                  [whenTold = whenTold] { whenTold(); });
+        member.join();
+        ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
+        server("whiteboard").admit = {};
+        time.advance(4000);
+        member.join();
+        EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
+        time.advance(2000);
+        EXPECT_TRUE(LiveServerConnectionManager::center()->isConnected());
+        EXPECT_TRUE(waitFor([this] { return connected() == one; })) << "something of the failed join is left";
+        EXPECT_TRUE(Member::leave());
+    }
+}
+
+// Leaving
+
+TEST_F(LiveJoinTest, closesAndAwaitsEveryConnection)
+{
+    ASSERT_TRUE(joins());
+    QStringList posted;
+    const auto center = NotificationCenter::getDefaultCenter();
+    center->addObserver({[&](const Notification& notification) { posted += notification.nameAsString(); }});
+    EXPECT_TRUE(Member::leave());
+    posted.replaceInStrings("SeminarSDKNotificationNames.", "");
+    EXPECT_EQ(posted,
+              (QStringList{"nWillDisconnectSeminar", "nDidDisconnectFromCenterServer", "nDidDisconnectFromRelayServer",
+                           "nDidDisconnectFromWhiteboardServer", "nDidDisconnectSeminar"}));
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
+
+    posted.clear();
+    EXPECT_TRUE(Member::leave());
+    posted.replaceInStrings("SeminarSDKNotificationNames.", "");
+    EXPECT_EQ(posted, (QStringList{"nWillDisconnectSeminar", "nDidDisconnectSeminar"})) << "nothing was left to close";
+}
+
+/// A server that doesn't answer is waited for until the user has enough.
+TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
+{
+    const std::pair<const char*, const char*> steps[] = {
+        {"p_Check", "connect"},      {"center", "connect"},    {"whiteboard", "connect"},
+        {"relay", "connect"},        {"center", "getSpeaker"}, {"center", "getProhibitChatList"},
+        {"center", "getRoomStatus"},
+    };
+    for (const auto& [name, command] : steps) {
+        for (const bool cancelsFirst : {false, true}) {
+            SCOPED_TRACE(::testing::Message() << name << ' ' << command << (cancelsFirst ? ", cancelled" : ""));
+            silence(name, command);
+            member.login();
+            member.join();
+            ASSERT_TRUE(waitFor([this] { return isWaiting; }));
+            testing::letPass(20);
+            EXPECT_FALSE(member.isInRoom());
+            if (cancelsFirst)
+                LiveCore::getInstance()->cancel();
+            EXPECT_TRUE(Member::leave());
+
+            server(name).onCommand = {};
+            ASSERT_TRUE(joins());
+            testing::letPass(20);
+            EXPECT_EQ(member.news().count(LiveCoreEvent::DID_INITIALIZE_SEMINAR), 1);
+            EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "the old join ended the new one";
+            EXPECT_TRUE(Member::leave());
+        }
+    }
+}
+
+TEST_F(LiveJoinTest, aCancelledJoinIsLeftWhenItsStepIsOver)
+{
+    member.login();
+    LiveCore::getInstance()->addEventListener(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+                                              [] { LiveCore::getInstance()->cancel(); });
+    member.join();
+    ASSERT_TRUE(hears(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER));
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    EXPECT_TRUE(server("whiteboard").clients().empty());
+
+    member.login();
+    LiveCore::getInstance()->addEventListener(LiveCoreEvent::DID_CONNECT_TO_SEMINAR,
+                                              [] { LiveCore::getInstance()->cancel(); });
+    member.join();
+    ASSERT_TRUE(hears(LiveCoreEvent::DID_CONNECT_TO_SEMINAR));
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    EXPECT_FALSE(member.isInRoom());
+}
+
+}  // namespace
+}  // namespace aulivo

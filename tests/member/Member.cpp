@@ -1,0 +1,84 @@
+#include "member/Member.h"
+
+#include <gtest/gtest.h>
+
+#include "core/AMFGetResultEvent.h"
+#include "core/AMFServiceLoginAction.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/LiveDefine.h"
+#include "foundation/DisconnectLiveAction.h"
+#include "foundation/DisconnectLiveEvent.h"
+#include "foundation/LiveLoginArgument.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/UserList.h"
+#include "support/waitFor.h"
+
+namespace aulivo::testing {
+
+void Member::login()
+{
+    LiveCore::getInstance()->destroy();
+    LiveRoomDataManager::getInstance()->initialize();
+    const auto me = MyUserData::getInstance();
+    me->initialize();
+    UserList::getInstance()->setPresenter(nullptr);
+    UserList::getInstance()->setSpeaker(nullptr);
+
+    Value settings;
+    const auto login = make<AMFServiceLoginAction>();
+    login->addEventListener(AMFGetResultEvent::SUCCESS,
+                            [&](const AMFGetResultEvent& event) { settings = event.data(); });
+    login->doAMF(_seminar.gateway().address() + u"/amf/live"_qs);
+    ASSERT_TRUE(waitFor([&] { return !settings.isMissing(); })) << "no answer to the login";
+    me->initData(settings);
+    LiveDefine::createWithObject(settings);
+
+    _news.clear();
+    const auto core = LiveCore::getInstance();
+    using Done = ConnectLiveEvent;
+    using Failed = ConnectLiveErrorEvent;
+    using Told = LiveCoreEvent;
+    for (const QString& type : {Done::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
+                                Done::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
+                                Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+                                Done::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+                                Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+                                Done::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+                                Done::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
+                                Done::DID_COMPLETE_CONNECT_SEMINAR,
+                                Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER,
+                                Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
+                                Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+                                Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+                                Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
+                                Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
+                                Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                Told::DID_CONNECT_TO_SEMINAR,
+                                Told::DID_INITIALIZE_SEMINAR,
+                                Told::WILL_RECONNECT_TO_WHITEBOARD_SERVER,
+                                Told::DID_RECONNECT_TO_WHITEBOARD_SERVER,
+                                Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
+                                Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
+                                Told::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER,
+                                Told::DID_REQUEST_REFRESH_STREAMS})
+        core->addEventListener(type, [this](Event& event) { _news.append(event.type()); });
+}
+
+void Member::join(const QString& name, const QString& mode)
+{
+    LiveCore::getInstance()->run(
+        LiveLoginArgument::createWith(name, false, mode),
+        LiveCoreEnvironmentalVariables{.enabledUploadStream = LiveDefine::getInstance()->optionAudienceRemarking()});
+}
+
+bool Member::leave()
+{
+    bool hasLeft = false;
+    const auto action = make<DisconnectLiveAction>();
+    action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR, [&] { hasLeft = true; });
+    action->run();
+    return waitFor([&] { return hasLeft; });
+}
+
+}  // namespace aulivo::testing
