@@ -1,5 +1,7 @@
 #include "runtime/kit/ScrollPane.h"
 
+#include "runtime/platform/Device.h"
+
 namespace aulivo {
 
 void ScrollPane::initialize()
@@ -11,6 +13,7 @@ void ScrollPane::initialize()
 
 void ScrollPane::setContent(const std::shared_ptr<Node>& content)
 {
+    stop();
     if (_content)
         _holder->removeChild(_content.get());
     _content = content;
@@ -32,15 +35,55 @@ void ScrollPane::setSize(double width, double height)
 
 void ScrollPane::update()
 {
-    if (_scroller)
-        _scroller->dispose();
-    const double contentHeight = _content ? _content->y() + _content->height() : 0;
-    if (contentHeight <= height()) {
-        _scroller = nullptr;
+    const double content = contentHeight();
+    if (_scroller && _extent == QSizeF(content, height()))
+        return;  // a movement under way goes on
+    stop();
+    if (content <= height()) {
         _holder->setY(0);
         return;
     }
-    _scroller = make<TouchScroller>(_holder, 0, contentHeight, width(), height(), TouchScroller::Axis::Vertical);
+    _extent = {content, height()};
+    _scroller = make<TouchScroller>(_holder, 0, content, width(), height(), TouchScroller::Axis::Vertical);
+    _scroller->setStep(_step);
+    _scroller->addEventListener(moved, {this, &ScrollPane::passOn});
+    _scroller->addEventListener(ended, {this, &ScrollPane::passOn});
+}
+
+void ScrollPane::stop()
+{
+    if (const auto scroller = std::exchange(_scroller, nullptr))
+        scroller->dispose();
+}
+
+void ScrollPane::passOn(Event& event)
+{
+    if (event.type() == ended)
+        _holder->setPointerChildrenEnabled(true);
+    dispatchEvent(share(&event));
+}
+
+void ScrollPane::setScrollPosition(double position)
+{
+    stop();
+    _holder->setY(-std::clamp(position, 0.0, std::max(0.0, contentHeight() - height())));
+    update();
+    dispatchEvent(moved);
+}
+
+void ScrollPane::glideTo(double position)
+{
+    if (!_scroller)
+        return;
+    _holder->setPointerChildrenEnabled(false);
+    _scroller->glideTo(-position);
+}
+
+void ScrollPane::setStep(double step)
+{
+    _step = step;
+    if (_scroller)
+        _scroller->setStep(step);
 }
 
 void ScrollPane::destroy()
@@ -54,6 +97,7 @@ void ScrollPane::press()
 {
     if (!_scroller)
         return;
+    _isDragged = false;
     _pressedAt = pointerPosition();
     _scroller->scrollStart(_pressedAt.y());
     _drag = make<PointerDrag>(share(this), PointerDrag::Handler(this, &ScrollPane::follow),
@@ -62,19 +106,19 @@ void ScrollPane::press()
 
 void ScrollPane::follow(QPointF pointer)
 {
-    constexpr double tapRange = 2;
-    if (_holder->arePointerChildrenEnabled() && (pointer - _pressedAt).manhattanLength() <= tapRange)
+    const double tapRange = Device::current().dotsPerInch / 40;  // a resting finger trembles
+    if (!_scroller || (!_isDragged && (pointer - _pressedAt).manhattanLength() <= tapRange))
         return;
+    _isDragged = true;
     _holder->setPointerChildrenEnabled(false);  // a drag must not end as a tap on the content
-    if (_scroller)
-        _scroller->scrollMove(pointer.y());
+    _scroller->scrollMove(pointer.y());
 }
 
 void ScrollPane::release(QPointF pointer)
 {
+    _isDragged = false;
     if (_scroller)
-        _scroller->scrollEnd(pointer.y());
-    _holder->setPointerChildrenEnabled(true);
+        _scroller->scrollEnd(pointer.y());  // the content takes taps again when it has come to rest
 }
 
 }  // namespace aulivo

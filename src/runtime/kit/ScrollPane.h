@@ -7,12 +7,21 @@
 namespace aulivo {
 
 /// Shows a content through a window that the finger moves up and down. A touch that stays where it is reaches the
-/// content.
+/// content, unless it stops a movement.
 class ScrollPane : public Component {
 public:
+    static inline const QString moved = TouchScroller::moved;  ///< whoever moved the content
+    static inline const QString ended = TouchScroller::ended;  ///< the content has come to rest
+
     void setContent(const std::shared_ptr<Node>& content);  ///< none: empties the pane
     [[nodiscard]] const std::shared_ptr<Node>& content() const { return _content; }
     void update();  ///< after the content has changed its size
+
+    [[nodiscard]] double scrollPosition() const { return -_holder->y(); }  ///< how far the content is scrolled up
+    void setScrollPosition(double position);                               ///< at once, as far as there is content
+    void glideTo(double position);
+    void setStep(double step);  ///< other than 0: the content rests only at multiples of this
+    [[nodiscard]] bool isDragged() const { return _isDragged; }
 
     void setSize(double width, double height) override;
     void destroy() override;
@@ -21,6 +30,9 @@ protected:
     void initialize() override;
 
 private:
+    [[nodiscard]] double contentHeight() const { return _content ? _content->y() + _content->height() : 0; }
+    void stop();
+    void passOn(Event& event);
     void press();
     void follow(QPointF pointer);
     void release(QPointF pointer);
@@ -30,6 +42,9 @@ private:
     std::shared_ptr<TouchScroller> _scroller;
     std::shared_ptr<PointerDrag> _drag;
     QPointF _pressedAt;
+    bool _isDragged = false;
+    QSizeF _extent;  // heights of content and pane that the scroller knows
+    double _step = 0;
 };
 
 }  // namespace aulivo

@@ -10,6 +10,7 @@ namespace {
 constexpr double pullResistance = 0.5;    // the content's share of the finger's way past an end
 constexpr double slowdownMs = 325;        // in which a glide loses most of its speed
 constexpr double returnRate = 0.015;      // a millisecond; the way back from past an end
+constexpr double goalRate = 0.007;        // the way to a chosen place
 constexpr double restingVelocity = 0.02;  // pixels a millisecond
 constexpr double velocityWindowMs = 100;  // the last part of the finger's way tells its speed
 
@@ -69,10 +70,22 @@ void TouchScroller::scrollEnd(double pointer)
     if (_phase != Phase::Held)
         scrollStart(pointer);
     _velocity = releasedVelocity();
-    if (std::abs(_velocity) < restingVelocity && beyondEnd(offset()) == 0)
+    if (_step > 0) {
+        const double runningOut = offset() + _velocity / goalRate;
+        glideTo(std::round(runningOut / _step) * _step);
+    } else if (std::abs(_velocity) < restingVelocity && beyondEnd(offset()) == 0) {
         finish();
-    else
+    } else {
         glide();
+    }
+}
+
+void TouchScroller::glideTo(double offset)
+{
+    if (!_holder)
+        return;
+    _goal = std::clamp(offset, _lowest, 0.0);
+    glide();
 }
 
 void TouchScroller::dispose()
@@ -102,15 +115,13 @@ void TouchScroller::step()
 
     if (std::abs(offset() - _position) >= 1)
         _position = offset();  // somebody else moved the content
-    if (const double beyond = beyondEnd(_position); beyond == 0) {
+    if (_goal) {
+        springTo(*_goal, goalRate, passed);
+    } else if (const double beyond = beyondEnd(_position); beyond != 0) {
+        springTo(_position - beyond, returnRate, passed);
+    } else {
         _velocity *= std::exp(-passed / slowdownMs);
         _position += _velocity * passed;
-    } else {
-        // A spring that brings the content to its end without swinging.
-        const double pull = _velocity + returnRate * beyond;
-        const double fading = std::exp(-returnRate * passed);
-        _velocity = (_velocity - returnRate * pull * passed) * fading;
-        _position += (beyond + pull * passed) * fading - beyond;
     }
 
     const double beyond = beyondEnd(_position);
@@ -119,18 +130,31 @@ void TouchScroller::step()
         _position += std::copysign(limit, beyond) - beyond;
         _velocity = 0;
     }
-    const bool isBack = std::abs(beyond) < 0.5;
-    if (isBack)
-        _position -= beyond;
+    const double left = _goal ? _position - *_goal : beyondEnd(_position);
+    const bool isThere = std::abs(left) < 0.5;
+    if (isThere)
+        _position -= left;
     setOffset(_position);
     dispatchEvent(moved);
-    if (isBack && std::abs(_velocity) < restingVelocity && _phase == Phase::Gliding)
+    if (isThere && std::abs(_velocity) < restingVelocity && _phase == Phase::Gliding)
         finish();
+}
+
+/// A spring that brings the content to its goal without swinging.
+void TouchScroller::springTo(double goal, double rate, double passedMs)
+{
+    const double distance = _position - goal;
+    const double pull = _velocity + rate * distance;
+    const double fading = std::exp(-rate * passedMs);
+    _velocity = (_velocity - rate * pull * passedMs) * fading;
+    _position = goal + (distance + pull * passedMs) * fading;
 }
 
 void TouchScroller::finish()
 {
     _phase = Phase::Rest;
+    _goal.reset();
+    _velocity = 0;
     Schedule::instance().removeEventListener(Schedule::enterFrame, {this, &TouchScroller::step});
     if (std::exchange(_wasReported, false))
         dispatchEvent(ended);

@@ -27,6 +27,9 @@ public:
     void scrollEnd(double pointer);
     void dispose();  ///< ends the movement under way; the content stays where it is
 
+    void setStep(double step) { _step = step; }  ///< other than 0: the content comes to rest only at multiples of this
+    void glideTo(double offset);                 ///< by itself, as far as there is content
+
 protected:
     void initialize() override;
 
@@ -39,6 +42,7 @@ private:
 
     void glide();
     void step();  // of a glide, once a frame
+    void springTo(double goal, double rate, double passedMs);
     void finish();
 
     [[nodiscard]] double offset() const;
@@ -56,8 +60,10 @@ private:
     bool _wasReported = false;  // as begun
     double _grabbedAt = 0;      // the pointer's place on the content
     std::vector<Sample> _samples;
-    double _position = 0;  // exact, while the holder stands on whole pixels
-    double _velocity = 0;  // pixels a millisecond
+    double _step = 0;
+    std::optional<double> _goal;  // where a glide has to end; none: wherever it runs out
+    double _position = 0;         // exact, while the holder stands on whole pixels
+    double _velocity = 0;         // pixels a millisecond
     double _pullLimit = 0;
     double _lastStep = 0;
 };
