@@ -1,6 +1,7 @@
 #include "service/media/TestMovie.h"
 
 #include <QProcess>
+#include <QRegularExpression>
 
 #include "runtime/object/Error.h"
 
@@ -11,18 +12,26 @@ QStringList TestMovie::publishTo(const QString& uri) const
     return arguments(true, uri);
 }
 
+QStringList TestMovie::saveTo(const QString& flvFile) const
+{
+    return arguments(false, flvFile);
+}
+
 void TestMovie::save(const QString& flvFile) const
 {
     QProcess ffmpeg;
     ffmpeg.setStandardInputFile(QProcess::nullDevice());
-    ffmpeg.start("ffmpeg", arguments(false, flvFile));
+    ffmpeg.start("ffmpeg", saveTo(flvFile));
     if (!ffmpeg.waitForFinished(60'000) || ffmpeg.exitCode() != 0)
         throw Error(u"No test movie: "_qs + QString::fromUtf8(ffmpeg.readAllStandardError()));
 }
 
 QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
 {
-    const auto clock = u"drawtext=text='%{localtime\\:%T}':fontsize=h/8:x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_qs;
+    static const QRegularExpression special(uR"([^\w ])"_qs, QRegularExpression::UseUnicodePropertiesOption);
+    const auto clock =
+        u"drawtext=text='%1 %{localtime\\:%T}':fontsize=h/8:x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_qs.arg(
+            QString(title).remove(special));
     const auto picture = u"testsrc2=size=%1x%2:rate=%3,%4"_qs.arg(width).arg(height).arg(framesPerSecond).arg(clock);
     const auto tone = u"sine=frequency=440:beep_factor=2:sample_rate=%1,volume=0.2"_qs.arg(sampleRate);
     const auto keyFrameEachSecond = QString::number(framesPerSecond);

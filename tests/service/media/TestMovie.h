@@ -13,11 +13,13 @@ struct TestMovie {
     QString videoCodec = "libx264";  ///< as ffmpeg names it; empty: no picture
     QString audioCodec = "aac";      ///< likewise
     int sampleRate = 44'100;
+    QString title;        ///< shown before the clock
     QStringList options;  ///< more of ffmpeg's for the coding, such as "-bf 2"
 
     /// What ffmpeg must be told to send it to an address at the speed at which it plays.
     [[nodiscard]] QStringList publishTo(const QString& uri) const;
-    /// Writes it into an FLV file. Throws Error when that fails.
+    [[nodiscard]] QStringList saveTo(const QString& flvFile) const;  ///< likewise, as fast as it goes
+    /// Writes it into an FLV file at once. Throws Error when that fails.
     void save(const QString& flvFile) const;
 
 private:

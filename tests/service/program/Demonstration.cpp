@@ -2,54 +2,103 @@
 
 #include <unistd.h>
 
-#include <QTime>
+#include <array>
+#include <iostream>
 
-#include "service/media/TestMovie.h"
+#include "runtime/object/Error.h"
 
 namespace aulivo::service {
+namespace {
 
-Demonstration::~Demonstration()
+constexpr auto usualScript =
+    uR"(
+    Anna presents
+    at 2 s: Ben joins
+    at 4 s: Ben says "Good evening from Kyoto"
+    at 6 s: Carla joins
+    at 8 s: Anna says "Welcome! We begin with the plan."
+    at 10 s: the board shows page 2
+    at 12 s: the board shows the line [[60, 150], [250, 200], [440, 150]]
+    at 14 s: the board shows the text "This is where we are"
+    at 18 s: the poll asks "Can you hear me?"
+    at 24 s: the poll shows {"YES": 2, "NO": 1}
+    at 28 s: the poll closes
+    at 30 s: Ben speaks
+    at 36 s: Ben mutes
+    at 39 s: Ben unmutes
+    at 45 s: Ben stops speaking
+    at 47 s: Anna shares a desktop
+    at 62 s: the desktop closes
+    at 64 s: the movie plays
+    at 79 s: the movie ends
+    at 82 s: Anna goes away
+    at 87 s: Anna comes back
+    at 88 s: the board is cleared
+    at 89 s: the board shows page 1
+    at 92 s: Carla leaves
+    at 94 s: Ben leaves
+    at 96 s: again
+)";
+
+void print(const QString& text)
 {
-    _camera.disconnect();
-    _camera.kill();
-    _camera.waitForFinished();
+    std::cout << text.toStdString() << std::endl;
 }
 
-QString Demonstration::addresses() const
+}  // namespace
+
+Demonstration::Demonstration(quint16 port, const QString& script)
+    : _seminar(port), _keyboard(STDIN_FILENO, QSocketNotifier::Read)
 {
-    QString addresses;
-    for (const auto* protocol : {"rtmp", "rtmps", "rtmpt"})
-        addresses += u"live stream: %1\n"_qs.arg(_server.uri("live/test", protocol));
-    return addresses + u"recording:   %1\nweb:         http://127.0.0.1:%2/\n"_qs.arg(_server.uri("live/movie"))
-                           .arg(_server.port());
+    _seminar.server().setKeepsHistory(false);
+    try {
+        constexpr quint16 usualRtmpPort = 1935;  // clients look for movies and CDNs nowhere else
+        _seminar.server().listenAlso(usualRtmpPort);
+    } catch (const Error& error) {
+        print(u"No movies and no CDN: "_qs + error.message());
+    }
+    _seminar.play(script.isEmpty() ? QString::fromUtf16(usualScript) : script);
+    introduce();
+    QObject::connect(&_keyboard, &QSocketNotifier::activated, &_keyboard, [this] { readKeyboard(); });
 }
 
-void Demonstration::initialize()
+void Demonstration::introduce()
 {
-    Object::initialize();
-    _server.setKeepsHistory(false);
-    _server.web().set("/", HttpResponse::text(addresses()));
-
-    const auto movie = _folder.filePath("movie.flv");
-    TestMovie{.seconds = 20}.save(movie);
-    _server.application("live").setRecording("movie", movie);
-
-    _camera.setProcessChannelMode(QProcess::ForwardedChannels);
-    _camera.setChildProcessModifier([] { setpgid(0, 0); });  // Ctrl+C is for this program alone
-    QObject::connect(&_camera, &QProcess::finished, &_camera, [] { qWarning("The test picture has ended."); });
-    _camera.start("ffmpeg", TestMovie().publishTo(_server.uri("live/test")));
-
-    _eachSecond->addEventListener(Timer::timer, {this, &Demonstration::sendFigures});
-    _eachSecond->start();
+    using Keys = Gateway::Keys;
+    auto& gateway = _seminar.gateway();
+    print(u"Keys to type in the client, server "_qs + gateway.address());
+    for (const auto& [key, leadsTo] : {std::pair(Keys::open, "a seminar that goes on"),
+                                       {Keys::notBegun, "a seminar that has not begun"},
+                                       {Keys::ended, "a seminar that has ended"},
+                                       {Keys::addressRefused, "your address is refused"}})
+        print(u"    %1  %2"_qs.arg(key, leadsTo));
+    print("Addresses to open with the client");
+    for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo"})
+        print(u"    "_qs + gateway.invocation(type));
+    print("The presenter alone, for any player");
+    print(u"    "_qs + _seminar.server().uri("relay/seminar/played1"));
+    print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");
 }
 
-void Demonstration::sendFigures()
+void Demonstration::readKeyboard()
 {
-    auto& stream = _server.application("live").stream("test");
-    const auto players = stream.players().size();
-    const auto clock = QTime::currentTime().toString("HH:mm:ss");
-    stream.send({"onFigures", Value::record({{"players", players}, {"seconds", _eachSecond->currentCount()}})});
-    stream.send({"onTextData", Value::record({{"text", u"It is %1, %2 watching"_qs.arg(clock).arg(players)}})});
+    std::array<char, 4096> typed{};
+    const auto size = ::read(STDIN_FILENO, typed.data(), typed.size());
+    if (size <= 0)
+        return _keyboard.setEnabled(false);
+    for (const QString& line : QString::fromUtf8(typed.data(), size).split(u'\n', Qt::SkipEmptyParts))
+        obey(line);
+}
+
+void Demonstration::obey(const QString& line)
+{
+    if (line == u"help")
+        return print(_seminar.sentences().join(u'\n'));
+    try {
+        _seminar.play(line);
+    } catch (const Error& error) {
+        print(error.message());
+    }
 }
 
 }  // namespace aulivo::service

@@ -1,31 +1,23 @@
 #pragma once
 
-#include <QProcess>
-#include <QTemporaryDir>
+#include <QSocketNotifier>
 
-#include "runtime/time/Timer.h"
-#include "service/rtmp/RtmpServer.h"
+#include "service/seminar/Seminar.h"
 
 namespace aulivo::service {
 
-/// A server with something on it: a live stream with figures once a second, and a recording.
-class Demonstration final : public Object {
+/// A seminar that goes on for ever, and does what people type.
+class Demonstration {
 public:
-    explicit Demonstration(quint16 port) : _server(port) {}
-    ~Demonstration() override;
-
-    [[nodiscard]] QString addresses() const;
-
-protected:
-    void initialize() override;
+    Demonstration(quint16 port, const QString& script);  ///< empty: its own script
 
 private:
-    void sendFigures();
+    void introduce();
+    void readKeyboard();
+    void obey(const QString& line);
 
-    RtmpServer _server;
-    QTemporaryDir _folder;
-    QProcess _camera;
-    std::shared_ptr<Timer> _eachSecond = make<Timer>(1000);
+    Seminar _seminar;
+    QSocketNotifier _keyboard;
 };
 
 }  // namespace aulivo::service

@@ -1,5 +1,6 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QFile>
 #include <cstdio>
 
 #include "runtime/object/Error.h"
@@ -7,23 +8,36 @@
 #include "service/program/Demonstration.h"
 #include "service/program/Ending.h"
 
+namespace {
+
+QString read(const QString& fileName)
+{
+    if (fileName.isEmpty())
+        return {};
+    QFile file(fileName);
+    if (!file.open(QIODevice::ReadOnly))
+        throw aulivo::Error(fileName + u": "_qs + file.errorString());
+    return QString::fromUtf8(file.readAll());
+}
+
+}  // namespace
+
 int main(int argc, char** argv)
 {
     using namespace aulivo;
 
     const QCoreApplication application(argc, argv);
     QCommandLineParser parser;
-    parser.setApplicationDescription("Stands in for the service's servers. Ends with Ctrl+C.");
+    parser.setApplicationDescription("Stands in for the service's servers: a seminar that goes on for ever.");
     parser.addHelpOption();
-    parser.addOption({"port", "The port for all protocols; a free one unless given.", "number", "0"});
+    parser.addOption({"port", "The port for all protocols; 0 for any free one.", "number", "8080"});
+    parser.addOption({"script", "What happens in the seminar, in place of the usual programme.", "file"});
     parser.process(application);
 
     int result = 1;
     try {
         const service::Ending ending;
-        const auto demonstration = make<service::Demonstration>(parser.value("port").toUShort());
-        std::fputs(qUtf8Printable(demonstration->addresses()), stdout);
-        std::fflush(stdout);
+        const service::Demonstration demonstration(parser.value("port").toUShort(), read(parser.value("script")));
         result = QCoreApplication::exec();
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -25,6 +25,7 @@ public:
     /// To all players, as if a publisher had sent it.
     void send(const std::vector<Value>& values);  ///< a data message, its name first
     void send(const RtmpMessage& media);
+    void setCopy(LiveStream* copy) { _copy = copy; }  ///< another stream that shows the same; none: no longer
 
     // For the streams of clients
     [[nodiscard]] bool publish(const std::shared_ptr<PeerStream>& publisher);  ///< false when there is one already
@@ -38,6 +39,7 @@ private:
     QString _name;
     std::shared_ptr<PeerStream> _publisher;
     std::vector<std::shared_ptr<PeerStream>> _players;
+    LiveStream* _copy = nullptr;
     std::vector<Value> _metaData;                              // for players that come later
     std::map<RtmpMessage::Type, RtmpMessage> _decoderHeaders;  // likewise
     std::uint32_t _timestamp = 0;

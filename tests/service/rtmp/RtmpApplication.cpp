@@ -12,7 +12,7 @@ RtmpApplication::Method RtmpApplication::method(const QString& name) const
 
 LiveStream& RtmpApplication::stream(const QString& name)
 {
-    return _streams.try_emplace(name, name).first->second;
+    return _origin ? _origin->stream(name) : _streams.try_emplace(name, name).first->second;
 }
 
 SharedRecord& RtmpApplication::sharedObject(const QString& name)

@@ -29,8 +29,9 @@ public:
     void setMethod(const QString& name, Method method) { _methods[name] = std::move(method); }
     [[nodiscard]] Method method(const QString& name) const;  ///< empty when there is none
 
-    [[nodiscard]] LiveStream& stream(const QString& name);          ///< made when first named
-    [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
+    [[nodiscard]] LiveStream& stream(const QString& name);                ///< made when first named
+    void takeStreamsFrom(RtmpApplication& origin) { _origin = &origin; }  ///< as a relay does, all of them
+    [[nodiscard]] SharedRecord& sharedObject(const QString& name);        ///< likewise
     void setRecording(const QString& name, const QString& flvFile);
     [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none
 
@@ -47,6 +48,7 @@ public:
 private:
     std::map<QString, Method> _methods;
     std::map<QString, LiveStream> _streams;
+    RtmpApplication* _origin = nullptr;
     std::map<QString, SharedRecord> _sharedObjects;
     std::map<QString, std::shared_ptr<const Recording>> _recordings;
     std::vector<std::shared_ptr<RtmpPeer>> _clients;

@@ -226,6 +226,8 @@ void RtmpPeer::connect(double number, const Value& record, const Arguments& argu
             throw Refusal{failure("NetConnection.Connect.InvalidApp", u"No application at "_qs + _path)};
         if (_application->onCommand)
             _application->onCommand(*this, "connect");
+        if (!_link->isOpen())
+            return;
         if (_application->admit)
             _application->admit(*this);
     } catch (const Refusal& refusal) {

@@ -7,16 +7,20 @@ constexpr char rtmpVersion = 3;
 
 }  // namespace
 
-RtmpServer::RtmpServer(quint16 port)
-    : _tunnels(_web, std::bind_front(&RtmpServer::accept, this)),
-      _listener(port, std::bind_front(&RtmpServer::accept, this))
+RtmpServer::RtmpServer(quint16 port) : _tunnels(_web, std::bind_front(&RtmpServer::accept, this))
 {
+    listenAlso(port);
 }
 
 RtmpServer::~RtmpServer()
 {
     for (const auto& [key, peer] : _peers)
         peer->onGone = {};
+}
+
+void RtmpServer::listenAlso(quint16 port)
+{
+    _listeners.emplace_back(port, std::bind_front(&RtmpServer::accept, this));
 }
 
 RtmpApplication& RtmpServer::application(const QString& path)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <list>
+
 #include "service/http/HttpSite.h"
 #include "service/net/Listener.h"
 #include "service/rtmp/RtmpApplication.h"
@@ -27,12 +29,13 @@ public:
     RtmpApplication& application(const QString& path);
     [[nodiscard]] RtmpApplication* find(const QString& path);
 
-    [[nodiscard]] quint16 port() const { return _listener.port(); }
+    [[nodiscard]] quint16 port() const { return _listeners.front().port(); }
+    void listenAlso(quint16 port);  ///< throws Error when another program has the port
     [[nodiscard]] QString uri(const QString& path, const QString& protocol = "rtmp") const;
     [[nodiscard]] HttpSite& web() { return _web; }
 
     std::function<void(Link&)> onAccept;  ///< for faults from the first byte on
-    void stop() { _listener.stop(); }     ///< further clients are refused
+    void stop() { _listeners.clear(); }   ///< further clients are refused
 
     /// Servers that run for days forget what clients sent.
     void setKeepsHistory(bool keeps);
@@ -47,7 +50,7 @@ private:
     std::map<QString, RtmpApplication> _applications;
     std::map<Link*, std::shared_ptr<Link>> _newcomers;  // that have not said yet what they speak
     std::map<const RtmpPeer*, std::shared_ptr<RtmpPeer>> _peers;
-    Listener _listener;
+    std::list<Listener> _listeners;
     bool _keepsHistory = true;
 };
 

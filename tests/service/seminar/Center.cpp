@@ -115,8 +115,8 @@ void Center::enter(RtmpPeer& client)
                                     .userId = login["seminarUserId"].toText(),
                                     .isHost = client.connectArguments()[0].looselyEquals("MEETING"),
                                     .client = share(&client)};
-    if (onEntered)
-        onEntered(person);
+    for (const auto& listener : _entering)
+        listener(person);
 }
 
 void Center::leave(const RtmpPeer& client)
@@ -124,8 +124,8 @@ void Center::leave(const RtmpPeer& client)
     auto* person = find(client);
     if (!person)
         return;
-    if (onLeaving)
-        onLeaving(*person);
+    for (const auto& listener : _leaving)
+        listener(*person);
     _people.erase(QString(person->name));
 }
 

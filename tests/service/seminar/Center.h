@@ -29,10 +29,9 @@ public:
     /// To everybody. `about`: whom it is about, where the news says so beside its result.
     void broadcast(const QString& method, const Value& result = {}, const Value& about = {});
 
-    [[nodiscard]] LiveStream& stream(const QString& name) { return _application.stream(name); }
-
-    std::function<void(Person&)> onEntered;
-    std::function<void(Person&)> onLeaving;
+    using Listener = std::function<void(Person&)>;
+    void listenToEntering(Listener listener) { _entering.push_back(std::move(listener)); }  ///< of clients
+    void listenToLeaving(Listener listener) { _leaving.push_back(std::move(listener)); }    ///< likewise, just before
 
 private:
     void admit(const RtmpPeer& client);
@@ -42,6 +41,8 @@ private:
 
     RtmpApplication& _application;
     std::map<QString, Person> _people;
+    std::vector<Listener> _entering;
+    std::vector<Listener> _leaving;
     int _lastNumber = 0;
     std::shared_ptr<Timer> _ping = make<Timer>(10'000);
 };

@@ -8,15 +8,15 @@
 namespace aulivo::service {
 namespace {
 
-/// The places of the list that clients get, with what they hold at first.
+/// The places of the list that clients get, with what they hold at first. Scripts don't set those without a value.
 const std::pair<QString, QString> places[] = {
     {"chat", "true"},
-    {"asking to speak", "true"},
+    {"permission to speak", "true"},
     {"social stream", "false"},
     {"recording", "false"},
-    {"open poll", "false"},
-    {"closed chat", "false"},
-    {"", "false"},
+    {"poll result", "false"},
+    {"private chat", "false"},
+    {"", ""},
     {"audience count", "true"},
     {"layout", "0"},
     {"printing", "true"},
@@ -25,13 +25,12 @@ const std::pair<QString, QString> places[] = {
     {"encoder", "\"\""},
     {"absence of the presenter", "false"},
     {"conversion", "false"},
-    {"movie", "[]"},
-    {"time", "\"\""},
+    {"movie", ""},
+    {"time", ""},
     {"audio mode", "false"},
     {"silence of the presenter", "false"},
     {"avatar", R"({"type": 1, "image": ""})"},
 };
-constexpr int timePlace = 16;
 
 Value read(const QString& value)
 {
@@ -45,29 +44,43 @@ Value read(const QString& value)
 RoomStatus::RoomStatus(Center& center, Script& script) : _center(center), _places(Value::list())
 {
     for (const auto& [name, value] : places) {
-        _places.append(json::parse(value));
-        if (!name.isEmpty())
+        _places.append(value.isEmpty() ? Value(nullptr) : json::parse(value));
+        if (!value.isEmpty())
             script.teach(u"the "_qs + name + u" is VALUE"_qs,
                          [this, name = name](const auto& words) { set(name, read(words[0])); });
     }
+    compute("time", [] {
+        const auto now = QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(Schedule::instance().epochMs()));
+        return now.toString("hh:mm:ss yyyy/MM/dd");
+    });
     center.setAnswer("getRoomStatus", [this](const auto&, const auto&) { return toList(); });
 }
 
 void RoomStatus::set(const QString& what, const Value& value)
 {
-    const auto* place = std::ranges::find(places, what, [](const auto& each) { return each.first; });
-    if (place == std::end(places))
-        throw Error(u"The room has no "_qs + what);
-    _places.set(static_cast<int>(place - std::begin(places)), value);
+    _places.set(placeOf(what), value);
     _center.broadcast("onChangeRoomStatus", toList());
+}
+
+void RoomStatus::compute(const QString& what, std::function<Value()> value)
+{
+    _computed[placeOf(what)] = std::move(value);
 }
 
 Value RoomStatus::toList() const
 {
     auto list = _places.deepCopy();
-    const auto now = QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(Schedule::instance().epochMs()));
-    list.set(timePlace, now.toString("hh:mm:ss yyyy/MM/dd"));
+    for (const auto& [place, value] : _computed)
+        list.set(place, value());
     return list;
+}
+
+int RoomStatus::placeOf(const QString& what)
+{
+    const auto* place = std::ranges::find(places, what, [](const auto& each) { return each.first; });
+    if (place == std::end(places))
+        throw Error(u"The room has no "_qs + what);
+    return static_cast<int>(place - std::begin(places));
 }
 
 }  // namespace aulivo::service

@@ -10,12 +10,16 @@ class RoomStatus {
 public:
     RoomStatus(Center& center, Script& script);
 
-    void set(const QString& what, const Value& value);  ///< by its name in scripts; throws Error for an unknown one
-    [[nodiscard]] Value toList() const;                 ///< as clients get it
+    void set(const QString& what, const Value& value);                ///< by its name in scripts
+    void compute(const QString& what, std::function<Value()> value);  ///< each time a client gets it
+    [[nodiscard]] Value toList() const;                               ///< as clients get it
 
 private:
+    [[nodiscard]] static int placeOf(const QString& what);
+
     Center& _center;
     Value _places;
+    std::map<int, std::function<Value()>> _computed;
 };
 
 }  // namespace aulivo::service

@@ -1,5 +1,7 @@
 #include "service/seminar/Seminar.h"
 
+#include "runtime/encoding/Json.h"
+
 namespace aulivo::service {
 
 Seminar::Seminar(quint16 port)
@@ -8,25 +10,46 @@ Seminar::Seminar(quint16 port)
       _settings(_server.web(), _server.port(), *_script),
       _center(_server.application("center")),
       _status(_center, *_script),
-      _stage(_center, _status, *_script),
-      _talk(_center, _status, *_script)
+      _stage(_server, _center, _status, *_script),
+      _talk(_center, _status, *_script),
+      _desktop(_server, _center, *_script),
+      _movies(_server, _center, _status, *_script),
+      _board(_server, *_script),
+      _faults(_server, *_script)
 {
     _server.application("p_Check");
-    serveRelay(_server.application("relay"));
-    _server.application("movie");
-    int boards = 0;
-    _server.application("whiteboard").onConnected = [boards](RtmpPeer& client) mutable {
-        client.call("callGateway", {"onConnectSucsses", Value::record({{"id", ++boards}})});
-    };
+    serveRelays();
+    teachWireForms();
 }
 
-void Seminar::serveRelay(RtmpApplication& relay)
+void Seminar::serveRelays()
 {
+    auto& relay = _server.application("relay");
+    relay.takeStreamsFrom(_server.application("center"));
     relay.onConnected = [](RtmpPeer& client) {
-        client.call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({"127.0.0.1"})});
+        const auto edge = client.connectArguments().size() > 1 ? client.connectArguments()[1] : Value();
+        client.call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({edge})});
     };
     for (const auto* method : {"monitorAlive", "quazelCdnAddOrigin", "quazelCdnRemoveOrigin"})
         relay.setMethod(method, [](RtmpPeer&, const auto&) { return nullptr; });
+
+    // A CDN tells clients which of its edges is theirs.
+    _server.web().set("/fcs/ident", HttpResponse::xml("<fcs><ip>127.0.0.1</ip></fcs>"));
+}
+
+/// For everything that has no sentence of its own.
+void Seminar::teachWireForms()
+{
+    const auto call = [this](const QString& server, const std::vector<Value>& arguments) {
+        _server.application(server).callAll("callGateway", arguments);
+    };
+    _script->teach("the SERVER calls METHOD", [call](const auto& words) { call(words[0], {words[1]}); });
+    _script->teach("the SERVER calls METHOD with VALUE", [call](const auto& words) {
+        call(words[0], {words[1], json::parse(words[2])});
+    });
+    _script->teach("the SERVER broadcasts VALUE", [this](const auto& words) {
+        _server.application(words[0]).stream(Center::communicationStream).send({"onMulticast", json::parse(words[1])});
+    });
 }
 
 }  // namespace aulivo::service

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "service/rtmp/RtmpServer.h"
+#include "service/seminar/Board.h"
+#include "service/seminar/Faults.h"
 #include "service/seminar/Gateway.h"
+#include "service/seminar/Movies.h"
 #include "service/seminar/Settings.h"
+#include "service/seminar/SharedDesktop.h"
 #include "service/seminar/Stage.h"
 #include "service/seminar/Talk.h"
 
@@ -23,10 +26,13 @@ public:
 
     [[nodiscard]] Gateway& gateway() { return _gateway; }
     [[nodiscard]] Settings& settings() { return _settings; }
+    [[nodiscard]] Center& center() { return _center; }
+    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
-    void serveRelay(RtmpApplication& relay);
+    void serveRelays();
+    void teachWireForms();
 
     std::shared_ptr<Script> _script = make<Script>();
     RtmpServer _server;
@@ -36,6 +42,10 @@ private:
     RoomStatus _status;
     Stage _stage;
     Talk _talk;
+    SharedDesktop _desktop;
+    Movies _movies;
+    Board _board;
+    Faults _faults;
 };
 
 }  // namespace aulivo::service

@@ -87,6 +87,7 @@ constexpr auto documentSettings =
 Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
 {
     script.teach("the setting KEY is VALUE", [this](const auto& words) { set(words[0], json::parse(words[1])); });
+    script.teach("only PROTOCOL gets through", this, &Settings::closeAllBut);
     site.setMethod("FlashGateway.serviceLogin", [this](const auto&) { return live(); });
     site.setMethod("FlashGateway.getLogInfo", [this](const auto& arguments) {
         constexpr int document = 2;
@@ -103,6 +104,15 @@ Value Settings::live()
     for (const auto& [key, value] : _changes.entries())
         settings.set(key, value);
     return settings;
+}
+
+void Settings::closeAllBut(const QString& open)
+{
+    constexpr quint16 closedPort = 1;
+    auto ways = Value::list();
+    for (const QString& protocol : {u"rtmp"_qs, u"rtmpt"_qs, u"rtmps"_qs})
+        ways.append(Value::record({{"protocol", protocol}, {"port", protocol == open ? _port : closedPort}}));
+    set("protocolList", ways);
 }
 
 Value Settings::read(const char16_t* settings) const

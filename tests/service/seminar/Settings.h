@@ -14,6 +14,7 @@ public:
     [[nodiscard]] Value live();  ///< of one more member of the audience
 
 private:
+    void closeAllBut(const QString& protocol);
     [[nodiscard]] Value read(const char16_t* settings) const;
 
     quint16 _port;

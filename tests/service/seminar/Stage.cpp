@@ -13,7 +13,8 @@ struct Stage::Mode {
     const char* roomStatus;  ///< what it means for the room when the presenter does it
 };
 
-Stage::Stage(Center& center, RoomStatus& status, Script& script) : _center(center), _status(status)
+Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& script)
+    : _server(server), _center(center), _status(status)
 {
     script.teach("WHO joins", this, &Stage::join);
     script.teach("WHO hosts", this, &Stage::host);
@@ -40,8 +41,8 @@ Stage::Stage(Center& center, RoomStatus& status, Script& script) : _center(cente
         });
     }
 
-    center.onEntered = [this](Person& person) { entered(person); };
-    center.onLeaving = [this](Person& person) { leaving(person); };
+    center.listenToEntering([this](const Person& person) { entered(person); });
+    center.listenToLeaving([this](Person& person) { leaving(person); });
     center.setAnswer("getSpeaker", [this](const auto&, const auto&) { return statusOf(_speaker); });
     center.setAnswer("getPresentationChairman", [this](const Person& asking, const auto&) {
         _center.call(asking, "setPresentationChairman", statusOf(_presenter));
@@ -79,13 +80,15 @@ void Stage::leave(const QString& name)
 
 void Stage::present(const QString& name)
 {
+    if (name == _presenter && _center.person(name).isOnAir)
+        return;
     host(name);
     auto& person = _center.person(name);
     person.isHost = true;
     if (!_presenter.isEmpty() && _presenter != name)
         goOffAir(_center.person(_presenter));
     _presenter = name;
-    goOnAir(person);
+    goOnAir(person, "presenter");
     _center.broadcast("setPresentationChairman", person.status());
 }
 
@@ -103,7 +106,7 @@ void Stage::speak(const QString& name)
     _speaker = name;
     auto& person = _center.person(name);
     _center.broadcast("readySpeaker", person.status());
-    goOnAir(person);
+    goOnAir(person, "speaker");
     _center.broadcast("addUser", person.status());
 }
 
@@ -148,14 +151,21 @@ void Stage::leaving(Person& person)
     _center.broadcast("removeUser", person.publishId);
 }
 
-void Stage::goOnAir(Person& person)
+void Stage::goOnAir(Person& person, const QString& place)
 {
     person.isOnAir = true;
+    auto& stream = _server.application("center").stream(person.publishId);
+    stream.setCopy(&_server.application("cdn").stream(place));
+    if (!person.client)
+        _cameras.try_emplace(person.name, TestMovie{.title = person.name},
+                             _server.uri(u"center/stage/"_qs + person.publishId));
 }
 
 void Stage::goOffAir(Person& person)
 {
     person.isOnAir = false;
+    _server.application("center").stream(person.publishId).setCopy(nullptr);
+    _cameras.erase(person.name);
 }
 
 Value Stage::statusOf(const QString& name) const

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "service/media/Camera.h"
+#include "service/rtmp/RtmpServer.h"
 #include "service/seminar/RoomStatus.h"
 
 namespace aulivo::service {
@@ -7,7 +9,7 @@ namespace aulivo::service {
 /// Who comes and goes, presents and speaks, and how they can be seen and heard.
 class Stage {
 public:
-    Stage(Center& center, RoomStatus& status, Script& script);
+    Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& script);
 
 private:
     struct Mode;
@@ -23,14 +25,16 @@ private:
 
     void entered(const Person& person);
     void leaving(Person& person);
-    void goOnAir(Person& person);
+    void goOnAir(Person& person, const QString& place);
     void goOffAir(Person& person);
     [[nodiscard]] Value statusOf(const QString& name) const;  ///< null when there is nobody of that name
 
+    RtmpServer& _server;
     Center& _center;
     RoomStatus& _status;
     QString _presenter;
     QString _speaker;
+    std::map<QString, Camera> _cameras;  // of those whom the script plays, by name
 };
 
 }  // namespace aulivo::service

@@ -51,7 +51,7 @@ void Talk::ask(const QString& question)
 void Talk::showAnswers(const QString& counts)
 {
     _poll.set("openedOpinion", json::parse(counts));
-    _status.set("open poll", true);
+    _status.set("poll result", true);
     _center.broadcast("openOpinionData", _poll["openedOpinion"]);
 }
 

@@ -1,0 +1,67 @@
+#include "service/seminar/Faults.h"
+
+#include "runtime/object/Error.h"
+
+namespace aulivo::service {
+namespace {
+
+void hangUp(RtmpPeer& client)
+{
+    client.link().cutAfter(0);
+}
+
+void fallSilent(RtmpPeer& client)
+{
+    client.link().fallSilent();
+}
+
+void slowDown(RtmpPeer& client)
+{
+    constexpr double bytesPerSecond = 2000;
+    client.link().setBytesPerSecond(bytesPerSecond);
+}
+
+}  // namespace
+
+Faults::Faults(RtmpServer& server, Script& script) : _server(server)
+{
+    const std::pair<QString, void (*)(RtmpPeer&)> faults[] = {
+        {"hangs up", hangUp},
+        {"falls silent", fallSilent},
+        {"slows down", slowDown},
+    };
+    for (const auto& [verb, fault] : faults) {
+        script.teach(u"the SERVER "_qs + verb, [this, fault = fault](const auto& words) {
+            for (const auto& client : std::vector(find(words[0]).clients())) {
+                if (client->isConnected())
+                    fault(*client);
+            }
+        });
+        script.teach(u"the SERVER "_qs + verb + u" at COMMAND"_qs,
+                     [this, fault = fault](const auto& words) { happenAt(words[0], words[1], fault); });
+    }
+    script.teach("the SERVER refuses COMMAND with TEXT", [this](const auto& words) {
+        happenAt(words[0], words[1], [text = words[2]](RtmpPeer&) {
+            throw Refusal{Value::record({{"application", Value::record({{"message", text}})}})};
+        });
+    });
+    script.teach("the SERVER recovers", [this](const auto& words) { find(words[0]).onCommand = {}; });
+}
+
+RtmpApplication& Faults::find(const QString& server) const
+{
+    // The one that clients ask first which ways to a server are open
+    if (auto* application = _server.find(server == u"probe" ? u"p_Check"_qs : server))
+        return *application;
+    throw Error(u"There is no server called "_qs + server);
+}
+
+void Faults::happenAt(const QString& server, const QString& command, const Fault& fault) const
+{
+    find(server).onCommand = [command, fault](RtmpPeer& client, const QString& given) {
+        if (given == command)
+            fault(client);
+    };
+}
+
+}  // namespace aulivo::service

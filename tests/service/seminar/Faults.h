@@ -1,0 +1,27 @@
+#pragma once
+
+#include "service/rtmp/RtmpServer.h"
+#include "service/seminar/Script.h"
+
+namespace aulivo::service {
+
+/// What goes wrong with the seminar's servers: at once for all their clients, or when a client sends a command.
+///
+///     the whiteboard hangs up
+///     the center falls silent at getRoomStatus
+///     the center refuses connect with FULL
+///     the center recovers
+class Faults {
+public:
+    Faults(RtmpServer& server, Script& script);
+
+private:
+    using Fault = std::function<void(RtmpPeer&)>;
+
+    [[nodiscard]] RtmpApplication& find(const QString& server) const;
+    void happenAt(const QString& server, const QString& command, const Fault& fault) const;
+
+    RtmpServer& _server;
+};
+
+}  // namespace aulivo::service

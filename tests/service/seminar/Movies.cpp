@@ -1,0 +1,68 @@
+#include "service/seminar/Movies.h"
+
+#include "runtime/object/UncaughtErrors.h"
+#include "service/media/TestMovie.h"
+
+namespace aulivo::service {
+namespace {
+
+const QString movieName = QStringLiteral("movie");
+
+}  // namespace
+
+Movies::Movies(RtmpServer& server, Center& center, RoomStatus& status, Script& script)
+    : _server(server.application("movie")), _center(center)
+{
+    script.teach("the movie plays", this, &Movies::play);
+    script.teach("the movie pauses", this, &Movies::pause);
+    script.teach("the movie ends", this, &Movies::end);
+    status.compute("movie", [this] { return toList(); });
+    center.setAnswer("getCurrentMovieStatus", [this](const auto&, const auto&) { return toList(); });
+    QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg, [this] {
+        UncaughtErrors::guard([this] {
+            _server.setRecording(movieName, _folder.filePath(movieName));
+            set(Playing);
+        });
+    });
+}
+
+Movies::~Movies()
+{
+    _ffmpeg.disconnect();
+    _ffmpeg.kill();
+    _ffmpeg.waitForFinished();
+}
+
+void Movies::play()
+{
+    if (_server.recording(movieName))
+        set(Playing);
+    else
+        _ffmpeg.start(
+            "ffmpeg",
+            TestMovie{.width = 320, .height = 240, .framesPerSecond = 15, .seconds = 30, .title = "Movie"}.saveTo(
+                _folder.filePath(movieName)));
+}
+
+void Movies::set(State state)
+{
+    _stoppedAtMs = _state == Ended ? 0 : positionMs();
+    _playsSince = Schedule::instance().now();
+    _state = state;
+    _center.broadcast("changeMovieStatus", toList());
+}
+
+double Movies::positionMs() const
+{
+    return _stoppedAtMs + (_state == Playing ? Schedule::instance().now() - _playsSince : 0);
+}
+
+Value Movies::toList() const
+{
+    if (_state == Ended && _stoppedAtMs == 0)
+        return Value::list();
+    constexpr bool withPresenter = true;
+    return Value::list({movieName, _state, positionMs(), withPresenter});
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QProcess>
+#include <QTemporaryDir>
+
+#include "service/rtmp/RtmpServer.h"
+#include "service/seminar/RoomStatus.h"
+
+namespace aulivo::service {
+
+/// The movie that everybody watches together: the movie server has it, the center says where it is.
+class Movies {
+public:
+    Movies(RtmpServer& server, Center& center, RoomStatus& status, Script& script);
+    ~Movies();
+
+private:
+    enum State { Pausing = 1, Ended = 2, Playing = 16 };
+
+    void play();
+    void pause() { set(Pausing); }
+    void end() { set(Ended); }
+    void set(State state);
+    [[nodiscard]] double positionMs() const;
+    [[nodiscard]] Value toList() const;  ///< as clients get it
+
+    RtmpApplication& _server;
+    Center& _center;
+    QTemporaryDir _folder;
+    QProcess _ffmpeg;  // makes the movie when it is first wanted
+    State _state = Ended;
+    double _stoppedAtMs = 0;
+    double _playsSince = 0;
+};
+
+}  // namespace aulivo::service

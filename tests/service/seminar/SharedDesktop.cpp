@@ -1,0 +1,45 @@
+#include "service/seminar/SharedDesktop.h"
+
+namespace aulivo::service {
+namespace {
+
+const QString streamName = QStringLiteral("desktop");
+const QString news = QStringLiteral("changeActiveSharingClient");
+
+}  // namespace
+
+SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script) : _server(server), _center(center)
+{
+    script.teach("WHO shares a desktop", this, &SharedDesktop::start);
+    script.teach("the desktop closes", this, &SharedDesktop::stop);
+    server.application("center").stream(streamName).setCopy(&server.application("cdn").stream("sharing"));
+    center.listenToEntering([this](const Person& person) {
+        if (_camera)
+            _center.call(person, news, _status);
+    });
+}
+
+void SharedDesktop::start(const QString& name)
+{
+    const TestMovie desktop{
+        .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_qs};
+    _camera.emplace(desktop, _server.uri(u"center/stage/"_qs + streamName));
+    _status = Value::record({{"activation", true},
+                             {"sharingKey", streamName},
+                             {"name", _center.person(name).name},
+                             {"useAsMultiCamera", false},
+                             {"captureWidth", desktop.width},
+                             {"captureHeight", desktop.height},
+                             {"bitrate", 800},
+                             {"framerate", desktop.framesPerSecond}});
+    _center.broadcast(news, _status);
+}
+
+void SharedDesktop::stop()
+{
+    _camera.reset();
+    _status = Value::record({{"activation", false}});
+    _center.broadcast(news, _status);
+}
+
+}  // namespace aulivo::service

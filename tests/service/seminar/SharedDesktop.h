@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+
+#include "service/media/Camera.h"
+#include "service/rtmp/RtmpServer.h"
+#include "service/seminar/Center.h"
+#include "service/seminar/Script.h"
+
+namespace aulivo::service {
+
+/// The one desktop that somebody can show to everybody.
+class SharedDesktop {
+public:
+    SharedDesktop(RtmpServer& server, Center& center, Script& script);
+
+private:
+    void start(const QString& name);
+    void stop();
+
+    RtmpServer& _server;
+    Center& _center;
+    std::optional<Camera> _camera;
+    Value _status = Value::record({{"activation", false}});
+};
+
+}  // namespace aulivo::service
