@@ -46,7 +46,8 @@ void runToItsEnd(const QString& program, const QStringList& arguments)
 /// The presenter of the stand-in seminar, a process of its own: 640 x 480 at 30 pictures a second, H.264 and AAC.
 class LiveStream {
 public:
-    LiveStream() : _service(QCoreApplication::applicationDirPath() + "/../tests/service/aulivo_service", {"--port", "0"})
+    LiveStream()
+        : _service(QCoreApplication::applicationDirPath() + "/../tests/service/aulivo_service", {"--port", "0"})
     {
         const QRegularExpression address("rtmp://\\S+");
         (void)waitFor([&] { return address.match(QString::fromUtf8(_service.output())).hasMatch(); });
