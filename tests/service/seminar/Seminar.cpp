@@ -18,6 +18,8 @@ Seminar::Seminar(quint16 port)
       _faults(_server, *_script)
 {
     _server.application("p_Check");
+    // The cameras of those whom the script plays connect elsewhere, so that the center has none but true clients.
+    _server.application("center").takeStreamsFrom(_server.application("studio"));
     serveRelays();
     teachWireForms();
 }

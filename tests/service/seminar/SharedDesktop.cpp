@@ -23,7 +23,7 @@ void SharedDesktop::start(const QString& name)
 {
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_qs};
-    _camera.emplace(desktop, _server.uri(u"center/stage/"_qs + streamName));
+    _camera.emplace(desktop, _server.uri(u"studio/"_qs + streamName));
     _status = Value::record({{"activation", true},
                              {"sharingKey", streamName},
                              {"name", _center.person(name).name},

@@ -158,7 +158,7 @@ void Stage::goOnAir(Person& person, const QString& place)
     stream.setCopy(&_server.application("cdn").stream(place));
     if (!person.client)
         _cameras.try_emplace(person.name, TestMovie{.title = person.name},
-                             _server.uri(u"center/stage/"_qs + person.publishId));
+                             _server.uri(u"studio/"_qs + person.publishId));
 }
 
 void Stage::goOffAir(Person& person)
