@@ -62,7 +62,7 @@ void AulivoContent::createBackgroundChirdrens()
 void AulivoContent::createChildrens()
 {
     QZContent::createChildrens();
-    titleLabel->setFormat(QZMobileUtil::createBoldTextFormat({.size = optimizeSize(24), .colour = 0xFFFFFF}));
+    titleLabel->setFormat(QZMobileUtil::boldText(24, 0xFFFFFF));
     titleLabel->setFilters({Filter::dropShadow(optimizeSize(2), 90, Qt::black, optimizeSize(5), 1.5)});
     rightButton->setSkin(make<SkinBase>(rightButtonSkinClass()));
     leftButton->setSkin(make<SkinBase>(leftButtonSkinClass()));

@@ -45,7 +45,7 @@ std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size)
 {
     auto label = make<QZLabel>();
     label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::createBoldTextFormat({.size = optimizeSize(size), .colour = colour}));
+    label->setFormat(QZMobileUtil::boldText(size, colour));
     addChild(label);
     return label;
 }

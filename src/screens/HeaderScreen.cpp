@@ -38,7 +38,7 @@ void HeaderScreen::initialize()
     if (!_header.title.isEmpty()) {
         _titleLabel = make<QZLabel>();
         _titleLabel->containment = Containment::Uncontained;
-        _titleLabel->setFormat(QZMobileUtil::createBoldTextFormat({.size = optimizeSize(18)}));
+        _titleLabel->setFormat(QZMobileUtil::boldText(18));
         _titleLabel->setText(_header.title);
         _titleBarContent->addChild(_titleLabel);
     }

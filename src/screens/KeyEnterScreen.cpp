@@ -38,8 +38,7 @@ std::shared_ptr<QZLabel> createLabel(const QString& text, QRgb colour)
 {
     auto label = make<QZLabel>();
     label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::createBoldTextFormat(
-        {.size = optimizeSize(18), .colour = colour, .align = TextFormat::Align::Center}));
+    label->setFormat(QZMobileUtil::boldText(18, colour, TextFormat::Align::Center));
     label->setMultiline(true);
     label->setText(text);
     return label;
@@ -67,8 +66,7 @@ void KeyEnterScreen::initialize()
     _keyInput = make<QZTextInput>();
     _keyInput->containment = Containment::Uncontained;
     _keyInput->setMaxChars(NUMBER_OF_CHARACTERS);
-    _keyInput->setFormat(
-        QZMobileUtil::createBoldTextFormat({.size = optimizeSize(24), .align = TextFormat::Align::Center}));
+    _keyInput->setFormat(QZMobileUtil::boldText(24, 0x000000, TextFormat::Align::Center));
     _keyInput->setSize(optimizeSize(300), _keyInput->height() * 1.2);
     _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
     _amfUrlSettingsButton->containment = Containment::Uncontained;

@@ -17,8 +17,7 @@ namespace {
 std::shared_ptr<QZLabel> createLabel(double size, QRgb colour, TextFormat::Align align)
 {
     auto label = make<QZLabel>();
-    label->setFormat(
-        QZMobileUtil::createBoldTextFormat({.size = optimizeSize(size), .colour = colour, .align = align}));
+    label->setFormat(QZMobileUtil::boldText(size, colour, align));
     return label;
 }
 

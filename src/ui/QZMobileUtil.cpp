@@ -65,4 +65,13 @@ TextFormat createBoldTextFormat(TextFormat format)
     return format;
 }
 
+TextFormat boldText(double designSize, QRgb colour, TextFormat::Align align)
+{
+    TextFormat format = createBoldTextFormat();
+    format.size = optimizeSize(designSize);
+    format.colour = colour;
+    format.align = align;
+    return format;
+}
+
 }  // namespace aulivo::QZMobileUtil

@@ -27,5 +27,7 @@ extern bool DEFAULT_EMBED_FONTS;
 inline constexpr double DEFAULT_FONT_SIZE = 18;
 [[nodiscard]] TextFormat createTextFormat(TextFormat format = {});
 [[nodiscard]] TextFormat createBoldTextFormat(TextFormat format = {});
+[[nodiscard]] TextFormat boldText(double designSize, QRgb colour = 0x000000,
+                                  TextFormat::Align align = TextFormat::Align::Left);
 
 }  // namespace aulivo::QZMobileUtil
