@@ -4,6 +4,7 @@
 #include "foundation/DisconnectLiveAction.h"
 #include "foundation/DisconnectLiveEvent.h"
 #include "runtime/kit/PushButton.h"
+#include "screens/ContentsHistoryScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
 #include "skins/SkinBase.h"
@@ -24,7 +25,7 @@ std::shared_ptr<QZScreen> Services::mainScreen()
 
 std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
 {
-    return mainScreen();
+    return make<ContentsHistoryScreen>();
 }
 
 std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, bool /*skipDetail*/,

@@ -1,15 +1,35 @@
 #include <QApplication>
 #include <QCommandLineParser>
+#include <cstdio>
 
 #include "app/Aulivo.h"
+#include "app/MainModelLocator.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
+#include "runtime/time/Clock.h"
+#include "runtime/time/Schedule.h"
 
 using namespace aulivo;
+
+namespace {
+
+/// Ends the process once the first screen is painted, and tells how long that took.
+void timeStart(StageWindow& window)
+{
+    if (!MainModelLocator::getInstance()->runCompleted) {
+        Schedule::instance().onNextFrame([&window] { timeStart(window); });
+        return;
+    }
+    window.repaint();
+    std::printf("The first screen was there after %d ms.\n", clock::uptimeMs());
+    QCoreApplication::quit();
+}
+
+}  // namespace
 
 int main(int argc, char** argv)
 {
@@ -25,6 +45,7 @@ int main(int argc, char** argv)
                        "\"phone:1080x1920@480\".",
                        "device"});
     options.addOption({"locale", "Speak the language of this locale instead of the system's.", "locale"});
+    options.addOption({"time-start", "Tell how long the start takes, and end."});
     options.addHelpOption();
     options.addVersionOption();
     options.process(application);
@@ -56,6 +77,8 @@ int main(int argc, char** argv)
         events->followWindowFocus();
     const auto root = make<Aulivo>(stage, make<Services>());
     events->begin(options.positionalArguments());
+    if (options.isSet("time-start"))
+        timeStart(window);
     const int result = QApplication::exec();
     Singletons::clear();
     return result;

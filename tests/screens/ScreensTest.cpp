@@ -7,11 +7,17 @@
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
 #include "app/SeminarNotificationNames.h"
+#include "app/localData/DocumentData.h"
+#include "app/localData/LocalDataManager.h"
+#include "app/localData/OndemandData.h"
 #include "data/LiveDefine.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Browser.h"
+#include "screens/ContentsHistoryScreen.h"
+#include "screens/ContentsListCellRenderer.h"
 #include "screens/KeyEnterScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
@@ -214,6 +220,36 @@ TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
     EXPECT_EQ(MainModelLocator::getInstance()->sessionKey, "session1");
     AmfUtil::setLastInputAMFUrl({});
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), gateway.address());
+}
+
+TEST_F(ScreensTest, opensContentsOfTheHistoryAgain)
+{
+    service::HttpServer server;
+    const service::Gateway gateway(server, server.url(""));
+    const auto store = LocalDataManager::getInstance();
+    const QString url = gateway.address() + "/amf/live";
+    store->updateOndemand({"A recording", "", "withdrawn", url, 3725});
+    store->updateDocument({"A document", "", "document", url});
+    const auto application = QZMobileApplication::getInstance();
+    const auto screen = make<ContentsHistoryScreen>();
+    application->pushView(screen);
+
+    const auto tap = [&](const QString& title) {
+        std::shared_ptr<ContentsListCellRenderer> row;
+        ASSERT_TRUE(testing::waitFor([&] {
+            row = findIn<ContentsListCellRenderer>(*screen, [&](const auto& cell) {
+                const auto content = cell.data().template toObject<LocalContentData>();
+                return content && content->title == title;
+            });
+            return row != nullptr;
+        }));
+        findIn<QZLabel>(*row)->dispatchEvent(PointerEvent::click);
+    };
+    tap("A recording");
+    EXPECT_TRUE(testing::waitFor([&] { return application->popupView() != nullptr; }));
+    application->hidePopupView(application->popupView());
+    tap("A document");
+    EXPECT_TRUE(testing::waitFor([] { return shownName() == "whiteboardinfo"; }));
 }
 
 }  // namespace

@@ -1,0 +1,137 @@
+#include "screens/ContentsHistoryScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/ContentsInfoResultType.h"
+#include "app/InvokeType.h"
+#include "app/MobileLanguageManager.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/localData/DocumentData.h"
+#include "app/localData/LocalDataManager.h"
+#include "core/AMFGetResultEvent.h"
+#include "screens/ContentsListClickEvent.h"
+#include "screens/ContentsListComponent.h"
+#include "screens/replaceScreen.h"
+#include "ui/QZAlert.h"
+#include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+namespace {
+
+void postProcessing(const InternedName& name, const std::shared_ptr<Object>& sender)
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
+        name, sender, static_cast<int>(ProcessingCauseType::GET_ONDEMNAD_SESSION));
+}
+
+void alert(const char* textKey)
+{
+    QZAlert::show(MobileLanguageManager::getValue(textKey));
+}
+
+}  // namespace
+
+ContentsHistoryScreen::ContentsHistoryScreen()
+    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_HISTORY"), .rightButtonVisible = true})
+{
+}
+
+void ContentsHistoryScreen::initialize()
+{
+    HeaderScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+
+    const auto rows = createContentsList();
+    if (rows.empty()) {
+        _noHistoryLabel = make<QZLabel>();
+        _noHistoryLabel->containment = Containment::Uncontained;
+        _noHistoryLabel->setFormat(QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center));
+        _noHistoryLabel->setWordWrap(true);
+        _noHistoryLabel->setText(MobileLanguageManager::getValue("LABEL_NO_CONTENT"));
+        _noHistoryLabel->setPointerEnabled(false);
+        mainContainer()->addChild(_noHistoryLabel);
+        return;
+    }
+    _contentsList = make<ContentsListComponent>();
+    _contentsList->containment = Containment::Uncontained;
+    _contentsList->addEventListener(ContentsListClickEvent::CLICK, {this, &ContentsHistoryScreen::rowClickHandler});
+    for (const auto& row : rows)
+        _contentsList->addItem(row);
+    mainContainer()->addChild(_contentsList);
+}
+
+std::vector<std::shared_ptr<LocalContentData>> ContentsHistoryScreen::createContentsList() const
+{
+    return LocalDataManager::getInstance()->getContentsList(ContentsListComponent::MAX_ROW_COUNT);
+}
+
+void ContentsHistoryScreen::layout()
+{
+    HeaderScreen::layout();
+    if (_contentsList)
+        _contentsList->setSize(width(), containerHeight());
+    if (_noHistoryLabel) {
+        const double margin = QZMobileUtil::optimizeSize(30);
+        _noHistoryLabel->setWidth(width() - 2 * margin);
+        _noHistoryLabel->setPosition(margin, (containerHeight() - _noHistoryLabel->height()) / 2);
+    }
+}
+
+void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
+{
+    endCall();
+    const auto& row = *event.rowData();
+    _action->addEventListener(AMFGetResultEvent::SUCCESS,
+                              {this, [this, isDetailSkip = event.isDetailSkip()](const AMFGetResultEvent& result) {
+                                   const Value answer = result.data();
+                                   endCall();
+                                   invokeProcess(answer, isDetailSkip);
+                               }});
+    for (const QString& failure : {AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT})
+        _action->addEventListener(failure, {this, [this] {
+                                                endCall();
+                                                alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+                                            }});
+    postProcessing(SeminarNotificationNames::nShowProcessingScreen, share(this));
+    const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
+    _action->doAMF(row.amfURL, row.publicKey, isDocument ? InvokeType::WHITEBOARD : InvokeType::ONDEMAND);
+}
+
+void ContentsHistoryScreen::endCall()
+{
+    _action->removeEventListenersOf(this);
+    _action->forceStop();
+    postProcessing(SeminarNotificationNames::nHideProcessingScreen, share(this));
+}
+
+void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip)
+{
+    const int code = answer["code"].toInt32();
+    const Value uri = answer["uri"];
+    if (code == ContentsInfoResultType::IP_RESTRICT)
+        alert("ERROR_OF_IP_RESTRICT");
+    else if (code == ContentsInfoResultType::CAPACITY_OVER)
+        alert("ERROR_OF_CAPACITY_OVER");
+    else if (!uri.isText() || uri.toText().isEmpty())
+        alert("ERROR_OF_NOT_PUBLIC_SEMINAR");
+    else
+        Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
+}
+
+void ContentsHistoryScreen::goToMainScreen()
+{
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+void ContentsHistoryScreen::destroy()
+{
+    endCall();
+    if (_contentsList) {
+        _contentsList->removeEventListenersOf(this);
+        _contentsList->destroy();
+    }
+    HeaderScreen::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/AMFGetSessionKeyAction.h"
+#include "screens/HeaderScreen.h"
+
+namespace aulivo {
+
+class AMFGetResultEvent;
+class ContentsListClickEvent;
+class ContentsListComponent;
+class LocalContentData;
+
+/// The recordings and documents that were opened on this device, to open them again.
+class ContentsHistoryScreen : public HeaderScreen {
+public:
+    ContentsHistoryScreen();
+
+    void layout() override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] virtual std::vector<std::shared_ptr<LocalContentData>> createContentsList() const;
+
+    void onClickRightButton() override { goToMainScreen(); }
+    void nApplicationBackButtonClickHandler() override { goToMainScreen(); }
+
+private:
+    void rowClickHandler(const ContentsListClickEvent& event);
+    void invokeProcess(const Value& answer, bool isDetailSkip);
+    void endCall();
+    void goToMainScreen();
+
+    std::shared_ptr<ContentsListComponent> _contentsList;  // none without rows
+    std::shared_ptr<QZLabel> _noHistoryLabel;              // none with rows
+    std::shared_ptr<AMFGetSessionKeyAction> _action = make<AMFGetSessionKeyAction>();
+};
+
+}  // namespace aulivo
