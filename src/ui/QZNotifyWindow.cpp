@@ -9,6 +9,16 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
+namespace {
+
+/// A wrapped text needs all the room that it was wrapped in.
+double neededWidth(const QZLabel& label)
+{
+    return label.textField()->isWordWrap() ? label.width() : label.textWidth();
+}
+
+}  // namespace
+
 QZNotifyWindow::QZNotifyWindow(QString body, QString title, const QZNotify::Style& style, double layerWidth)
     : _body(std::move(body)), _title(std::move(title)), _style(style), _layerWidth(layerWidth)
 {
@@ -24,10 +34,10 @@ void QZNotifyWindow::initialize()
     const double side = _style.padding / 2;
     double bottom = side;
     const auto body = addLabel(_body, _style.bodyFontColor, _style.bodyFontBold, _style.bodyFontSize);
-    double width = std::max(body->textWidth() + _style.padding, _style.minWidth);
+    double width = std::max(neededWidth(*body) + _style.padding, _style.minWidth);
     if (!_title.isEmpty()) {
         const auto title = addLabel(_title, _style.titleFontColor, _style.titleFontBold, _style.titleFontSize);
-        width = std::max(width, title->textWidth() + _style.padding);
+        width = std::max(width, neededWidth(*title) + _style.padding);
         title->setPosition(side, bottom);
         bottom += title->height();
     }
