@@ -54,6 +54,8 @@ void QZAlert::addText(const QString& title, const QString& message, QSizeF layer
         }
         label->setAutoSize(TextField::AutoSize::None);
         label->setSize(label->textWidth() + 5, std::min(label->textHeight() + 5, layer.height() - optimizeSize(150)));
+        // The panel is light at its upper end
+        label->setFilters({Filter::dropShadow(optimizeSize(1), 90, QColor(0, 0, 0, 200), optimizeSize(3), 1.5)});
         addChild(label);
         addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
         return label;
