@@ -119,7 +119,7 @@ TEST_F(ConnectLiveRelayServerActionTest, connectsToARelayThatConfirms)
 
 TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
 {
-    network.unreachable = {"mine.test", "own.test"};
+    network.hosts.unreachable = {"mine.test", "own.test"};
     settings.set("customRelayAddressList", Value::list({"mine.test"}));
     logIn({relay(1, "own"), relay(2, "other")});
     EXPECT_EQ(run(), u"rtmp://other.test:1935/relay/s1"_qs);
@@ -131,7 +131,7 @@ TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
     EXPECT_EQ(heard, QStringList("didConnect")) << "the CDN races for itself";
 
     LiveRelayConfiguration::reset();
-    network.unreachable = {"own.test", "other.test"};
+    network.hosts.unreachable = {"own.test", "other.test"};
     settings.remove("customRelayAddressList");
     logIn({relay(1, "own"), relay(2, "other")});
     EXPECT_EQ(run(), QString());
@@ -147,7 +147,7 @@ TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)
 {
     settings.set("customRelayAddressList", Value::list({"10.0.0.1"}));
     settings.set("relayIPConvertFormat", "edge{0}.test");
-    network.unreachable = {"own.test"};
+    network.hosts.unreachable = {"own.test"};
     logIn({relay(1, "own"), relay(2, "other")});
     EXPECT_EQ(run(), u"rtmp://edge-10-0-0-1.test:1935/custom/s1"_qs);
     EXPECT_TRUE(LiveRelayConfiguration::getInstance()->useCustom());
@@ -203,7 +203,7 @@ TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_EQ(network.session->log, QStringList({"refresh", "DO_NOT_EDGE_FAILOVER_TO_REFRESH 192.0.2.1"}));
 
-    network.unreachable = {"192.0.2.3"};
+    network.hosts.unreachable = {"192.0.2.3"};
     trouble->recommendEdges = Edges{{"192.0.2.3", 1}};
     EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE, true), u"rtmp://own.test:1935/relay/s1"_qs);
 }

@@ -31,11 +31,11 @@ protected:
     /// The hosts that it turned to, besides the one it was given.
     QStringList edgesAfterConnect()
     {
-        network.asked.clear();
+        network.hosts.asked.clear();
         proxy->connect("cdn.test/live");
         EXPECT_TRUE(waitFor([&] { return proxy->isConnected(); }));
-        network.asked.removeAll("cdn.test:80");
-        return network.asked;
+        network.hosts.asked.removeAll("cdn.test:80");
+        return network.hosts.asked;
     }
 
     testing::SeminarNetwork network;
@@ -68,11 +68,11 @@ TEST_F(OVPConnectionProxyTest, takesNothingButAnAddressForAnEdge)
 
 TEST_F(OVPConnectionProxyTest, triesTheAddressWhenTheNameFails)
 {
-    network.unreachable = {"a192-0-2-10.edge.test", "192.0.2.10"};
+    network.hosts.unreachable = {"a192-0-2-10.edge.test", "192.0.2.10"};
     proxy->connect("cdn.test/live");
-    ASSERT_TRUE(waitFor([&] { return network.asked.contains("a192-0-2-10.edge.test:1935"); }));
+    ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("a192-0-2-10.edge.test:1935"); }));
     network.time.advance(15'000);
-    ASSERT_TRUE(waitFor([&] { return network.asked.contains("192.0.2.10:1935"); }));
+    ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("192.0.2.10:1935"); }));
     EXPECT_TRUE(heard.isEmpty());
     network.time.advance(15'000);
     EXPECT_EQ(heard, QStringList("error"));
@@ -95,7 +95,7 @@ TEST_F(OVPConnectionProxyTest, staysClosedWhenTheIdentificationComesLate)
     proxy->connect("cdn.test/live");
     proxy->close();
     letPass(50);
-    EXPECT_FALSE(network.asked.contains("a192-0-2-10.edge.test:1935"));
+    EXPECT_FALSE(network.hosts.asked.contains("a192-0-2-10.edge.test:1935"));
 
     auto never = service::HttpResponse::text({});
     never.never = true;

@@ -93,7 +93,7 @@ TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
     answer(0);
     EXPECT_EQ(outcome, u"protocolFix rtmp 1935 300"_qs);
     pass(60'000);
-    EXPECT_EQ(network.asked, QStringList("center.test:1935"));
+    EXPECT_EQ(network.hosts.asked, QStringList("center.test:1935"));
     const auto& probe = *checks.clients().at(0);
     EXPECT_EQ(probe.path(), u"p_Check/s1"_qs);
     ASSERT_EQ(probe.connectArguments().size(), 1);
@@ -121,7 +121,7 @@ TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
 
 TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
 {
-    network.unreachable = {":80"};
+    network.hosts.unreachable = {":80"};
     race({{"rtmp", "80"}, {"rtmpe", "443"}, {"rtmp", "no port"}, {"rtmp", "1935"}});
     letPass(30);
     for (int begun = 2'000; begun <= 6'000; begun += 2'000)

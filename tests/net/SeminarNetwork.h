@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/LiveSession.h"
+#include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/ManualTime.h"
 
@@ -30,15 +31,15 @@ public:
 /// All hosts of a seminar, played by one server; time goes on by hand.
 class SeminarNetwork {
 public:
-    SeminarNetwork();
-    ~SeminarNetwork();
-
-    /// Addresses that lead nowhere, as "host", "host:port" or ":port".
-    QStringList unreachable;
-    QStringList asked;  ///< "host:port", each once
+    SeminarNetwork()
+    {
+        LiveSession::setCurrent(session);
+        server.application("p_Check");
+    }
 
     ManualTime time;
     service::RtmpServer server;
+    service::PlayedHosts hosts{server.port()};
     std::shared_ptr<ScriptedSession> session = make<ScriptedSession>();
 };
 

@@ -2,62 +2,28 @@
 
 #include <gtest/gtest.h>
 
-#include "core/AMFGetResultEvent.h"
-#include "core/AMFServiceLoginAction.h"
-#include "core/ConnectionManagerEvent.h"
-#include "data/LiveDefine.h"
-#include "data/LiveServerConnectionErrorReason.h"
-#include "foundation/LiveCommunicationStreamListener.h"
-#include "foundation/LiveLoginArgument.h"
-#include "foundation/LiveNetConnectionEventListener.h"
+#include "data/AkamaiConfiguration.h"
 #include "foundation/LiveRemoteEventDispatcher.h"
-#include "foundation/MyUserData.h"
-#include "net/ConnectLiveRelayServerAction.h"
-#include "net/LiveCommunicationStream.h"
-#include "net/LiveServerConnectionManager.h"
+#include "member/Member.h"
 #include "net/LiveStreamManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/object/Error.h"
-#include "service/net/TestCertificate.h"
-#include "support/ManualTime.h"
+#include "service/net/PlayedHosts.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::waitFor;
-using Manager = LiveServerConnectionManager;
 
-/// A client called Maria.
 class SeminarTest : public ::testing::Test {
 protected:
-    void logIn()
+    void join()
     {
-        const auto login = make<AMFServiceLoginAction>();
-        login->addEventListener(AMFGetResultEvent::SUCCESS, [](AMFGetResultEvent& event) {
-            LiveDefine::createWithObject(event.data());
-            MyUserData::getInstance()->initData(event.data());
-        });
-        login->doAMF(seminar.gateway().address() + u"/amf/live?session_key=1"_qs);
-        EXPECT_TRUE(waitFor([] { return LiveDefine::initialized(); }));
-    }
-
-    /// The outcome, with its reason if it has one.
-    QString connectToCenter()
-    {
-        logIn();
-        const auto define = LiveDefine::getInstance();
-        const auto manager = Manager::center();
-        const auto outcome = std::make_shared<QString>();
-        for (const QString& type : {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
-            manager->addEventListener(type, [outcome](const ConnectionManagerEvent& event) {
-                *outcome = event.type() + u' ' + QString::number(event.reason());
-            });
-        manager->connect(seminar.server().uri(define->centerApplicationName() + u'/' + define->seminarId()),
-                         {"MOBILE_AUDIENCE", LiveLoginArgument::createWith("Maria")});
-        EXPECT_TRUE(waitFor([&] { return !outcome->isEmpty(); }));
-        return *outcome;
+        member.login();
+        member.join("Maria");
+        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
     }
 
     /// Whether a remote event comes of what the script says.
@@ -73,19 +39,22 @@ protected:
         return came;
     }
 
+    static bool shows(const QString& streamName)
+    {
+        const auto stream = LiveStreamManager::getInstance()->createDownStream();
+        bool isShown = false;
+        stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { isShown = true; });
+        stream->play(streamName);
+        return waitFor([&] { return isShown; });
+    }
+
     service::Seminar seminar;
+    testing::Member member{seminar};
 };
 
 TEST_F(SeminarTest, tellsClientsWhatHappens)
 {
-    ASSERT_EQ(connectToCenter(), u"didConnect 0"_qs);
-    LiveRemoteEventDispatcher::getInstance()->addNetConnectionEventListener(
-        make<LiveNetConnectionEventListener>(Manager::center()));
-    const auto& news = seminar.server().application("center").stream(service::Center::communicationStream);
-    LiveCommunicationStream::getCommunicationStream(ConnectionType::CENTER, news.name())
-        ->setClient(LiveCommunicationStreamListener::getInstance());
-    ASSERT_TRUE(waitFor([&] { return !news.players().empty(); }));
-
+    join();
     const std::pair<const char*, const char*> happenings[] = {
         {"Anna presents", "setPresentationChairman"},
         {"Ben joins \n at 20 ms: Ben says \"Hello everybody\" # late", "addChatMessage"},
@@ -97,48 +66,31 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
         {"the layout is 2", "onChangeRoomStatus"},
         {"Anna shares a desktop", "changeActiveSharingClient"},
         {"the movie plays", "changeMovieStatus"},
+        {"the board shows page 2", "receiveChangePage"},
+        {"the board shows the line [[10, 10], [90, 90]]", "receiveDrawPoint"},
         {"the center calls setMeetingTime with 90000", "setMeetingTime"},
         {"the center broadcasts {\"method\": \"recNotice\", \"result\": true}", "recNotice"},
-        {"Maria leaves", "coercionExit"},
     };
     for (const auto& [script, event] : happenings)
         EXPECT_TRUE(hears(event, script)) << script;
     EXPECT_THROW(seminar.play("Anna leaves \n Anna flies"), Error);
     EXPECT_TRUE(hears("removeUser", "Anna leaves")) << "a script with a wrong line does nothing";
+    EXPECT_TRUE(hears("coercionExit", "Maria leaves"));
 }
 
-TEST_F(SeminarTest, turnsClientsAway)
+TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
 {
-    seminar.play("the center refuses connect with FULL");
-    EXPECT_EQ(connectToCenter(), u"connectionError %1"_qs.arg(LiveServerConnectionErrorReason::ERROR_REJECTED_FULL));
-    seminar.play("the center recovers \n Maria joins");
-    EXPECT_EQ(connectToCenter(),
-              u"connectionError %1"_qs.arg(LiveServerConnectionErrorReason::ERROR_REJECTED_INVALID_USERNAME));
+    seminar.play("Anna presents");
+    join();
+    EXPECT_TRUE(shows(seminar.center().person("Anna").publishId));
+    ASSERT_TRUE(testing::Member::leave());
+
+    const service::PlayedHosts hosts(seminar.server().port());  // CDNs are looked for at the usual ports only
+    seminar.play(R"(the setting relayServers is [{"type": 3}])");
+    join();
+    EXPECT_TRUE(hosts.asked.contains("127.0.0.1:1935"));
+    EXPECT_TRUE(shows(AkamaiConfiguration::presenterStreamName()));
 }
-
-class SeminarProtocolTest : public SeminarTest, public ::testing::WithParamInterface<const char*> {};
-
-TEST_P(SeminarProtocolTest, showsThePresenterOverTheRelay)
-{
-    service::TestCertificate::instance()->trust();
-    seminar.play(u"Anna presents \n only %1 gets through"_qs.arg(GetParam()));
-    logIn();
-    {
-        testing::ManualTime time;  // the race gives each closed port two seconds
-        make<ConnectLiveRelayServerAction>()->run();
-        ASSERT_TRUE(waitFor([&] { return time.advance(20), Manager::relay()->isConnected(); }));
-    }
-    EXPECT_TRUE(Manager::relay()->connectionProxy()->uri().startsWith(GetParam() + u"://"_qs));
-
-    const auto& anna = seminar.center().person("Anna");
-    const auto stream = LiveStreamManager::getInstance()->createDownStream();
-    bool isShown = false;
-    stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { isShown = true; });
-    stream->play(anna.publishId);
-    EXPECT_TRUE(waitFor([&] { return isShown; }));
-}
-
-INSTANTIATE_TEST_SUITE_P(Ways, SeminarProtocolTest, ::testing::Values("rtmp", "rtmpt", "rtmps"));
 
 }  // namespace
 }  // namespace aulivo

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QStringList>
+
+namespace aulivo::service {
+
+/// While it lives, one server of this process plays all hosts that clients of this process turn to.
+class PlayedHosts {
+public:
+    explicit PlayedHosts(quint16 port);
+    ~PlayedHosts();
+    PlayedHosts(const PlayedHosts&) = delete;
+    PlayedHosts& operator=(const PlayedHosts&) = delete;
+
+    /// Addresses that lead nowhere, as "host", "host:port" or ":port".
+    QStringList unreachable;
+    QStringList asked;  ///< "host:port", each once
+};
+
+}  // namespace aulivo::service
