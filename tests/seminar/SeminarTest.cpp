@@ -4,7 +4,9 @@
 
 #include "data/AkamaiConfiguration.h"
 #include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/MyUserData.h"
 #include "member/Member.h"
+#include "net/LiveServerConnectionManager.h"
 #include "net/LiveStreamManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
@@ -61,8 +63,10 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
         {"Ben speaks", "addUser"},
         {"Ben mutes", "setMute"},
         {"Anna hides", "updateVideoOffModeOfPresenter"},
-        {"Ben leaves", "removeSpeaker"},
         {"the poll asks \"Do you hear me?\"", "setOpinionaireStatus"},
+        {"Ben answers YES \n the poll shows the answers", "openOpinionData"},
+        {"Ben is banned from the chat", "changeProhibitChatList"},
+        {"Ben leaves", "removeSpeaker"},
         {"the layout is 2", "onChangeRoomStatus"},
         {"Anna shares a desktop", "changeActiveSharingClient"},
         {"the movie plays", "changeMovieStatus"},
@@ -76,6 +80,20 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
     EXPECT_THROW(seminar.play("Anna leaves \n Anna flies"), Error);
     EXPECT_TRUE(hears("removeUser", "Anna leaves")) << "a script with a wrong line does nothing";
     EXPECT_TRUE(hears("coercionExit", "Maria leaves"));
+}
+
+TEST_F(SeminarTest, givesClientsTheFloor)
+{
+    join();
+    const auto center = LiveServerConnectionManager::center();
+    const auto me = MyUserData::getInstance();
+    center->calling("requestRemark", {Value::list({me->pid})});
+    EXPECT_TRUE(hears("requestRemark", ""));
+    EXPECT_TRUE(hears("assignToBeSpeaker", "Maria is offered the floor"));
+    center->calling("startRemark", {Value::list({me->pid})});
+    EXPECT_TRUE(waitFor([&] { return me->isSpeaker(); }));
+    center->calling("endRemark");
+    EXPECT_TRUE(waitFor([&] { return me->isAudience(); }));
 }
 
 TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)

@@ -21,12 +21,14 @@ constexpr auto usualScript =
     at 12 s: the board shows the line [[60, 150], [250, 200], [440, 150]]
     at 14 s: the board shows the text "This is where we are"
     at 18 s: the poll asks "Can you hear me?"
-    at 24 s: the poll shows {"YES": 2, "NO": 1}
+    at 20 s: Ben answers YES
+    at 21 s: Carla answers NO
+    at 24 s: the poll shows the answers
     at 28 s: the poll closes
     at 30 s: Ben speaks
     at 36 s: Ben mutes
     at 39 s: Ben unmutes
-    at 45 s: Ben stops speaking
+    at 45 s: the speaker stops
     at 47 s: Anna shares a desktop
     at 62 s: the desktop closes
     at 64 s: the movie plays

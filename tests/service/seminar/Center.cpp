@@ -23,6 +23,10 @@ Center::Center(RtmpApplication& application) : _application(application)
     application.admit = [this](RtmpPeer& client) { admit(client); };
     application.onConnected = [this](RtmpPeer& client) { enter(client); };
     application.onDisconnected = [this](RtmpPeer& client) { leave(client); };
+    for (const auto* report :
+         {"submitErrorLog", "submitOperationLog", "submitRelayServerUserLog", "noticeStreamingTrouble",
+          "noticeChangeCamera", "noticeUpdateCameraMode", "noticeUpdateCameraQuality", "noticeChangeMic"})
+        setAnswer(report, [](const auto&, const auto&) { return nullptr; });
     _ping->addEventListener(Timer::timer, [this](Event&) {
         for (const auto& [name, person] : _people) {
             if (person.client)

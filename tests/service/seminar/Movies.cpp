@@ -36,12 +36,14 @@ Movies::~Movies()
 void Movies::play()
 {
     if (_server.recording(movieName))
-        set(Playing);
-    else
-        _ffmpeg.start(
-            "ffmpeg",
-            TestMovie{.width = 320, .height = 240, .framesPerSecond = 15, .seconds = 30, .title = "Movie"}.saveTo(
-                _folder.filePath(movieName)));
+        return set(Playing);
+    const TestMovie movie{.width = 320,
+                          .height = 240,
+                          .framesPerSecond = 10,
+                          .seconds = 20,
+                          .options = {"-preset", "ultrafast"},
+                          .title = "Movie"};
+    _ffmpeg.start("ffmpeg", movie.saveTo(_folder.filePath(movieName)));
 }
 
 void Movies::set(State state)

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "service/seminar/Board.h"
+#include "service/seminar/Chat.h"
 #include "service/seminar/Faults.h"
+#include "service/seminar/Floor.h"
 #include "service/seminar/Gateway.h"
 #include "service/seminar/Movies.h"
+#include "service/seminar/Poll.h"
 #include "service/seminar/Settings.h"
 #include "service/seminar/SharedDesktop.h"
-#include "service/seminar/Stage.h"
-#include "service/seminar/Talk.h"
 
 namespace aulivo::service {
 
@@ -41,7 +42,9 @@ private:
     Center _center;
     RoomStatus _status;
     Stage _stage;
-    Talk _talk;
+    Floor _floor;
+    Chat _chat;
+    Poll _poll;
     SharedDesktop _desktop;
     Movies _movies;
     Board _board;

@@ -1,6 +1,14 @@
 #include "service/seminar/Stage.h"
 
 namespace aulivo::service {
+namespace {
+
+Value rowOf(const Person& person)
+{
+    return Value::list({person.name, person.publishId, person.userId});
+}
+
+}  // namespace
 
 /// What people switch on and off about themselves.
 struct Stage::Mode {
@@ -22,7 +30,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO presents", this, &Stage::present);
     script.teach("WHO stops presenting", this, &Stage::stopPresenting);
     script.teach("WHO speaks", this, &Stage::speak);
-    script.teach("WHO stops speaking", this, &Stage::stopSpeaking);
+    script.teach("the speaker stops", this, &Stage::stopSpeaking);
 
     static const Mode modes[] = {
         {"WHO goes away", "WHO comes back", &Person::isAway, "changeAwayMode", "setAway", "updateAwayModeOfPresenter",
@@ -48,9 +56,11 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
         _center.call(asking, "setPresentationChairman", statusOf(_presenter));
         return nullptr;
     });
-    center.setAnswer("getAudienceUsersLength", [this](const auto&, const auto&) {
-        return Value::list(
-            {std::ranges::count_if(_center.people(), [](const auto& entry) { return !entry.second.isHost; })});
+    center.setAnswer("getAudienceForRandom", [](const auto&, const auto&) { return Value::list(); });
+    center.setAnswer("getAudienceUsersLength",
+                     [this](const auto&, const auto&) { return Value::list({audience("").size()}); });
+    center.setAnswer("searchAudienceByUserName", [this](const auto&, const Value& word) {
+        return Value::list({word, audience(word.toText())});
     });
 }
 
@@ -101,8 +111,9 @@ void Stage::stopPresenting(const QString& name)
 void Stage::speak(const QString& name)
 {
     join(name);
-    if (!_speaker.isEmpty() && _speaker != name)
-        stopSpeaking(_speaker);
+    if (name == _speaker)
+        return;
+    stopSpeaking();
     _speaker = name;
     auto& person = _center.person(name);
     _center.broadcast("readySpeaker", person.status());
@@ -110,10 +121,11 @@ void Stage::speak(const QString& name)
     _center.broadcast("addUser", person.status());
 }
 
-void Stage::stopSpeaking(const QString& name)
+void Stage::stopSpeaking()
 {
-    auto& person = _center.person(name);
-    _speaker.clear();
+    if (_speaker.isEmpty())
+        return;
+    auto& person = _center.person(std::exchange(_speaker, {}));
     goOffAir(person);
     _center.broadcast("removeSpeaker", person.publishId);
 }
@@ -133,14 +145,13 @@ void Stage::entered(const Person& person)
 {
     if (person.isHost)
         return _center.callHosts("addHost", person.status());
-    const auto row = Value::list({person.name, person.publishId, person.userId});
-    _center.callHosts("updateAudiences", Value::list({Value::list({row}), Value::list()}));
+    _center.callHosts("updateAudiences", Value::list({Value::list({rowOf(person)}), Value::list()}));
 }
 
 void Stage::leaving(Person& person)
 {
     if (person.name == _speaker)
-        stopSpeaking(person.name);
+        stopSpeaking();
     if (person.name == _presenter) {
         stopPresenting(person.name);
         _presenter.clear();
@@ -166,6 +177,17 @@ void Stage::goOffAir(Person& person)
     person.isOnAir = false;
     _server.application("center").stream(person.publishId).setCopy(nullptr);
     _cameras.erase(person.name);
+}
+
+/// Those whose names contain the word.
+Value Stage::audience(const QString& word) const
+{
+    auto rows = Value::list();
+    for (const auto& [name, person] : _center.people()) {
+        if (!person.isHost && name.contains(word))
+            rows.append(rowOf(person));
+    }
+    return rows;
 }
 
 Value Stage::statusOf(const QString& name) const

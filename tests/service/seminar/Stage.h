@@ -11,6 +11,9 @@ class Stage {
 public:
     Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& script);
 
+    void speak(const QString& name);
+    void stopSpeaking();  ///< whoever it is
+
 private:
     struct Mode;
 
@@ -19,14 +22,13 @@ private:
     void leave(const QString& name);
     void present(const QString& name);
     void stopPresenting(const QString& name);
-    void speak(const QString& name);
-    void stopSpeaking(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);
 
     void entered(const Person& person);
     void leaving(Person& person);
     void goOnAir(Person& person, const QString& place);
     void goOffAir(Person& person);
+    [[nodiscard]] Value audience(const QString& word) const;
     [[nodiscard]] Value statusOf(const QString& name) const;  ///< null when there is nobody of that name
 
     RtmpServer& _server;

@@ -1,0 +1,71 @@
+#include "service/seminar/Floor.h"
+
+namespace aulivo::service {
+
+Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _stage(stage)
+{
+    script.teach("WHO is offered the floor", this, &Floor::offer);
+    script.teach("WHO is refused the floor", this, &Floor::refuse);
+    center.listenToLeaving([this](const Person& person) { forget(person); });
+
+    const auto answer = [&](const char* method, std::function<void(const Person&)> act) {
+        center.setAnswer(method, [act = std::move(act)](const Person& asking, const auto&) {
+            act(asking);
+            return nullptr;
+        });
+    };
+    answer("requestRemark", [this](const Person& asking) { request(asking); });
+    answer("cancelRequestRemark", [this](const Person& asking) { withdraw(asking); });
+    answer("agreeRemark", [](const auto&) {});
+    answer("disagreeRemark", [this](const Person& asking) { _center.broadcast("disagreedStartRemark", asking.name); });
+    answer("startRemark", [this](const Person& asking) { _stage.speak(asking.name); });
+    answer("endRemark", [this](const auto&) { _stage.stopSpeaking(); });
+    center.setAnswer("getWaitingUsersLength", [this](const auto&, const auto&) { return _waiting.size(); });
+    center.setAnswer("getWaitingUsers", [this](const auto&, const auto&) {
+        auto list = Value::list();
+        for (const QString& name : _waiting)
+            list.append(_center.person(name).status());
+        return list;
+    });
+}
+
+void Floor::offer(const QString& name)
+{
+    const auto& person = _center.person(name);
+    forget(person);
+    constexpr bool startsByItself = false;
+    if (person.client)
+        _center.call(person, "allowRemark", Value::list({startsByItself}));
+    else
+        _stage.speak(name);
+}
+
+void Floor::refuse(const QString& name)
+{
+    _center.call(_center.person(name), "dissolvedAssignRemark");
+}
+
+void Floor::request(const Person& person)
+{
+    if (!_waiting.contains(person.name))
+        _waiting.append(person.name);
+    _center.call(person, "requestRemark", person.status());
+    _center.callHosts("requestRemark", person.status());
+    _center.broadcast("getWaitingUsersLength", _waiting.size());
+}
+
+void Floor::withdraw(const Person& person)
+{
+    forget(person);
+    _center.call(person, "cancelRemark", person.publishId);
+}
+
+void Floor::forget(const Person& person)
+{
+    if (!_waiting.removeOne(person.name))
+        return;
+    _center.callHosts("removeRequestingRemark", person.publishId);
+    _center.broadcast("getWaitingUsersLength", _waiting.size());
+}
+
+}  // namespace aulivo::service
