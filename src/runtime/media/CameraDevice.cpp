@@ -12,13 +12,24 @@ namespace {
 /// Two objects for one camera would fight for its hardware.
 using KnownCameras = std::map<int, std::weak_ptr<CameraDevice>>;
 
+/// The length of a picture's side that a camera makes of a wish: an even one, which every encoder takes.
+int sideFor(int wished, int present)
+{
+    constexpr int shortest = 2;
+    constexpr int longest = 4096;
+    return wished > 0 ? std::clamp(wished - wished % 2, shortest, longest) : present;
+}
+
 }  // namespace
 
 class CameraDevice::Running : public Session {
 public:
-    using Session::Session;
+    explicit Running(const std::shared_ptr<CameraDevice>& camera) : Session(camera), _camera(camera) {}
 
     std::shared_ptr<PictureFeed> feed = make<PictureFeed>();
+
+private:
+    std::shared_ptr<CameraDevice> _camera;  // whoever asks for it while it runs gets this one
 };
 
 bool CameraDevice::isSupported()
@@ -61,10 +72,9 @@ CameraDevice::CameraDevice(int index, const CaptureDevices::Camera& description)
 void CameraDevice::setMode(int width, int height, double framesPerSecond,
                            bool /*keepSize: any size can be had at any rate*/)
 {
-    constexpr int largest = 4096;
     constexpr double fastest = 60;
-    const CameraMode mode{std::clamp(width, 1, largest), std::clamp(height, 1, largest),
-                          std::clamp(framesPerSecond, 1.0, fastest)};
+    const CameraMode mode{sideFor(width, _mode.width), sideFor(height, _mode.height),
+                          framesPerSecond > 0 ? std::clamp(framesPerSecond, 1.0, fastest) : _mode.framesPerSecond};
     if (mode == _mode)
         return;
     _mode = mode;

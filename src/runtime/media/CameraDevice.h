@@ -20,6 +20,7 @@ public:
 
     [[nodiscard]] const QString& position() const { return _position; }  ///< "front", "back" or other
 
+    /// What is 0 stays as it is. The rest may come out a little different: read it back.
     void setMode(int width, int height, double framesPerSecond, bool keepSize = true);
     [[nodiscard]] int width() const { return _mode.width; }
     [[nodiscard]] int height() const { return _mode.height; }

@@ -37,11 +37,11 @@ Codec makeEncoder(AVCodecID id)
 
 void openEncoder(Codec& codec)
 {
-    if (avcodec_open2(codec.get(), codec->codec, nullptr) >= 0)
+    const AVCodec* encoder = codec->codec;  // the context forgets it when it does not open
+    if (avcodec_open2(codec.get(), encoder, nullptr) >= 0)
         return;
-    const QString name = QString::fromUtf8(codec->codec->name);
     codec.reset();
-    throw Error(u"cannot encode %1 with these settings"_qs.arg(name));
+    throw Error(u"cannot encode %1 with these settings"_qs.arg(QString::fromUtf8(encoder->name)));
 }
 
 }  // namespace aulivo::ffmpeg

@@ -10,6 +10,7 @@
 #include "runtime/media/PictureConverter.h"
 #include "runtime/media/SoundTrack.h"
 #include "runtime/media/VideoDecoder.h"
+#include "runtime/media/VideoEncoder.h"
 #include "runtime/object/Error.h"
 #include "testMedia.h"
 
@@ -96,6 +97,16 @@ TEST(Decoders, surviveBrokenMessages)
         }
         EXPECT_LT(decodeAll(messages).pictures.size(), 51U);
     }
+}
+
+TEST(VideoEncoder, refusesSizesThatACodecDoesNotKnow)
+{
+    auto frame = ffmpeg::makeFrame();
+    frame->format = AV_PIX_FMT_YUV420P;
+    frame->width = frame->height = 121;
+    ASSERT_EQ(av_frame_get_buffer(frame.get(), 0), 0);
+    const VideoEncoding encoding{.h264 = H264Settings{u"baseline"_qs, u"5"_qs}};
+    EXPECT_THROW((void)VideoEncoder().encode(VideoPicture(std::move(frame)), encoding, 0), Error);
 }
 
 TEST(Flv, writesFilesThatOthersRead)

@@ -95,6 +95,18 @@ TEST_F(PublishStreamTest, exchangesDevicesAndSizesInMidStream)
     EXPECT_THAT(found("stream=codec_name"), ::testing::StartsWith("nellymoser"));
 }
 
+TEST_F(PublishStreamTest, sendsWhateverSizeTheServiceAsksFor)
+{
+    camera->setMode(213, 121, 10);
+    camera->setMode(0, 0, 0);  // what a service leaves out reads as 0
+    stream->attachCamera(camera);
+    stream->setVideoEncoding(H264Settings{u"baseline"_qs, u"5"_qs});
+    stream->publish(u"me"_qs);
+    channel->status("NetStream.Publish.Start");
+    publishFor(500);
+    EXPECT_THAT(found("stream=codec_name,width,height"), HasSubstr("h264,212,120"));
+}
+
 TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
 {
     QString activity;
@@ -108,7 +120,9 @@ TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
     EXPECT_EQ(activity, u"+"_qs);
     stream->close();
     EXPECT_EQ(activity, u"+"_qs) << "still shown";
-    EXPECT_EQ(CameraDevice::get()->pictures(), shown);
+    stream->attachCamera(nullptr);
+    camera.reset();
+    EXPECT_EQ(CameraDevice::get()->pictures(), shown) << "one camera, whoever asks";
 }
 
 TEST_F(PublishStreamTest, sendsSilenceToo)
