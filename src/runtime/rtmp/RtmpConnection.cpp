@@ -64,10 +64,16 @@ void RtmpConnection::send(const SharedObjectMessage& message)
 
 void RtmpConnection::listenToSharedObject(const QString& name, SharedObjectListener listener)
 {
-    if (listener)
-        _sharedObjects.insert(name, std::move(listener));
-    else
-        _sharedObjects.remove(name);
+    _sharedObjects.insert(name, std::move(listener));
+}
+
+bool RtmpConnection::leaveSharedObject(const QString& name, const Object* owner)
+{
+    const auto listener = _sharedObjects.value(name);
+    if (listener && !listener.belongsTo(owner))
+        return false;
+    _sharedObjects.remove(name);
+    return true;
 }
 
 void RtmpConnection::failed(const Value& info)

@@ -25,10 +25,8 @@ void SharedObject::connect(const std::shared_ptr<RtmpConnection>& connection)
 void SharedObject::close()
 {
     const auto connection = std::exchange(_connection, nullptr);
-    if (!connection)
-        return;
-    connection->listenToSharedObject(_name, {});
-    connection->send({.name = _name, .isPersistent = _isPersistent, .events = {{EventType::Release}}});
+    if (connection && connection->leaveSharedObject(_name, this))
+        connection->send({.name = _name, .isPersistent = _isPersistent, .events = {{EventType::Release}}});
 }
 
 void SharedObject::received(const SharedObjectMessage& message)
@@ -45,7 +43,7 @@ void SharedObject::received(const SharedObjectMessage& message)
             _data.remove(event.text);
         for (const auto& [key, value] : event.changes)
             _data.set(key, value);
-        isChanged |= event.type != EventType::Message;
+        isChanged |= event.type == EventType::Clear || event.type == EventType::Remove || !event.changes.empty();
     }
     if (isChanged && _connection)
         dispatchEvent(sync);

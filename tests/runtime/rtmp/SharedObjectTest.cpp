@@ -48,5 +48,24 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
     }
 }
 
+TEST(SharedObject, givesWayToANewOneOfItsName)
+{
+    service::RtmpServer server;
+    auto& kept = server.application("room").sharedObject("files/log");
+    const auto connection = make<RtmpConnection>();
+    connection->connect(server.uri("room"));
+    ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+
+    std::shared_ptr<SharedObject> object;
+    for (int i = 0; i < 2; ++i) {
+        const auto next = make<SharedObject>("files/log", true);
+        next->connect(connection);
+        object = next;
+    }
+    letPass(30);
+    kept.set({{"text", "late"}});
+    EXPECT_TRUE(waitFor([&] { return object->data()["text"].isText(); }));
+}
+
 }  // namespace
 }  // namespace aulivo
