@@ -33,6 +33,17 @@ void RemotingCall::send(const QString& gatewayUrl, const QString& method, std::v
     _exchange.start(request, {this, &RemotingCall::onOutcome});
 }
 
+QString RemotingCall::reasonOf(const Value& fault)
+{
+    // Gateways differ in how they name these
+    for (const char* key : {"faultDetail", "details", "faultCode", "code"}) {
+        const Value reason = fault[key];
+        if (reason.truth())
+            return reason.toText();
+    }
+    return {};
+}
+
 void RemotingCall::onOutcome(const HttpOutcome& outcome)
 {
     if (outcome.kind != HttpOutcome::Kind::Complete) {

@@ -16,6 +16,9 @@ public:
     void send(const QString& gatewayUrl, const QString& method, std::vector<Value> arguments);
     void close() { _exchange.abandon(); }
 
+    /// What a fault has to say to people: its detail, else its code; empty when it holds neither.
+    [[nodiscard]] static QString reasonOf(const Value& fault);
+
 private:
     void onOutcome(const HttpOutcome& outcome);
 
