@@ -75,8 +75,14 @@ int main(int argc, char** argv)
     const auto events = ProcessEvents::instance();
     if (options.isSet("device"))
         events->followWindowFocus();
+    // Whoever opens a link while the client runs looks for the answer in its window.
+    events->addEventListener(ProcessEvents::invoke, [&window] {
+        window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+        window.raise();
+        window.activateWindow();
+    });
     const auto root = make<Aulivo>(stage, make<Services>());
-    events->begin(options.positionalArguments());
+    events->tellOfStart(options.positionalArguments());
     if (options.isSet("time-start"))
         timeStart(window);
     const int result = QApplication::exec();

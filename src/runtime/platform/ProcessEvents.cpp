@@ -23,16 +23,21 @@ std::shared_ptr<ProcessEvents> ProcessEvents::instance()
     return Singletons::get<ProcessEvents>([] { return make<ProcessEvents>(Key()); });
 }
 
-void ProcessEvents::begin(const QStringList& arguments)
+void ProcessEvents::initialize()
+{
+    EventSource::initialize();
+    QObject::connect(qGuiApp, &QCoreApplication::aboutToQuit, qGuiApp, [weak = std::weak_ptr(share(this))] {
+        if (const auto self = weak.lock())
+            UncaughtErrors::guard([&] { self->dispatchEvent(exiting); });
+    });
+}
+
+void ProcessEvents::tellOfStart(const QStringList& arguments)
 {
     Value list = Value::list();
     for (const QString& argument : arguments)
         list.append(argument);
     Schedule::instance().after(0, [self = share(this), list] { self->dispatchEvent(invoke, list); });
-    QObject::connect(qGuiApp, &QCoreApplication::aboutToQuit, qGuiApp, [weak = std::weak_ptr(share(this))] {
-        if (const auto self = weak.lock())
-            UncaughtErrors::guard([&] { self->dispatchEvent(exiting); });
-    });
 }
 
 void ProcessEvents::followWindowFocus()

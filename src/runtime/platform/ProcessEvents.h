@@ -20,14 +20,17 @@ public:
     explicit ProcessEvents(Key) {}
     static std::shared_ptr<ProcessEvents> instance();
 
-    /// Tells of the start's own arguments, in a later turn.
-    void begin(const QStringList& arguments);
+    /// Tells of a start with these arguments, in a later turn: the process's own, or one that has come to it.
+    void tellOfStart(const QStringList& arguments);
 
     /// Plays a phone whose user leaves the client and comes back, as its window loses and gets the focus.
     void followWindowFocus();
 
     void setKeepAwake(bool awake);  ///< no screen saver while something is watched
     [[nodiscard]] bool keepsAwake() const { return _keepsAwake; }
+
+protected:
+    void initialize() override;
 
 private:
     bool _keepsAwake = false;

@@ -56,7 +56,7 @@ void SingleProcess::listen()
             QDataStream stream(socket->read(longestMessage));
             stream >> arguments;
             if (stream.status() == QDataStream::Ok)
-                UncaughtErrors::guard([&] { ProcessEvents::instance()->begin(arguments); });
+                UncaughtErrors::guard([&] { ProcessEvents::instance()->tellOfStart(arguments); });
             socket->deleteLater();
         });
     });
