@@ -1,10 +1,26 @@
 #include "core/AMFAction.h"
 
+#include <set>
+
 #include "core/AMFGetResultEvent.h"
 #include "core/DebugTrace.h"
 #include "runtime/event/ErrorEvent.h"
+#include "runtime/object/Singletons.h"
 
 namespace aulivo {
+namespace {
+
+/// Holds the calls under way, which their callers may have dropped; those that are left end with the process.
+struct CallsUnderWay {
+    std::set<std::shared_ptr<AMFAction>> calls;
+};
+
+std::set<std::shared_ptr<AMFAction>>& callsUnderWay()
+{
+    return Singletons::get<CallsUnderWay>([] { return std::make_shared<CallsUnderWay>(); })->calls;
+}
+
+}  // namespace
 
 AMFAction::AMFAction(const char* methodName, int timeoutMs)
     : _methodName(QString::fromLatin1(methodName)), _timeoutTimer(timeoutMs > 0 ? make<Timer>(timeoutMs, 1) : nullptr)
@@ -20,7 +36,7 @@ void AMFAction::initialize()
 void AMFAction::run(const QString& amfURL, std::vector<Value> arguments)
 {
     release();
-    _self = share(this);
+    callsUnderWay().insert(share(this));
     _url = amfURL;
     if (_timeoutTimer)
         _timeoutTimer->start();
@@ -34,7 +50,7 @@ void AMFAction::run(const QString& amfURL, std::vector<Value> arguments)
 
 void AMFAction::forceStop()
 {
-    const auto self = std::exchange(_self, nullptr);
+    const auto self = share(this);
     release();
 }
 
@@ -61,10 +77,11 @@ void AMFAction::onTimeout()
 
 void AMFAction::finish(const QString& outcome, const Value& data)
 {
-    const auto self = std::exchange(_self, nullptr);
+    if (!_call)
+        return;
+    const auto self = share(this);
     release();
-    if (self)
-        dispatchEvent(make<AMFGetResultEvent>(outcome, _url, data));
+    dispatchEvent(make<AMFGetResultEvent>(outcome, _url, data));
 }
 
 void AMFAction::release()
@@ -72,6 +89,7 @@ void AMFAction::release()
     if (const auto call = std::exchange(_call, nullptr)) {
         call->removeEventListenersOf(this);
         call->close();
+        callsUnderWay().erase(share(this));
     }
     if (_timeoutTimer)
         _timeoutTimer->reset();

@@ -9,7 +9,7 @@ namespace aulivo {
 class ErrorEvent;
 
 /// Base of the gateway calls. Each run ends in one AMFGetResultEvent unless it is stopped; the first outcome counts.
-/// A call under way keeps itself alive, and it may be run again, also from inside its own result.
+/// A call under way lives until its outcome, and it may be run again, also from inside its own result.
 class AMFAction : public EventSource {
 public:
     static inline const QString SERVICE_NAME = QStringLiteral("FlashGateway");
@@ -34,8 +34,7 @@ private:
     QString _methodName;
     QString _url;
     std::shared_ptr<Timer> _timeoutTimer;  // none: waits without limit
-    std::shared_ptr<RemotingCall> _call;
-    std::shared_ptr<AMFAction> _self;  // while a run is under way
+    std::shared_ptr<RemotingCall> _call;   // while a run is under way
 };
 
 }  // namespace aulivo

@@ -1,6 +1,8 @@
 #pragma once
 
-#include <QString>
+#include <ranges>
+
+#include "runtime/value/Value.h"
 
 namespace aulivo {
 class Node;
@@ -13,5 +15,12 @@ namespace aulivo::SeminarCoreUtils {
 
 /// Takes the whole tree below a node apart, deepest first. What a loader of fetched content holds stays with it.
 void removeAllChildren(Node& component);
+
+/// The same elements as a list that can be sent and stored.
+template <std::ranges::input_range Elements>
+[[nodiscard]] Value convertVectorToArray(const Elements& elements)
+{
+    return Value::list({std::ranges::begin(elements), std::ranges::end(elements)});
+}
 
 }  // namespace aulivo::SeminarCoreUtils

@@ -6,6 +6,7 @@
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
 #include "runtime/object/ClassName.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo::Utils {
@@ -99,6 +100,12 @@ bool validateVersion(const QString& currentVersion, const QString& minimumVersio
             return current[i].toInt() > minimum[i].toInt();
     }
     return true;
+}
+
+bool validateRequiredPlayerVersion(const QString& requiredPlayerVersion)
+{
+    const QString current = Device::current().versionText.section(u' ', 1).replace(u',', u'.');
+    return requiredPlayerVersion.contains(u'.') && validateVersion(current, requiredPlayerVersion);
 }
 
 }  // namespace aulivo::Utils

@@ -18,5 +18,6 @@ namespace aulivo::Utils {
 [[nodiscard]] QString trimString(const QString& text);
 [[nodiscard]] QString getFQCN(const Value& value);
 [[nodiscard]] bool validateVersion(const QString& currentVersion, const QString& minimumVersion);
+[[nodiscard]] bool validateRequiredPlayerVersion(const QString& requiredPlayerVersion);  ///< of the runtime
 
 }  // namespace aulivo::Utils

@@ -1,5 +1,6 @@
 #include "foundation/LiveLoginArgument.h"
 
+#include "core/SeminarCoreUtils.h"
 #include "data/AkamaiConfiguration.h"
 #include "data/LiveDefine.h"
 #include "foundation/MyUserData.h"
@@ -10,11 +11,6 @@ namespace aulivo {
 namespace {
 
 using Cdn = AkamaiConfiguration;
-
-Value listOf(const QStringList& texts)
-{
-    return Value::list({texts.begin(), texts.end()});
-}
 
 }  // namespace
 
@@ -66,9 +62,10 @@ Value LiveLoginArgument::createWith(const QString& userName, bool reconnect, con
     if (!appMode.isEmpty())
         login.set(u"applicationMode"_qs, appMode);
     if (define->optionFMLE() && !Cdn::multiBitrateStreamNames().isEmpty())
-        login.set(u"akamaiChairmanFMLEStreamNames"_qs, listOf(Cdn::multiBitrateStreamNames()));
+        login.set(u"akamaiChairmanFMLEStreamNames"_qs,
+                  SeminarCoreUtils::convertVectorToArray(Cdn::multiBitrateStreamNames()));
     if (!Cdn::transcoderStreamNames().isEmpty())
-        login.set(u"transcoderStreamNames"_qs, listOf(Cdn::transcoderStreamNames()));
+        login.set(u"transcoderStreamNames"_qs, SeminarCoreUtils::convertVectorToArray(Cdn::transcoderStreamNames()));
     return login;
 }
 

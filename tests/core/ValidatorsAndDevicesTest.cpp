@@ -3,6 +3,7 @@
 #include "core/DeviceTypeUtils.h"
 #include "core/DocumentDefineValidator.h"
 #include "core/OndemandDefineDataValidator.h"
+#include "core/Utils.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "service/http/HttpServer.h"
@@ -34,6 +35,17 @@ TEST(DefineDataValidator, reportsOnlyWhatIsIncomplete)
                                           {"ondemandId", "o"},
                                           {"fsoPath", Value::record()}});
     EXPECT_EQ(DocumentDefineValidator().validate(document, url), Result::VALID);
+}
+
+TEST(Utils, requiresAVersionOfTheRuntime)
+{
+    Device::setCurrent({.versionText = "LNX 33,1,1,98"});
+    const std::pair<const char*, bool> cases[] = {
+        {"33.1.1.98", true}, {"32.9.9.99", true}, {"33.1.2.0", false}, {"33.1", false}, {"9", false},
+    };
+    for (const auto& [required, isMet] : cases)
+        EXPECT_EQ(Utils::validateRequiredPlayerVersion(required), isMet) << required;
+    Device::setCurrent(Device::ofThisMachine());
 }
 
 TEST(DeviceTypeUtils, tellsPhonesFromTabletsByTheirScreen)
