@@ -5,6 +5,31 @@
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {
+namespace {
+
+/// Marks the components of a tree that can be seen for caching, and takes the mark from all others without filters.
+void markForCaching(Node& node, bool isChainVisible)
+{
+    const bool isVisible = isChainVisible && node.isVisible();
+    if (dynamic_cast<const Component*>(&node)) {
+        if (isVisible && node.parent())
+            node.cacheAsBitmap = true;
+        else if (node.filters().empty())
+            node.cacheAsBitmap = false;
+    }
+    for (int i = 0; i < node.childCount(); ++i)
+        markForCaching(*node.childAt(i), isVisible);
+}
+
+/// Each node below hears of its own removal, too.
+void unmarkRemoved(const Event& event)
+{
+    const auto component = std::dynamic_pointer_cast<Component>(event.target());
+    if (component && component->filters().empty())
+        component->cacheAsBitmap = false;
+}
+
+}  // namespace
 
 void QZApplication::setStage(const std::shared_ptr<Stage>& stage)
 {
@@ -15,6 +40,27 @@ void QZApplication::setStage(const std::shared_ptr<Stage>& stage)
         return;
     _stage->addEventListener(Stage::resized, {this, &QZApplication::onStageResize});
     _stage->addEventListener(PointerEvent::press, {this, &QZApplication::onStagePress});
+    _stage->addEventListener(Node::removedFromStage, {this, unmarkRemoved}, true);
+}
+
+void QZApplication::setUseCacheAsBitmap(bool use)
+{
+    if (_useCacheAsBitmap == use)
+        return;
+    _useCacheAsBitmap = use;
+    if (use) {
+        Schedule::instance().addEventListener(Schedule::enterFrame, {this, &QZApplication::cacheWhatIsVisible});
+        return;
+    }
+    Schedule::instance().removeEventListenersOf(this);
+    if (_stage)
+        markForCaching(*_stage, false);
+}
+
+void QZApplication::cacheWhatIsVisible()
+{
+    if (_stage)
+        markForCaching(*_stage, true);
 }
 
 QSizeF QZApplication::stageSize() const
@@ -33,9 +79,11 @@ void QZApplication::announce(const QString& eventType)
 }
 
 void QZApplication::setLayer(std::shared_ptr<QZScreen>& slot, const std::shared_ptr<QZScreen>& layer,
-                             const QString& willEvent, const QString& didEvent)
+                             const QString& willEvent, const QString& didEvent, const std::function<void()>& clearOld)
 {
     announce(willEvent);
+    if (clearOld)
+        clearOld();
     if (layer) {
         layer->containment = Containment::Uncontained;
         if (_stage)
@@ -73,7 +121,7 @@ void QZApplication::pushView(const std::shared_ptr<QZScreen>& view, bool useTran
         covered->stackPause();
         const auto leave = [main = _mainContainer, covered] { main->removeChild(covered.get()); };
         if (useTransition)
-            slide(covered, direction, 0, -1, leave);
+            slide(covered, direction, {}, -1, leave);
         else
             leave();
     }
@@ -110,7 +158,7 @@ std::shared_ptr<QZScreen> QZApplication::popView(bool useTransition)
         main->removeChild(view.get());
     };
     if (useTransition)
-        slide(view, direction, 0, 1, leave);
+        slide(view, direction, {}, 1, leave);
     else
         Schedule::instance().after(0.3, leave);  // the next turn, after whatever the present handler pushes
 
@@ -144,15 +192,17 @@ void QZApplication::popAllView(bool useTransition)
         popView(useTransition);
 }
 
-void QZApplication::slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, double from, double to,
-                          std::function<void()> atEnd) const
+void QZApplication::slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, std::optional<double> from,
+                          double to, std::function<void()> atEnd) const
 {
     Tween tween{.seconds = STACK_TRANSITION_TIME, .easing = easing::easeInOutCubic, .onComplete = std::move(atEnd)};
     if (direction == StackTransition::Horizontal) {
-        view->setPosition(from * _mainContainer->width(), 0);
+        if (from)
+            view->setPosition(*from * _mainContainer->width(), 0);
         tween.x = to * _mainContainer->width();
     } else {
-        view->setPosition(0, from * _mainContainer->height());
+        if (from)
+            view->setPosition(0, *from * _mainContainer->height());
         tween.y = to * _mainContainer->height();
     }
     tween.run(view);

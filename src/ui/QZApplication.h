@@ -12,6 +12,7 @@ class QZApplication : public QZContainerHost {
 public:
     enum class StackTransition : unsigned { Horizontal = 1, FromVertical = 2 };
     static constexpr double STACK_TRANSITION_TIME = 0.3;
+    static constexpr QRect TABLET_MINIMUM_RECT{0, 0, 1024, 600};
 
     [[nodiscard]] const std::shared_ptr<Stage>& stage() const { return _stage; }
     virtual void setStage(const std::shared_ptr<Stage>& stage);
@@ -22,10 +23,7 @@ public:
     [[nodiscard]] const std::shared_ptr<QZScreen>& notifyContainer() const { return _notifyContainer; }
     void setNotifyContainer(const std::shared_ptr<QZScreen>& layer);
 
-    [[nodiscard]] const std::vector<std::shared_ptr<QZScreen>>& viewStack() const
-    {
-        return _viewStack;
-    }                                                               ///< bottom first
+    [[nodiscard]] std::vector<std::shared_ptr<QZScreen>> viewStack() const { return _viewStack; }  ///< bottom first
     [[nodiscard]] std::shared_ptr<QZScreen> currentScreen() const;  ///< none when the stack is empty
 
     /// Without a transition the covered screen is still the current one while the new one hears `didStackPush`.
@@ -36,24 +34,33 @@ public:
     void popToTargetView(const std::shared_ptr<QZScreen>& targetView, bool useTransition);
     void popAllView(bool useTransition);
 
+    /// On: what can be seen is marked for caching, frame by frame, and unmarked when it is hidden or taken away.
+    void setUseCacheAsBitmap(bool use);
+    [[nodiscard]] bool useCacheAsBitmap() const { return _useCacheAsBitmap; }
+
 protected:
+    QZApplication() = default;
+
+    /// `clearOld` takes away what the old layer shows.
     void setLayer(std::shared_ptr<QZScreen>& slot, const std::shared_ptr<QZScreen>& layer, const QString& willEvent,
-                  const QString& didEvent);
+                  const QString& didEvent, const std::function<void()>& clearOld = {});
     void announce(const QString& eventType);
 
     virtual void onStagePress(const PointerEvent& /*event*/) {}
     virtual void onStageResize();
 
 private:
-    /// Moves a screen by whole widths or heights of the main layer, as the direction says.
-    void slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, double from, double to,
+    /// Moves a screen by whole widths or heights of the main layer, as the direction says. From none: from where it is.
+    void slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, std::optional<double> from, double to,
                std::function<void()> atEnd) const;
+    void cacheWhatIsVisible();
 
     std::shared_ptr<Stage> _stage;
     std::shared_ptr<QZScreen> _mainContainer;
     std::shared_ptr<QZScreen> _notifyContainer;
     std::vector<std::shared_ptr<QZScreen>> _viewStack;
     std::vector<StackTransition> _stackHistory;  // the direction from which each screen came
+    bool _useCacheAsBitmap = false;
 };
 
 }  // namespace aulivo

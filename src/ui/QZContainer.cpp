@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "runtime/display/Stage.h"
 #include "ui/QZApplicationEvent.h"
 #include "ui/QZMobileUtil.h"
 
@@ -138,7 +139,8 @@ void QZContainer::removeAllChildren()
 void QZContainer::onAdded()
 {
     QZContainerBase::onAdded();
-    followStage();
+    if (app())
+        onStageResize(stage()->width(), stage()->height());
 }
 
 void QZContainer::followStage()

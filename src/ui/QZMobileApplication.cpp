@@ -227,25 +227,22 @@ void QZMobileApplication::hideMaskingView()
 
 void QZMobileApplication::setModalContainer(const std::shared_ptr<QZScreen>& layer)
 {
-    hideModalView(_modalView, false);
     setLayer(_modalContainer, layer, QZApplicationEvent::WILL_MODAL_CONTAINER_CHANGE,
-             QZApplicationEvent::DID_MODAL_CONTAINER_CHANGE);
+             QZApplicationEvent::DID_MODAL_CONTAINER_CHANGE, [this] { hideModalView(_modalView, false); });
 }
 
 void QZMobileApplication::setPopoverContainer(const std::shared_ptr<QZScreen>& layer)
 {
-    hidePopoverView();
     if (layer)
         layer->setVisible(false);
     setLayer(_popoverContainer, layer, QZApplicationEvent::WILL_POPOVER_CONTAINER_CHANGE,
-             QZApplicationEvent::DID_POPOVER_CONTAINER_CHANGE);
+             QZApplicationEvent::DID_POPOVER_CONTAINER_CHANGE, [this] { hidePopoverView(); });
 }
 
 void QZMobileApplication::setMaskingContainer(const std::shared_ptr<QZScreen>& layer)
 {
-    hideMaskingView();
     setLayer(_maskingContainer, layer, QZApplicationEvent::WILL_MASKING_CONTAINER_CHANGE,
-             QZApplicationEvent::DID_MASKING_CONTAINER_CHANGE);
+             QZApplicationEvent::DID_MASKING_CONTAINER_CHANGE, [this] { hideMaskingView(); });
 }
 
 void QZMobileApplication::setPopupContainer(const std::shared_ptr<QZScreen>& layer)

@@ -40,7 +40,7 @@ public:
     void showPopupView(const std::shared_ptr<QZScreen>& view);
     void hidePopupView(const std::shared_ptr<QZScreen>& view);  ///< only the shown one; a covered one stays
     [[nodiscard]] const std::shared_ptr<QZScreen>& popupView() const { return _popupView; }
-    [[nodiscard]] const std::vector<std::shared_ptr<QZScreen>>& popupViewStack() const { return _popupViewStack; }
+    [[nodiscard]] std::vector<std::shared_ptr<QZScreen>> popupViewStack() const { return _popupViewStack; }
 
     void showMaskingView(const std::shared_ptr<QZScreen>& view);
     void hideMaskingView();

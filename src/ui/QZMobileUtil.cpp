@@ -1,8 +1,11 @@
 #include "ui/QZMobileUtil.h"
 
 #include "core/DeviceTypeUtils.h"
+#include "runtime/display/Node.h"
+#include "runtime/object/ClassName.h"
 #include "runtime/platform/Device.h"
 #include "runtime/value/Numbers.h"
+#include "ui/QZRuntimeType.h"
 
 namespace aulivo::QZMobileUtil {
 namespace {
@@ -72,6 +75,27 @@ TextFormat boldText(double designSize, QRgb colour, TextFormat::Align align)
     format.colour = colour;
     format.align = align;
     return format;
+}
+
+QString getRuntimeType()
+{
+    const bool isApplication = Device::current().playerType.compare(u"desktop", Qt::CaseInsensitive) == 0;
+    return isApplication ? QZRuntimeType::APPLICATION : QZRuntimeType::PLUG_IN;
+}
+
+std::shared_ptr<Node> cacheAsBitmapInjection(const std::shared_ptr<Node>& target)
+{
+    if (target)
+        target->cacheAsBitmap = true;
+    return target;
+}
+
+QString getDisplayListPath(const Node* target)
+{
+    QString path;
+    for (const Node* node = target; node; node = node->parent())
+        path.prepend(QStringLiteral("<%1(%2)>").arg(ClassName::of(*node), node->name()));
+    return path;
 }
 
 }  // namespace aulivo::QZMobileUtil

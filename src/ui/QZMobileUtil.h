@@ -2,6 +2,10 @@
 
 #include "runtime/text/TextFormat.h"
 
+namespace aulivo {
+class Node;
+}
+
 /// Sizes: views are written in design units, and every size passes through `optimizeSize`. The factor is chosen once,
 /// by the class of the device and its density.
 namespace aulivo::QZMobileUtil {
@@ -29,5 +33,10 @@ inline constexpr double DEFAULT_FONT_SIZE = 18;
 [[nodiscard]] TextFormat createBoldTextFormat(TextFormat format = {});
 [[nodiscard]] TextFormat boldText(double designSize, QRgb colour = 0x000000,
                                   TextFormat::Align align = TextFormat::Align::Left);
+
+[[nodiscard]] QString getRuntimeType();  ///< a QZRuntimeType
+std::shared_ptr<Node> cacheAsBitmapInjection(const std::shared_ptr<Node>& target);
+/// The node and all around it, outermost first: "<class(name)><class(name)>".
+[[nodiscard]] QString getDisplayListPath(const Node* target);
 
 }  // namespace aulivo::QZMobileUtil

@@ -39,7 +39,7 @@ void QZStackView::pushView(const std::shared_ptr<QZContainer>& view, bool useTra
         covered->stackPause();
         const auto leave = [self = share(this), covered] { self->removeChild(covered.get()); };
         if (useTransition)
-            slide(covered, 0, -width(), leave);
+            slide(covered, -width(), leave);
         else
             leave();
     }
@@ -50,10 +50,12 @@ void QZStackView::pushView(const std::shared_ptr<QZContainer>& view, bool useTra
         view->didStackPush();
         self->announce(QZStackViewEvent::DID_PUSH_VIEW);
     };
-    if (useTransition)
-        slide(view, width(), 0, arrive);
-    else
+    if (useTransition) {
+        view->setX(width());
+        slide(view, 0, arrive);
+    } else {
         arrive();
+    }
     _viewStack.push_back(view);
 }
 
@@ -70,7 +72,7 @@ std::shared_ptr<QZContainer> QZStackView::popView(bool useTransition)
         self->removeChild(view.get());
     };
     if (useTransition)
-        slide(view, 0, width(), leave);
+        slide(view, width(), leave);
     else
         leave();
 
@@ -81,10 +83,12 @@ std::shared_ptr<QZContainer> QZStackView::popView(bool useTransition)
             uncovered->stackResume();
             self->announce(QZStackViewEvent::DID_POP_VIEW);
         };
-        if (useTransition)
-            slide(uncovered, -width(), 0, arrive);
-        else
+        if (useTransition) {
+            uncovered->setX(-width());
+            slide(uncovered, 0, arrive);
+        } else {
             arrive();
+        }
     }
     return view;
 }
@@ -104,10 +108,8 @@ void QZStackView::destroy()
     QZContainer::destroy();
 }
 
-void QZStackView::slide(const std::shared_ptr<QZContainer>& view, double from, double to,
-                        std::function<void()> atEnd) const
+void QZStackView::slide(const std::shared_ptr<QZContainer>& view, double to, std::function<void()> atEnd) const
 {
-    view->setX(from);
     Tween{.x = to, .seconds = _slideSeconds, .easing = easing::easeInOutCubic, .onComplete = std::move(atEnd)}.run(
         view);
 }

@@ -11,10 +11,7 @@ public:
     static constexpr double STACK_TRANSITION_TIME = 0.3;  ///< seconds, as wide as the stage
     static constexpr double MIN_STACK_TRANSITION_TIME = 0.15;
 
-    [[nodiscard]] const std::vector<std::shared_ptr<QZContainer>>& viewStack() const
-    {
-        return _viewStack;
-    }                                                                ///< bottom first
+    [[nodiscard]] std::vector<std::shared_ptr<QZContainer>> viewStack() const { return _viewStack; }  ///< bottom first
     [[nodiscard]] std::shared_ptr<QZContainer> currentView() const;  ///< none when the stack is empty
 
     void pushView(const std::shared_ptr<QZContainer>& view, bool useTransition = true);
@@ -27,7 +24,7 @@ protected:
     void draw() override;
 
 private:
-    void slide(const std::shared_ptr<QZContainer>& view, double from, double to, std::function<void()> atEnd) const;
+    void slide(const std::shared_ptr<QZContainer>& view, double to, std::function<void()> atEnd) const;
     void announce(const QString& eventType);
 
     std::vector<std::shared_ptr<QZContainer>> _viewStack;

@@ -54,6 +54,42 @@ TEST_F(ApplicationTest, slidesScreensInAndOut)
     EXPECT_EQ(b->parent(), nullptr);
 }
 
+TEST_F(ApplicationTest, slidesOnFromWhereAScreenIs)
+{
+    const auto a = screen("a");
+    app->pushView(a, true);
+    mobile.time.advance(150);
+    const double onItsWay = a->x();
+    EXPECT_GT(onItsWay, 0);
+    app->popView(true);
+    EXPECT_EQ(a->x(), onItsWay);
+    mobile.letSlidesEnd();
+    EXPECT_EQ(take(), QStringList({"awillPush", "awillPop", "adidPop"}));
+}
+
+TEST_F(ApplicationTest, cachesOnlyWhatCanBeSeen)
+{
+    const auto shown = make<Component>();
+    const auto hidden = make<Component>();
+    const auto insideHidden = make<Component>();
+    app->mainContainer()->addChild(shown);
+    app->mainContainer()->addChild(hidden);
+    hidden->addChild(insideHidden);
+    hidden->setVisible(false);
+    app->setUseCacheAsBitmap(true);
+    mobile.time.nextFrame();
+    EXPECT_TRUE(shown->cacheAsBitmap);
+    EXPECT_FALSE(insideHidden->cacheAsBitmap);
+
+    hidden->setVisible(true);
+    mobile.time.nextFrame();
+    EXPECT_TRUE(insideHidden->cacheAsBitmap);
+    app->mainContainer()->removeChild(hidden.get());
+    EXPECT_FALSE(insideHidden->cacheAsBitmap);
+    app->setUseCacheAsBitmap(false);
+    EXPECT_FALSE(shown->cacheAsBitmap);
+}
+
 TEST_F(ApplicationTest, changesModalViewsWhileTheySlide)
 {
     const auto a = screen("a");

@@ -13,7 +13,8 @@ struct Device {
     QStringList languages;  ///< as the user prefers them, best first
     QSize screen;           ///< pixels
     double dotsPerInch = 96;
-    std::optional<QSize> window;  ///< the size that a played device gives the client's window
+    QString playerType = QStringLiteral("Desktop");  ///< of the runtime; this one is always an installed application
+    std::optional<QSize> window;                     ///< the size that a played device gives the client's window
 
     [[nodiscard]] static const Device& current();
     static void setCurrent(Device device);  ///< for start options and tests
