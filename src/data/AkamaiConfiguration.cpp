@@ -23,7 +23,7 @@ void AkamaiConfiguration::create(const Value& data)
     const auto center = NotificationCenter::getDefaultCenter();
     center->postNotificationByNameObject(SeminarSDKNotificationNames::nAkamaiConfigurationWillSet, self);
     for (const auto& [key, value] : data.entries()) {
-        if (key == u"transcoderStreamName") {
+        if (key == u"transcoderStreamName" && value.isList()) {
             for (const Value& name : value.items())
                 self->_transcoderStreamNames.append(name.toText());
         } else if (textKeys.contains(key)) {

@@ -6,7 +6,7 @@ namespace aulivo {
 
 std::shared_ptr<RemoteUserStatusData> RemoteUserStatusData::create(const Value& data)
 {
-    if (!data.isRecord())
+    if (!data.isRecord() && !data.isList())
         return nullptr;
 
     auto status = make<RemoteUserStatusData>();

@@ -2,6 +2,7 @@
 
 #include "data/RemoteUserStatusData.h"
 #include "data/UserDataPropertyChangeEvent.h"
+#include "data/wire.h"
 
 namespace aulivo {
 
@@ -48,8 +49,8 @@ void UserData::setField(const QString& name, const Value& value)
 {
     using Setter = void (*)(UserData&, const Value&);
     static const QHash<QString, Setter> setters = {
-        {"uid", [](UserData& user, const Value& v) { user.uid = v.toText(); }},
-        {"pid", [](UserData& user, const Value& v) { user.pid = v.toText(); }},
+        {"uid", [](UserData& user, const Value& v) { user.uid = wire::text(v); }},
+        {"pid", [](UserData& user, const Value& v) { user.pid = wire::text(v); }},
         {"role", [](UserData& user, const Value& v) { user.setRole(v.toUInt32()); }},
         {"isAVOffMode", [](UserData& user, const Value& v) { user.setAVOffMode(v.truth()); }},
         {"isAudioOffMode", [](UserData& user, const Value& v) { user.setAudioOffMode(v.truth()); }},
@@ -69,8 +70,8 @@ void UserData::change(T& field, const T& value, const QString& eventType, const 
     if (field == value)
         return;
     const T oldValue = std::exchange(field, value);
-    dispatchEvent(make<UserDataPropertyChangeEvent>(
-        eventType, PropertyChangeEvent::Change{QString::fromLatin1(property), oldValue, value, share(this)}));
+    dispatchEvent(UserDataPropertyChangeEvent::createUpdateEvent(eventType, share(this), QString::fromLatin1(property),
+                                                                 oldValue, value));
 }
 
 void UserData::setRole(std::uint32_t role)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/value/Value.h"
+#include "data/wire.h"
 
 namespace aulivo {
 
@@ -12,7 +12,7 @@ public:
         auto avatar = make<VideoAvatarData>();
         if (value.has("type") && value.has("image")) {
             avatar->type = value["type"].toInt32();
-            avatar->image = value["image"].toText();
+            avatar->image = wire::text(value["image"]);
         }
         return avatar;
     }

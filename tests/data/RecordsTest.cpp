@@ -48,6 +48,8 @@ TEST(UserData, takesAStatusOrNamedFields)
     EXPECT_EQ(user->role(), UserData::ROLE_OBSERVER);
     EXPECT_FALSE(user->isAudience());
     EXPECT_FALSE(user->isSharing);
+    user->initData(Value::record({{"uid", nullptr}, {"pid", "p"}}));
+    EXPECT_TRUE(user->isEmpty());  // nobody is called "null"
 
     int announced = 0;
     user->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_AV_OFF_MODE, [&] { ++announced; });
