@@ -31,7 +31,10 @@ std::shared_ptr<QZAlert> ask(const QString& textKey, const EventHandler& closeHa
     const auto alert =
         QZAlert::show({}, MobileLanguageManager::getValue(textKey), text("LABEL_SOON"), {text("LABEL_LATER")});
     alert->addEventListener(QZAlertEvent::CLOSE, closeHandler);
-    alert->addEventListener(QZAlertEvent::CLOSE, [] { question() = {}; });
+    alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
+        if (question().alert.get() == closed)  // the answer may have led to the next question
+            question() = {};
+    });
     question() = {alert, parentScreen};
     return alert;
 }

@@ -32,7 +32,10 @@ void show(const QString& url)
     }
     const auto view = state().newBrowser();
     state().shown = view;
-    view->addEventListener(IWebBrowser::CLOSE, [] { state().shown = nullptr; });
+    view->addEventListener(IWebBrowser::CLOSE, [closed = view.get()] {
+        if (state().shown.get() == closed)
+            state().shown = nullptr;
+    });
     view->show(url);
 }
 
