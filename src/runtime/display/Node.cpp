@@ -230,20 +230,34 @@ std::shared_ptr<Node> Node::removeChildAt(int index)
 
 void Node::enterStage(Stage* stage)
 {
+    takeStage(stage);
+    announceEntering();
+}
+
+/// The whole subtree is on the stage before the first of it hears so.
+void Node::takeStage(Stage* stage)
+{
     _state->stage = stage;
+    for (const auto& child : _state->children)
+        child->takeStage(stage);
+}
+
+void Node::announceEntering()
+{
+    if (!_state->stage || std::exchange(_state->knowsOfStage, true))
+        return;
     markDirty();
     enteredStage();
     dispatchEvent(addedToStage);
     const auto children = _state->children;
-    for (const auto& child : children) {
-        if (child->_state->parent == this && !child->_state->stage && _state->stage)
-            child->enterStage(stage);
-    }
+    for (const auto& child : children)
+        child->announceEntering();
 }
 
 void Node::announceLeaving()
 {
-    dispatchEvent(make<Event>(removedFromStage));
+    if (_state->knowsOfStage)
+        dispatchEvent(make<Event>(removedFromStage));
     const auto children = _state->children;
     for (const auto& child : children)
         child->announceLeaving();
@@ -255,7 +269,8 @@ void Node::leaveStage()
         return;
     _state->stage->forget(this);
     _state->stage = nullptr;
-    leftStage();
+    if (std::exchange(_state->knowsOfStage, false))
+        leftStage();
     const auto children = _state->children;
     for (const auto& child : children)
         child->leaveStage();

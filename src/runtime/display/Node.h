@@ -22,9 +22,8 @@ class Stage;
 /// Hears pointer and key events beside those of its own.
 class Node : public EventSource {
 public:
-    static inline const QString added = QStringLiteral("added");  ///< to a parent; bubbles
-    static inline const QString removed =
-        QStringLiteral("removed");  ///< from its parent, which still holds it; bubbles
+    static inline const QString added = QStringLiteral("added");      ///< to a parent; bubbles
+    static inline const QString removed = QStringLiteral("removed");  ///< its parent still holds it; bubbles
     static inline const QString addedToStage = QStringLiteral("addedToStage");
     static inline const QString removedFromStage = QStringLiteral("removedFromStage");
 
@@ -69,11 +68,11 @@ public:
 
     // Drawing
     [[nodiscard]] Graphics& graphics();  ///< drawn below the children
-    void setClipRect(
-        std::optional<QRectF> rect);  ///< in the node's own units; what lies outside is neither seen nor hit
+    /// In the node's own units; what lies outside is neither seen nor hit.
+    void setClipRect(std::optional<QRectF> rect);
     [[nodiscard]] std::optional<QRectF> clipRect() const;
-    void setMask(const std::shared_ptr<Node>&
-                     mask);  ///< its drawn shape, with its own transform, cuts this node; it is not painted
+    /// Its drawn shape, with its own transform, cuts this node; it is not painted.
+    void setMask(const std::shared_ptr<Node>& mask);
     [[nodiscard]] std::shared_ptr<Node> mask() const;
     void setFilters(std::vector<Filter> filters);
     [[nodiscard]] const std::vector<Filter>& filters() const;
@@ -84,11 +83,9 @@ public:
     void setPointerChildrenEnabled(bool enabled);  ///< for all below it
     [[nodiscard]] bool isPointerEnabled() const;
     [[nodiscard]] bool arePointerChildrenEnabled() const;
-    void setHitArea(const std::shared_ptr<Node>&
-                        area);  ///< its shape catches the pointer in place of this node's; may be invisible
-    [[nodiscard]] QPointF pointerPosition() const;  ///< in the node's own units, at any time
-    void startDrag(
-        std::optional<QRectF> bounds = {});  ///< follows the pointer, inside the bounds of the parent's units
+    void setHitArea(const std::shared_ptr<Node>& area);  ///< its shape stands in for this node's; may be invisible
+    [[nodiscard]] QPointF pointerPosition() const;       ///< in the node's own units, at any time
+    void startDrag(std::optional<QRectF> bounds = {});   ///< follows the pointer, within the parent's units
     void stopDrag();
 
     // Geometry
@@ -97,8 +94,8 @@ public:
     [[nodiscard]] QPointF fromStage(QPointF onStage) const;
     [[nodiscard]] QRectF bounds() const;                     ///< of all that is drawn, in the node's own units
     [[nodiscard]] QRectF boundsIn(const Node* space) const;  ///< the same in another node's units
-    [[nodiscard]] bool hitTest(
-        QPointF onStage) const;  ///< by the drawn shape of the whole subtree, as cut by clips and masks
+    /// By the drawn shape of the whole subtree, as cut by clips and masks.
+    [[nodiscard]] bool hitTest(QPointF onStage) const;
     [[nodiscard]] std::shared_ptr<Node> nodeAt(QPointF own) const;  ///< topmost node that takes the pointer there
 
 protected:
@@ -129,6 +126,8 @@ private:
     void markDirty(const std::optional<QRectF>& area = {}) const;  ///< in the node's own units; none: all of it
 
     void enterStage(Stage* stage);
+    void takeStage(Stage* stage);
+    void announceEntering();
     void announceLeaving();
     void leaveStage();
 

@@ -9,6 +9,7 @@ namespace aulivo {
 struct Node::State {
     Node* parent = nullptr;  // the parent owns this node, and clears this when it lets go
     Stage* stage = nullptr;
+    bool knowsOfStage = false;  // has been told that it is there
     std::vector<std::shared_ptr<Node>> children;
 
     double x = 0;

@@ -23,6 +23,7 @@ public:
     [[nodiscard]] std::shared_ptr<Node> focus() const { return _focus.lock(); }
     void setFocus(const std::shared_ptr<Node>& node);  ///< none: nobody hears the keys
     [[nodiscard]] QPointF pointer() const { return _pointer; }
+    std::function<void(bool isShown)> showPointer = [](bool) {};  ///< the system's arrow; set by the window
 
     // How input gets in, from the window or from a test; positions in stage units
     void pointerMoved(QPointF position);

@@ -43,6 +43,10 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
                 window->update(window->_stage->takeDirtyRegion());
         });
     };
+    _stage->showPointer = [window = QPointer<StageWindow>(this)](bool isShown) {
+        if (window)
+            window->setCursor(isShown ? Qt::ArrowCursor : Qt::BlankCursor);
+    };
     (void)_stage->takeDirtyRegion();  // the first painting shows it all; what changes from now on is told
 }
 

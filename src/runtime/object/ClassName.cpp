@@ -33,8 +33,7 @@ QString of(const Value& value)
     case Value::Kind::Bytes: return QStringLiteral("ByteArray");
     case Value::Kind::Object: break;
     }
-    const auto object = value.toObject<Object>();
-    return object ? of(*object) : QStringLiteral("null");
+    return of(*value.toObject<Object>());
 }
 
 }  // namespace aulivo::ClassName

@@ -33,14 +33,8 @@ public:
                     apply(*tag);
                     continue;
                 }
-            } else if (c == u'&') {
-                if (const QString character = readReference(); !character.isEmpty()) {
-                    add(character);
-                    continue;
-                }
             }
-            add(c);
-            ++_position;
+            add(readCharacter(_html, _position));
         }
         return std::move(_result);
     }
@@ -122,7 +116,7 @@ private:
             return true;
         }
         const qsizetype start = at;
-        while (at < _html.size() && !isBlank(_html[at]) && _html[at] != u'>')
+        while (at < _html.size() && !isBlank(_html[at]) && _html[at] != u'>' && _html[at] != u'<')
             ++at;
         tag.attributes.insert(name, unescaped(_html.mid(start, at - start)));
         return true;
@@ -130,7 +124,10 @@ private:
 
     static QString unescaped(const QString& text)
     {
-        return text.contains(u'&') ? StyledText::fromHtml(text).text : text;
+        QString result;
+        for (qsizetype at = 0; at < text.size();)
+            result += readCharacter(text, at);
+        return result;
     }
 
     void apply(const Tag& tag)
@@ -171,15 +168,16 @@ private:
         }
     }
 
-    /// The character that a reference stands for; empty when it is none.
-    QString readReference()
+    /// The character at the given place, or what a reference there stands for.
+    static QString readCharacter(const QString& text, qsizetype& at)
     {
         static const QHash<QString, QString> names = {{"lt", "<"},    {"gt", ">"},   {"amp", "&"},
                                                       {"quot", "\""}, {"apos", "'"}, {"nbsp", QString(QChar::Nbsp)}};
-        const qsizetype end = _html.indexOf(u';', _position);
-        if (end < 0 || end - _position > 10)
-            return {};
-        const QString name = _html.mid(_position + 1, end - _position - 1);
+        constexpr qsizetype longestReference = 11;
+        const qsizetype end = text[at] == u'&' ? QStringView(text).mid(at, longestReference).indexOf(u';') : -1;
+        if (end < 0)
+            return text[at++];
+        const QString name = text.mid(at + 1, end - 1);
         QString character = names.value(name);
         if (name.startsWith(u'#')) {
             bool isNumber = false;
@@ -190,8 +188,9 @@ private:
                 character = QString::fromUcs4(&character32, 1);
             }
         }
-        if (!character.isEmpty())
-            _position = end + 1;
+        if (character.isEmpty())
+            return text[at++];
+        at += end + 1;
         return character;
     }
 

@@ -46,12 +46,25 @@ std::unique_ptr<QWidget> makePage()
     return page;
 }
 
+/// Takes back so many units of what has just been typed: they stand in front of the caret.
+void cutTyped(QTextEdit& page, qsizetype units)
+{
+    if (units <= 0)
+        return;
+    const QSignalBlocker quiet(page);
+    QTextCursor cursor = page.textCursor();
+    const auto start = cursor.position() - units;
+    while (cursor.position() > start && cursor.movePosition(QTextCursor::PreviousCharacter, QTextCursor::KeepAnchor)) {
+    }
+    cursor.joinPreviousEditBlock();  // undone together
+    cursor.removeSelectedText();
+    cursor.endEditBlock();
+}
+
 }  // namespace
 
 TextEditor::TextEditor(const Options& options)
-    : _widget(options.multiline ? makePage() : makeLine(options)),
-      _multiline(options.multiline),
-      _maxChars(options.maxChars)
+    : _widget(options.multiline ? makePage() : makeLine(options)), _multiline(options.multiline)
 {
     _widget->setAttribute(Qt::WA_DontShowOnScreen);
     _widget->setAttribute(Qt::WA_TranslucentBackground);
@@ -76,11 +89,9 @@ TextEditor::TextEditor(const Options& options)
         QObject::connect(line, &QLineEdit::cursorPositionChanged, line, repaint);
     } else {
         QTextEdit* page = pageIn(_widget);
-        QObject::connect(page, &QTextEdit::textChanged, page, [this, page, edited] {
-            if (_maxChars > 0 && page->toPlainText().size() > _maxChars) {
-                page->undo();  // what does not fit was never typed
-                return;
-            }
+        QObject::connect(page, &QTextEdit::textChanged, page, [maxChars = options.maxChars, page, edited] {
+            if (maxChars > 0)
+                cutTyped(*page, page->toPlainText().size() - maxChars);
             edited();
         });
         QObject::connect(page, &QTextEdit::selectionChanged, page, repaint);

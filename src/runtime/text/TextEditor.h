@@ -45,7 +45,6 @@ public:
 private:
     std::unique_ptr<QWidget> _widget;
     bool _multiline;
-    int _maxChars;
     bool _isBeingSet = false;
 };
 

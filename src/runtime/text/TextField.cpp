@@ -29,7 +29,7 @@ struct TextField::TextState {
 
     bool password = false;
     int maxChars = 0;
-    std::unique_ptr<TextEditor> editor;  // while the field is editable
+    std::shared_ptr<TextEditor> editor;  // while the field is editable
     std::shared_ptr<Timer> caretTimer;   // while it has the focus
 };
 
@@ -246,8 +246,7 @@ void TextField::setEditable(bool editable)
     if (editable == isEditable())
         return;
     if (editable) {
-        _textState->editor = std::make_unique<TextEditor>(TextEditor::Options{});
-        renewEditor();
+        makeEditor(_textState->text.text);
     } else {
         _textState->text = {text(), {}};
         _textState->editor.reset();
@@ -290,10 +289,13 @@ void TextField::selectAll()
 
 void TextField::renewEditor()
 {
-    if (!_textState->editor)
-        return;
-    const QString text = _textState->editor->text().isEmpty() ? _textState->text.text : _textState->editor->text();
-    _textState->editor = std::make_unique<TextEditor>(
+    if (_textState->editor)
+        makeEditor(_textState->editor->text());
+}
+
+void TextField::makeEditor(const QString& text)
+{
+    _textState->editor = std::make_shared<TextEditor>(
         TextEditor::Options{_textState->multiline, _textState->password, _textState->maxChars});
     TextEditor& editor = *_textState->editor;
     editor.setFormat(_textState->format);
@@ -311,7 +313,8 @@ void TextField::renewEditor()
 
 bool TextField::handleInput(QEvent& event)
 {
-    return _textState->editor && _textState->editor->handle(event);
+    const auto editor = _textState->editor;  // a listener to "change" may have the field make another one
+    return editor && editor->handle(event);
 }
 
 void TextField::setFocused(bool focused)
@@ -356,8 +359,8 @@ void TextField::moved(const PointerEvent& event)
 
 void TextField::passOn(const PointerEvent& event, int type)
 {
-    if (_textState->editor)
-        _textState->editor->pointer(type, event.localPosition() - QPointF(margin, margin), event.isButtonHeld());
+    if (const auto editor = _textState->editor)
+        editor->pointer(type, event.localPosition() - QPointF(margin, margin), event.isButtonHeld());
 }
 
 void TextField::clicked(const PointerEvent& event)

@@ -69,6 +69,7 @@ private:
     void textChanged();
     void resized();
     void renewEditor();
+    void makeEditor(const QString& text);
     void setFocused(bool focused);
     void pressed(const PointerEvent& event);
     void released(const PointerEvent& event);

@@ -10,7 +10,7 @@ struct TextFormat {
     enum class Align { Left, Center, Right };
 
     QString family = QStringLiteral("_sans");
-    double size = 12;  ///< pixels, may have a fraction
+    double size = 12;  ///< pixels; a fraction is kept, and drawn at the nearest whole one
     QRgb colour = 0x000000;
     bool bold = false;
     bool underline = false;

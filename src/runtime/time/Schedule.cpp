@@ -24,11 +24,9 @@ Schedule::Ticket Schedule::after(double ms, Call call)
 
 void Schedule::cancel(Ticket ticket)
 {
-    const auto found = _dueTimes.find(ticket);
-    if (found == _dueTimes.end())
-        return;
-    _calls.erase({found->second, ticket});
-    _dueTimes.erase(found);
+    // Taken out before it ends: what it holds may cancel other calls as it goes.
+    if (const auto due = _dueTimes.extract(ticket))
+        const auto dropped = _calls.extract({due.mapped(), ticket});
 }
 
 void Schedule::onNextFrame(Call call)
@@ -64,21 +62,18 @@ bool Schedule::runDueCalls()
 {
     const double until = now();
     const Ticket newest = _lastTicket;
+    const auto isFromBefore = [newest](const auto& planned) { return planned.first.second <= newest; };
     bool ran = false;
-    for (auto next = _calls.begin(); next != _calls.end() && next->first.first <= until;) {
-        if (next->first.second > newest) {
-            ++next;
-            continue;
-        }
-        const Ticket ticket = next->first.second;
-        const Call call = std::move(next->second);
-        _calls.erase(next);
-        _dueTimes.erase(ticket);
-        UncaughtErrors::guard(call);
+    while (true) {
+        const auto end = _calls.upper_bound({until, newest});
+        const auto next = std::find_if(_calls.begin(), end, isFromBefore);
+        if (next == end)
+            return ran;
+        _dueTimes.erase(next->first.second);
+        const auto planned = _calls.extract(next);
+        UncaughtErrors::guard(planned.mapped());
         ran = true;
-        next = _calls.begin();
     }
-    return ran;
 }
 
 void Schedule::runFrame()

@@ -36,13 +36,12 @@ double fromText(QStringView text)
     if (trimmed.startsWith(u"0x", Qt::CaseInsensitive))
         return fromHexadecimal(trimmed.sliced(2));
 
-    const QByteArray digits = (trimmed.front() == u'+' ? trimmed.sliced(1) : trimmed).toLatin1();
-    // from_chars also reads "inf", "nan" and a second sign; none of them is a number here.
-    const char first = digits.isEmpty()                                   ? '\0'
-                       : digits.front() == '-' && trimmed.front() == u'-' ? digits.at(1)
-                                                                          : digits.front();
-    if ((first < '0' || first > '9') && first != '.')
+    const bool isSigned = trimmed.front() == u'+' || trimmed.front() == u'-';
+    const QChar first = trimmed.size() > isSigned ? trimmed[isSigned] : QChar();
+    // from_chars also reads "inf" and "nan"; neither is a number here.
+    if ((first < u'0' || first > u'9') && first != u'.')
         return notANumber;
+    const QByteArray digits = trimmed.sliced(trimmed.front() == u'+').toLatin1();
     double result = 0;
     const auto [end, error] = std::from_chars(digits.begin(), digits.end(), result);
     if (end != digits.end() || error == std::errc::invalid_argument)

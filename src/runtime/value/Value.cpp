@@ -33,7 +33,6 @@ bool Value::truth() const
     case Kind::Boolean: return std::get<bool>(_data);
     case Kind::Number: return std::get<double>(_data) != 0 && !std::isnan(std::get<double>(_data));
     case Kind::Text: return !std::get<QString>(_data).isEmpty();
-    case Kind::Object: return std::get<std::shared_ptr<Object>>(_data) != nullptr;
     default: return true;
     }
 }

@@ -50,8 +50,12 @@ public:
     Value(Date value) : _data(value) {}
     Value(QByteArray bytes) : _data(std::move(bytes)) {}
     template <std::derived_from<Object> T>
-    Value(std::shared_ptr<T> object) : _data(std::shared_ptr<Object>(std::move(object)))
+    Value(std::shared_ptr<T> object)  // none: null
     {
+        if (object)
+            _data = std::shared_ptr<Object>(std::move(object));
+        else
+            _data = nullptr;
     }
     // NOLINTEND(google-explicit-constructor)
 

@@ -55,13 +55,19 @@ TEST(Node, tellsWhenItComesOntoTheStageAndLeavesIt)
     const auto child = make<Node>();
     parent->addChild(child);
     QString heard;
+    const auto late = make<Node>();
+    late->addEventListener(Node::addedToStage, [&] { heard += u'l'; });
+    parent->addEventListener(Node::addedToStage, [&] {
+        parent->addChild(late);
+        heard += child->stage() ? u'p' : u'!';
+    });
     child->addEventListener(Node::addedToStage, [&] { heard += child->stage() ? u'+' : u'!'; });
     child->addEventListener(Node::removedFromStage, [&] { heard += child->stage() ? u'-' : u'!'; });
     stage->addEventListener(
-        Node::removedFromStage, [&](const Event& event) { heard += event.target() == child ? u'c' : u'p'; }, true);
+        Node::removedFromStage, [&](const Event& event) { heard += event.target() == child ? u'c' : u'.'; }, true);
     stage->addChild(parent);
     stage->removeChild(parent.get());
-    EXPECT_EQ(heard, u"+pc-"_qs);
+    EXPECT_EQ(heard, u"lp+.c-."_qs);
     EXPECT_EQ(child->stage(), nullptr);
 }
 

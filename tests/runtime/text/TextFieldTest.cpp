@@ -37,6 +37,12 @@ TEST(StyledText, readsItsTagsAndLeavesTheRest)
     EXPECT_EQ(styled.runs[2].size, 20);
 }
 
+TEST(StyledText, isReadInOneGoHoweverItIsNested)
+{
+    const QString nested = u"<a/b="_qs.repeated(40) + u"&amp;"_qs;
+    EXPECT_EQ(StyledText::fromHtml(nested).text, u"<a/b="_qs.repeated(40) + u'&');
+}
+
 TEST(TextField, measuresAtOnce)
 {
     const auto field = make<TextField>();
@@ -94,7 +100,8 @@ protected:
     void type(const QString& text)
     {
         for (const QChar c : text) {
-            QKeyEvent event(QEvent::KeyPress, c.toUpper().unicode(), Qt::NoModifier, QString(c));
+            const int key = c == u'\b' ? int(Qt::Key_Backspace) : c.toUpper().unicode();
+            QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, QString(c));
             stage->inputGiven(event);
         }
     }
@@ -116,6 +123,25 @@ TEST_F(EditableFieldTest, takesWhatIsTyped)
     field->selectAll();
     type("x");
     EXPECT_EQ(field->text(), u"x"_qs);
+}
+
+TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
+{
+    field->setMultiline(true);
+    field->setMaxChars(4);
+    type("abcdef");
+    EXPECT_EQ(field->text(), u"abcd"_qs);
+    type("\b\bx");
+    EXPECT_EQ(field->text(), u"abx"_qs);
+}
+
+TEST_F(EditableFieldTest, staysEmptyWhenItsRulesChange)
+{
+    field->setText("old");
+    field->selectAll();
+    type("\b");
+    field->setPassword(true);
+    EXPECT_EQ(field->text(), u""_qs);
 }
 
 TEST_F(EditableFieldTest, takesWhatAnInputMethodConverts)

@@ -59,12 +59,14 @@ TEST(Schedule, runsShortTimersBeforeTheNextFrame)
     EXPECT_EQ(order, u"tf"_qs);
 }
 
+/// Cancels another call when the last call that holds it is gone.
+struct Owner {
+    Schedule::Ticket other = 0;
+    ~Owner() { Schedule::instance().cancel(other); }
+};
+
 TEST(Schedule, dropsCallsWhoseOwnersCancelOthersAsTheyGo)
 {
-    struct Owner {
-        Schedule::Ticket other = 0;
-        ~Owner() { Schedule::instance().cancel(other); }
-    };
     ManualTime time;
     for (int i = 0; i < 10; ++i) {
         const auto owner = std::make_shared<Owner>();
@@ -73,6 +75,19 @@ TEST(Schedule, dropsCallsWhoseOwnersCancelOthersAsTheyGo)
     }
     Schedule::instance().setTimeSource(makeSystemTime());
     const ManualTime next;  // takes the place of the first one's source
+}
+
+TEST(Schedule, runsOnWhenACallTakesTheNextOneAlong)
+{
+    ManualTime time;
+    QString order;
+    auto owner = std::make_shared<Owner>();
+    Schedule::instance().after(1, [&order, owner] { order += u'a'; });
+    owner->other = Schedule::instance().after(1, [&order] { order += u'b'; });
+    Schedule::instance().after(1, [&order] { order += u'c'; });
+    owner.reset();
+    time.advance(1);
+    EXPECT_EQ(order, u"ac"_qs);
 }
 
 TEST(Schedule, ticksFramesOnlyWhileSomebodyListens)

@@ -36,6 +36,8 @@ TEST(Value, convertsAsTheServiceDoes)
         {"-1.5e2", true, -150, u"-1.5e2"_qs},
         {"+7", true, 7, u"+7"_qs},
         {"+-7", true, nan, u"+-7"_qs},
+        {"-", true, nan, u"-"_qs},
+        {"+", true, nan, u"+"_qs},
         {"inf", true, nan, u"inf"_qs},
         {"12px", true, nan, u"12px"_qs},
         {Value::list(), true, nan, u""_qs},
