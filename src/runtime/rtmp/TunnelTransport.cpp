@@ -28,11 +28,7 @@ struct Leaving {
 
 }  // namespace
 
-TunnelTransport::TunnelTransport(const RtmpAddress& address)
-    : _server(u"http://%1:%2/"_qs.arg(address.host.contains(u':') ? u'[' + address.host + u']' : address.host)
-                  .arg(address.port))
-{
-}
+TunnelTransport::TunnelTransport(const RtmpAddress& address) : _requests(make<TunnelRequests>(address)) {}
 
 TunnelTransport::~TunnelTransport()
 {
@@ -42,6 +38,8 @@ TunnelTransport::~TunnelTransport()
 void TunnelTransport::open()
 {
     _stage = Stage::Opening;
+    _requests->onAnswer = {this, &TunnelTransport::answered};
+    _requests->onFailed = {this, &TunnelTransport::failed};
     post(u"open/1"_qs, {});
 }
 
@@ -59,7 +57,7 @@ void TunnelTransport::close()
     if (_session.isEmpty()) {
         _stage = Stage::Closed;
         Schedule::instance().cancel(std::exchange(_next, 0));
-        return _request.abort();
+        return _requests->abort();
     }
     _stage = Stage::Leaving;
     Leaving::instance()->tunnels.insert(shared_from_this());
@@ -70,12 +68,8 @@ void TunnelTransport::close()
 void TunnelTransport::post(const QString& path, const QByteArray& body)
 {
     _isWaiting = true;
-    _request.start({.url = _server + path,
-                    .method = HttpRequest::Method::Post,
-                    .body = body.isEmpty() ? QByteArray(1, '\0') : body,  // some proxies drop requests without content
-                    .contentType = u"application/x-fcs"_qs},
-                   {this, &TunnelTransport::answered});
-    planNext(_stage == Stage::Leaving ? farewellTimeOutMs : answerTimeOutMs, &TunnelTransport::giveUp);
+    _requests->post(path, body.isEmpty() ? QByteArray(1, '\0') : body);  // some proxies drop requests without content
+    planNext(_stage > Stage::Open ? farewellTimeOutMs : answerTimeOutMs, &TunnelTransport::giveUp);
 }
 
 void TunnelTransport::exchange()
@@ -84,24 +78,35 @@ void TunnelTransport::exchange()
     post(u"%1/%2/%3"_qs.arg(bytes.isEmpty() ? u"idle"_qs : u"send"_qs, _session).arg(++_lastNumber), bytes);
 }
 
-void TunnelTransport::answered(const HttpOutcome& outcome)
+void TunnelTransport::answered(const QByteArray& answer)
+{
+    if (goesOnLeaving())
+        return;
+    if (_stage == Stage::Open)
+        return received(answer);
+    _session = QString::fromLatin1(answer).trimmed();
+    _stage = Stage::Open;
+    onOpened();
+}
+
+void TunnelTransport::failed(const QString& reason)
+{
+    if (!goesOnLeaving())
+        lost(reason);
+}
+
+/// Whoever leaves does so whatever the server says to it.
+bool TunnelTransport::goesOnLeaving()
 {
     _isWaiting = false;
     Schedule::instance().cancel(std::exchange(_next, 0));
     if (_stage == Stage::Leaving)
-        return leave();
-    if (_stage == Stage::Closed) {
+        leave();
+    else if (_stage == Stage::Closed)
         Leaving::instance()->tunnels.erase(shared_from_this());
-        return;
-    }
-    if (outcome.kind != HttpOutcome::Kind::Complete)
-        return lost(outcome.errorText);
-    if (_stage == Stage::Open)
-        return received(outcome.body);
-
-    _session = QString::fromLatin1(outcome.body).trimmed();
-    _stage = Stage::Open;
-    onOpened();
+    else
+        return false;
+    return true;
 }
 
 void TunnelTransport::received(const QByteArray& answer)
@@ -126,7 +131,7 @@ void TunnelTransport::leave()
 void TunnelTransport::giveUp()
 {
     const auto self = shared_from_this();
-    _request.abort();
+    _requests->abort();
     if (Leaving::instance()->tunnels.erase(self) == 0)
         lost(u"The server no longer answers"_qs);
 }

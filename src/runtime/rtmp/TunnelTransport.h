@@ -1,7 +1,6 @@
 #pragma once
 
-#include "runtime/http/HttpExchange.h"
-#include "runtime/rtmp/Transport.h"
+#include "runtime/rtmp/TunnelRequests.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -23,21 +22,22 @@ private:
 
     void post(const QString& path, const QByteArray& body);
     void exchange();
-    void answered(const HttpOutcome& outcome);
+    void answered(const QByteArray& answer);
+    void failed(const QString& reason);
+    bool goesOnLeaving();
     void received(const QByteArray& answer);
     void leave();
     void giveUp();
     void lost(const QString& reason);
     void planNext(double ms, void (TunnelTransport::*step)());
 
-    QString _server;
     QString _session;
     Stage _stage = Stage::New;
     int _lastNumber = 0;
     int _idleSteps = 0;
     bool _isWaiting = false;  // for the answer to a request
     QByteArray _outgoing;
-    HttpExchange _request;
+    std::shared_ptr<TunnelRequests> _requests;
     Schedule::Ticket _next = 0;
 };
 

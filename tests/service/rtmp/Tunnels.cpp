@@ -3,7 +3,7 @@
 namespace aulivo::service {
 namespace {
 
-constexpr double sessionTimeOutMs = 60'000;
+constexpr double sessionTimeOutMs = 120'000;  // networks may be silent for longer than a minute
 constexpr char pollingInterval = 1;
 
 HttpResponse answer(const QByteArray& body)

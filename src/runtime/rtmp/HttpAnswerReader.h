@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QByteArray>
+#include <optional>
+
+namespace aulivo {
+
+/// Puts a web server's answer together from the bytes of one connection. Throws Error on what is no answer.
+class HttpAnswerReader {
+public:
+    struct Answer {
+        int status = 0;
+        QByteArray body;
+        bool isLast = false;  ///< the server ends the connection behind it
+    };
+
+    void feed(const QByteArray& bytes) { _bytes += bytes; }
+    /// None until it is whole. Some servers tell the end of an answer only by ending the connection.
+    [[nodiscard]] std::optional<Answer> take(bool hasConnectionEnded);
+
+private:
+    QByteArray _bytes;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "runtime/rtmp/HttpAnswerReader.h"
+#include "runtime/rtmp/Transport.h"
+
+namespace aulivo {
+
+/// Posts to a web server, one request at a time, over a connection of its own: it waits for no other tunnel's answers
+/// and outlives the network's silences as any connection does.
+class TunnelRequests final : public Object {
+public:
+    explicit TunnelRequests(RtmpAddress server) : _server(std::move(server)) {}
+
+    void post(const QString& path, const QByteArray& body);  ///< the outcome comes in a later turn
+    void abort();                                            ///< no outcome follows
+
+    Callback<void(const QByteArray& body)> onAnswer;
+    Callback<void(const QString& reason)> onFailed;
+
+private:
+    void received(const QByteArray& bytes);
+    void lost(const QString& reason);
+    bool readAnswer(bool hasConnectionEnded);  ///< false: it is not whole yet
+    void fail(const QString& reason);
+
+    RtmpAddress _server;
+    std::shared_ptr<Transport> _connection;  // none before the first request and where the server ends it
+    HttpAnswerReader _answer;
+    bool _isWaiting = false;
+};
+
+}  // namespace aulivo
