@@ -1,7 +1,9 @@
 #include "gallery/GalleryScreen.h"
 
+#include "app/MobileLanguageManager.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/CheckBox.h"
+#include "runtime/kit/List.h"
 #include "runtime/kit/PushButton.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
@@ -12,9 +14,11 @@
 #include "ui/QZAlert.h"
 #include "ui/QZLabel.h"
 #include "ui/QZLabelButton.h"
+#include "ui/QZLabelPicker.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
+#include "ui/QZScrollPanel.h"
 #include "ui/QZTextInput.h"
 #include "ui/Seekbar.h"
 
@@ -23,11 +27,18 @@ namespace {
 
 constexpr auto sentence = "The seminar has not begun yet. Please enter the room when it starts.";
 
-std::shared_ptr<QZScreen> widgets()
+std::shared_ptr<QZScreen> page()
 {
     const auto screen = make<QZScreen>();
     screen->setBackgroundColors({0xEDEDED});
     screen->setBackgroundVisible(true);
+    screen->setPadding(QZMobileUtil::optimizeSize(10));
+    return screen;
+}
+
+std::shared_ptr<QZScreen> widgets()
+{
+    const auto screen = page();
     const auto input = make<QZTextInput>();
     input->setWidth(QZMobileUtil::optimizeSize(280));
     screen->addChild(input);
@@ -46,6 +57,98 @@ std::shared_ptr<QZScreen> widgets()
     const auto check = make<CheckBox>();
     check->setSkin(make<SkinBase>(SkinConst::data().CheckBoxSkin()));
     screen->addChild(check);
+    return screen;
+}
+
+std::shared_ptr<QZScreen> pickers()
+{
+    const auto screen = page();
+    const auto column = [](const QString& unit, double step) {
+        Value rows = Value::list();
+        for (int i = 1; i <= 30; ++i)
+            rows.append(Value::record({{"label", QString::number(i * step) + unit}}));
+        return rows;
+    };
+    const auto texts = MobileLanguageManager::getInstance();
+    const auto picker = make<QZLabelPicker>(
+        std::vector<QZLabelPickerRowData>{
+            {texts->getValue("LABEL_BANDWITDH_CHECKER"), column("kbps", 128)},
+            {texts->getValue("LABEL_LIVE_BUFFER_CHECKER"), column("sec", 0.1)},
+            {texts->getValue("LABEL_ONDEMAND_BUFFER_CHECKER"), column("sec", 0.1)},
+            {texts->getValue("LABEL_DURATION_CHECKER"), column("min", 1)},
+        },
+        std::min(QZMobileUtil::optimizeSize(500),
+                 QZMobileApplication::getInstance()->stageSize().width() - QZMobileUtil::optimizeSize(20)));
+    picker->setSelectedIndices({1, 20, 0, 1});
+    screen->addChild(picker);
+    const auto below = make<QZLabel>();
+    below->setText(sentence);
+    screen->addChild(below);
+    return screen;
+}
+
+/// What the user has seen before, as the history shows it.
+class GalleryRow final : public CellRenderer {
+protected:
+    void initialize() override
+    {
+        CellRenderer::initialize();
+        _icon->setSkin(make<SkinBase>(SkinConst::data().OndemandIconSkin()));
+        _button->setSkin(make<SkinBase>(SkinConst::data().ViewingButtonSkin()));
+        for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{_icon, _title, _button})
+            addChild(part);
+    }
+    void draw() override
+    {
+        const double margin = QZMobileUtil::optimizeSize(15);
+        const bool isChosen = state() == ControlState::selected || state() == ControlState::downSelected;
+        graphics().clear();
+        graphics().beginFill(isChosen ? 0xBFD7F0 : state() == ControlState::down ? 0xDDDDDD : 0xEDEDED);
+        graphics().drawRect(0, 0, width(), height());
+        graphics().beginFill(0xC4C4C4);
+        graphics().drawRect(0, height() - 1, width(), 1);
+        _title->setText(data().toText());
+        _icon->setPosition(margin, (height() - _icon->height()) / 2);
+        _title->setPosition(2 * margin + _icon->width(), (height() - _title->height()) / 2);
+        _button->setPosition(width() - _button->width() - margin, (height() - _button->height()) / 2);
+    }
+
+private:
+    std::shared_ptr<SkinnableComponent> _icon = make<SkinnableComponent>();
+    std::shared_ptr<QZLabel> _title = make<QZLabel>();
+    std::shared_ptr<PushButton> _button = make<PushButton>();
+};
+
+std::shared_ptr<QZScreen> rows()
+{
+    const auto screen = page();
+    const auto list = make<List>(QZMobileUtil::optimizeSize(65), [] { return make<GalleryRow>(); });
+    for (int i = 1; i <= 50; ++i)
+        list->addItem(u"%1 %2"_qs.arg(MobileLanguageManager::getInstance()->getValue("LABEL_HEADER_HISTORY")).arg(i));
+    list->setSelectedIndex(2);
+    list->layoutSize = 100;
+    screen->addChild(list);
+    return screen;
+}
+
+std::shared_ptr<QZScreen> scrolling()
+{
+    const auto screen = page();
+    const QString words = MobileLanguageManager::getInstance()->getValue("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+    for (const bool isMarked : {true, false}) {
+        const auto panel = make<QZScrollPanel>();
+        panel->setSize(QZMobileUtil::optimizeSize(isMarked ? 310 : 200), QZMobileUtil::optimizeSize(200));
+        panel->setScrollDirection(isMarked ? QZScrollPanel::Direction::Vertical : QZScrollPanel::Direction::Both);
+        panel->setScrollMarker(isMarked);
+        panel->setUseMouseWheel(true);
+        panel->setBorderColor(0x9AA0A8);
+        const auto text = make<QZLabel>();
+        text->setWordWrap(true);
+        text->setWidth(QZMobileUtil::optimizeSize(300));
+        text->setText(words.repeated(20));
+        panel->setScrollContent(text);
+        screen->addChild(panel);
+    }
     return screen;
 }
 
@@ -71,6 +174,9 @@ void GalleryScreen::initialize()
         QZActionSheet::show("A title", sentence, {QZActionButtonInfo("Leave"), QZActionButtonInfo("Stay")});
     });
     add("widgets", [application] { application->pushView(widgets(), true); });
+    add("list", [application] { application->pushView(rows(), true); });
+    add("picker", [application] { application->pushView(pickers(), true); });
+    add("scrolling", [application] { application->pushView(scrolling(), true); });
     add("modal", [application] { application->presentModalView(widgets()); });
     add("popover", [application] { application->showPopoverView(popover()); });
 }

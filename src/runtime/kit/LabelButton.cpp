@@ -23,30 +23,22 @@ void LabelButton::setLabel(const QString& label)
 
 void LabelButton::setFormat(const TextFormat& format)
 {
-    _formats.clear();
-    setFormat(format, ControlState::up);
-}
-
-void LabelButton::setFormat(const TextFormat& format, const QString& state)
-{
-    _formats.insert(state, format);
+    _formats.set(format);
     showState();
     fit();
 }
 
-TextFormat LabelButton::format(const QString& state) const
+void LabelButton::setFormat(const TextFormat& format, const QString& state)
 {
-    for (const QString& known : QStringList{state} + ControlState::standIns(state)) {
-        if (_formats.contains(known))
-            return _formats.value(known);
-    }
-    return {};
+    _formats.set(format, state);
+    showState();
+    fit();
 }
 
 void LabelButton::showState()
 {
     PushButton::showState();
-    const TextFormat wanted = format(state());
+    const TextFormat wanted = _formats.of(state());
     if (wanted == _field->format())
         return;
     _field->setFormat(wanted);

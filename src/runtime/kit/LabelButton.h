@@ -2,6 +2,7 @@
 
 #include "runtime/kit/FaceSkin.h"
 #include "runtime/kit/PushButton.h"
+#include "runtime/kit/StateFormats.h"
 #include "runtime/text/TextField.h"
 
 namespace aulivo {
@@ -16,7 +17,7 @@ public:
 
     void setFormat(const TextFormat& format);  ///< for every state
     void setFormat(const TextFormat& format, const QString& state);
-    [[nodiscard]] TextFormat format(const QString& state = ControlState::up) const;
+    [[nodiscard]] TextFormat format(const QString& state = ControlState::up) const { return _formats.of(state); }
 
     [[nodiscard]] const std::shared_ptr<TextField>& textField() const { return _field; }
     [[nodiscard]] double textWidth() const { return _field->textWidth(); }
@@ -33,7 +34,7 @@ protected:
 
 private:
     std::shared_ptr<TextField> _field = make<TextField>();
-    QHash<QString, TextFormat> _formats;
+    StateFormats _formats;
 };
 
 }  // namespace aulivo

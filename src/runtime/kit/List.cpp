@@ -134,9 +134,16 @@ void List::setSelectedIndex(int index)
 
 void List::choose(int row)
 {
+    takeSelection(row);
+    dispatchEvent(select);
+}
+
+void List::takeSelection(int row)
+{
+    if (row == _selectedIndex)
+        return;
     _selectedIndex = row;
     showRows();
-    dispatchEvent(select);
 }
 
 void List::press()

@@ -31,6 +31,7 @@ protected:
     void leftStage() override;
 
     virtual void choose(int row);                               ///< the user has tapped it
+    void takeSelection(int row);                                ///< without bringing it into sight
     [[nodiscard]] virtual double endRoom() const { return 0; }  ///< free above the first and below the last row
     [[nodiscard]] double rowHeight() const { return _rowHeight; }
     [[nodiscard]] const std::shared_ptr<ScrollPane>& pane() const { return _pane; }

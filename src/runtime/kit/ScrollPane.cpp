@@ -68,7 +68,6 @@ void ScrollPane::setScrollPosition(double position)
     stop();
     _holder->setY(-std::clamp(position, 0.0, std::max(0.0, contentHeight() - height())));
     update();
-    dispatchEvent(moved);
 }
 
 void ScrollPane::glideTo(double position)

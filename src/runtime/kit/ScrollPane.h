@@ -10,7 +10,7 @@ namespace aulivo {
 /// content, unless it stops a movement.
 class ScrollPane : public Component {
 public:
-    static inline const QString moved = TouchScroller::moved;  ///< whoever moved the content
+    static inline const QString moved = TouchScroller::moved;  ///< by the finger or a glide
     static inline const QString ended = TouchScroller::ended;  ///< the content has come to rest
 
     void setContent(const std::shared_ptr<Node>& content);  ///< none: empties the pane

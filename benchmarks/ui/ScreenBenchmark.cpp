@@ -1,0 +1,75 @@
+#include <benchmark/benchmark.h>
+
+#include <QPainter>
+
+#include "mobile/MobileStage.h"
+#include "runtime/kit/PushButton.h"
+#include "skins/SkinBase.h"
+#include "skins/SkinConst.h"
+#include "ui/QZLabel.h"
+
+namespace aulivo {
+namespace {
+
+constexpr int stageWidth = 1280;
+constexpr int stageHeight = 800;
+
+/// 20 rows of four labels, four buttons and a box each, in containers: 200 widgets.
+std::shared_ptr<QZScreen> makeScreen()
+{
+    const auto screen = make<QZScreen>();
+    screen->setBackgroundColors({0xEDEDED});
+    screen->setBackgroundVisible(true);
+    const QStringList skins = SkinConst::names();
+    for (int row = 0; row < 20; ++row) {
+        const auto line = make<QZContainer>();
+        line->flow = QZContainer::Flow::Horizontal;
+        line->layoutSize = 5;
+        for (int i = 0; i < 4; ++i) {
+            const auto label = make<QZLabel>();
+            label->setText(u"Label %1 of row %2"_qs.arg(i).arg(row));
+            line->addChild(label);
+            const auto button = make<PushButton>();
+            button->setSkin(make<SkinBase>(*SkinConst::data().find(skins[(row * 4 + i) % skins.size()])));
+            button->setSize(100, 36);
+            line->addChild(button);
+        }
+        const auto box = make<QZContainer>();
+        box->setBackgroundVisible(true);
+        box->setBackgroundCornerRadius(5);
+        box->setSize(40, 30);
+        line->addChild(box);
+        screen->addChild(line);
+    }
+    return screen;
+}
+
+/// From the push of a new screen to its picture. Promised: under 16 ms, one frame.
+void openScreen(benchmark::State& state)
+{
+    testing::MobileStage mobile(stageWidth, stageHeight);
+    SkinConst::create("en_US");
+    QImage image(stageWidth, stageHeight, QImage::Format_RGB32);
+
+    for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
+        const auto screen = makeScreen();
+        state.ResumeTiming();
+
+        mobile.app->pushView(screen);
+        mobile.time.nextFrame();
+        QPainter painter(&image);
+        mobile.stage->paint(painter, mobile.stage->takeDirtyRegion(), Qt::white);
+        painter.end();
+
+        state.PauseTiming();
+        mobile.app->popView();
+        mobile.time.advance(100);
+        screen->destroy();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(openScreen)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace aulivo

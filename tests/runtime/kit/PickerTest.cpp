@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "runtime/display/Stage.h"
+#include "runtime/kit/LabelCellRenderer.h"
+#include "runtime/kit/Picker.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+/// Two columns of 20 rows, each 50 wide; a row is 20 high. Open it reaches from 80 to 140.
+class PickerTest : public ::testing::Test {
+protected:
+    PickerTest()
+    {
+        for (const int factor : {1, 10}) {
+            Value column = Value::list();
+            for (int row = 0; row < 20; ++row)
+                column.append(Value::record({{"label", row * factor}, {"value", row * factor}}));
+            picker->addItem(column);
+        }
+        picker->setSize(100, 20);
+        picker->setPosition(0, 100);
+        stage->addChild(picker);
+        for (const QString& type : {Picker::opened, Picker::select, Picker::closed})
+            picker->addEventListener(type, [this](const Event& event) { told += event.type() + u' '; });
+        time.nextFrame();
+    }
+    void tap(double x, double y)
+    {
+        stage->pointerPressed({x, y});
+        stage->pointerReleased({x, y});
+        time.advance(2000);
+    }
+
+    testing::ManualTime time;
+    std::shared_ptr<Stage> stage = make<Stage>(300, 300);
+    std::shared_ptr<Picker> picker = make<Picker>(20, [] { return make<LabelCellRenderer>(); });
+    QString told;
+};
+
+TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
+{
+    picker->setSelectedIndices({3, 5});
+    time.nextFrame();
+    EXPECT_EQ(picker->selectedItems()[1]["value"], Value(50));
+
+    tap(75, 110);
+    EXPECT_EQ(told, u"open "_qs);
+    tap(75, 130);  // the row below
+    EXPECT_EQ(picker->selectedIndices(), std::vector({3, 6}));
+    EXPECT_EQ(told, u"open select "_qs);
+
+    stage->pointerPressed({25, 110});
+    for (const int y : {100, 90, 80, 63}) {
+        time.advance(100);
+        stage->pointerMoved({25.0, static_cast<double>(y)});
+    }
+    EXPECT_EQ(picker->selectedIndices(), std::vector({5, 6})) << "what is in the middle is selected at any time";
+    time.advance(200);
+    stage->pointerReleased({25, 63});
+    time.advance(2000);
+    EXPECT_EQ(told, u"open select select "_qs) << "the release outside is no tap there";
+    tap(25, 110);
+    EXPECT_EQ(told, u"open select select close "_qs);
+    tap(25, 130);
+    EXPECT_EQ(picker->selectedIndices(), std::vector({5, 6})) << "closed it does not reach there";
+}
+
+TEST_F(PickerTest, closesAfterWhateverElseWasTapped)
+{
+    const auto button = make<Node>();
+    button->graphics().beginFill(0);
+    button->graphics().drawRect(200, 200, 50, 50);
+    button->addEventListener(PointerEvent::click, [this] { told += u"button "_qs; });
+    stage->addChild(button);
+    tap(25, 110);
+    tap(220, 220);
+    EXPECT_EQ(told, u"open button close "_qs);
+}
+
+TEST_F(PickerTest, keepsWhatIsSelectedWhenOtherColumnsChange)
+{
+    picker->setSelectedIndices({19, 5});
+    picker->replaceItemAt(Value::list({Value::record({{"label", "only"}})}), 0);
+    EXPECT_EQ(picker->selectedIndices(), std::vector({0, 5}));
+    picker->removeItemAt(0);
+    EXPECT_EQ(picker->selectedIndices(), std::vector({5}));
+    picker->addItemAt(Value::list(), 0);
+    picker->setSelectedItems({Value(), picker->getItemAt(1)[7]});
+    time.nextFrame();
+    EXPECT_EQ(picker->selectedIndices(), std::vector({-1, 7}));
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,200 @@
+#include <gtest/gtest.h>
+
+#include "mobile/MobileStage.h"
+#include "ui/QZScrollPanel.h"
+
+namespace aulivo {
+namespace {
+
+using Direction = QZScrollPanel::Direction;
+
+/// A panel of 100 x 200 with a content of 100 x 1000, which counts its taps.
+class ScrollPanelTest : public ::testing::Test {
+protected:
+    ScrollPanelTest()
+    {
+        fill(100, 1000);
+        content->addEventListener(PointerEvent::click, [this] { ++taps; });
+        panel->setScrollDirection(Direction::Vertical);
+        panel->setSize(100, 200);
+        panel->setScrollContent(content);
+        mobile.stage->addChild(panel);
+        for (const QString& step : {QZScrollPanel::scrollBegin, QZScrollPanel::scrollMove, QZScrollPanel::scrollEnd})
+            panel->addEventListener(step, [this](const Event& event) { told += event.type().back(); });
+        mobile.time.nextFrame();
+    }
+    void fill(double width, double height) const
+    {
+        content->graphics().clear();
+        content->graphics().beginFill(0x336699);
+        content->graphics().drawRect(0, 0, width, height);
+    }
+    void press(QPointF at) const { mobile.stage->pointerPressed(at); }
+    void move(QPointF to)
+    {
+        mobile.time.advance(200);  // without speed, so that nothing glides
+        mobile.stage->pointerMoved(to);
+    }
+    void release()
+    {
+        mobile.time.advance(200);
+        mobile.stage->pointerReleased(mobile.stage->pointer());
+    }
+    void drag(QPointF from, QPointF to)
+    {
+        press(from);
+        move(to);
+        release();
+    }
+    [[nodiscard]] QPointF contentPlace() const { return content->toStage({0, 0}); }
+    [[nodiscard]] QColor colourAt(QPoint at) const { return mobile.stage->picture().pixelColor(at); }
+
+    testing::MobileStage mobile;
+    std::shared_ptr<QZScrollPanel> panel = make<QZScrollPanel>();
+    std::shared_ptr<Node> content = make<Node>();
+    int taps = 0;
+    QString told;
+};
+
+TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
+{
+    drag({50, 100}, {52, 98});
+    EXPECT_EQ(contentPlace().y(), 0);
+    EXPECT_EQ(taps, 1);
+    drag({50, 100}, {50, 97});
+    EXPECT_EQ(panel->scrollY(), 3);
+    EXPECT_EQ(taps, 1);
+
+    press({50, 100});
+    move({50, 50});
+    move({50, 100});
+    release();
+    EXPECT_EQ(taps, 1) << "back where it began it still is a drag";
+    EXPECT_EQ(panel->scrollY(), 3);
+}
+
+TEST_F(ScrollPanelTest, reportsAMovementOnceForBothAxes)
+{
+    drag({50, 150}, {50, 100});
+    EXPECT_EQ(told, u"ned"_qs);  // scrollBegin, scrollMove, scrollEnd
+
+    fill(500, 1000);
+    panel->setScrollDirection(Direction::Both);
+    panel->update();
+    mobile.time.nextFrame();
+    told.clear();
+    press({50, 150});
+    move({40, 100});
+    move({30, 90});
+    release();
+    EXPECT_EQ(told, u"need"_qs);
+    EXPECT_EQ(panel->scrollX(), 20);
+    EXPECT_EQ(panel->scrollY(), 110);
+}
+
+TEST_F(ScrollPanelTest, holdsThePositionInsideTheContent)
+{
+    struct Case {
+        int asked;
+        double place;
+    };
+    for (const auto [asked, place] : {Case{300, -300}, Case{5000, -1000}, Case{-5, 0}}) {
+        panel->setScrollY(asked);
+        mobile.time.nextFrame();
+        EXPECT_EQ(contentPlace().y(), place) << asked;
+    }
+    panel->setScrollY(300);
+    mobile.time.nextFrame();
+    fill(100, 150);
+    panel->setSize(100, 201);
+    mobile.time.nextFrame();
+    EXPECT_EQ(panel->scrollY(), 0) << "what fits is not scrolled";
+    EXPECT_EQ(contentPlace().y(), 0);
+    drag({50, 100}, {50, 50});
+    EXPECT_EQ(contentPlace().y(), 0);
+
+    fill(100, 1000);
+    drag({50, 100}, {50, 50});
+    EXPECT_EQ(panel->removeScrollContent(), content);
+    EXPECT_EQ(panel->scrollY(), 0);
+    EXPECT_EQ(panel->getScrollContent(), nullptr);
+}
+
+TEST_F(ScrollPanelTest, holdsItsSideEdgesWhileTheFingerPulls)
+{
+    fill(300, 100);
+    panel->setScrollDirection(Direction::Horizontal);
+    panel->enableOverLeft = false;
+    press({10, 50});
+    move({60, 50});
+    EXPECT_EQ(contentPlace().x(), 0);
+    release();
+    panel->enableOverLeft = true;
+    press({10, 50});
+    move({60, 50});
+    EXPECT_GT(contentPlace().x(), 0);
+}
+
+TEST_F(ScrollPanelTest, showsBarsOnlyWhileItMoves)
+{
+    const QPoint bar(92, 3);
+    const QColor plain = colourAt(bar);
+    press({50, 150});
+    mobile.time.advance(600);
+    EXPECT_EQ(colourAt(bar), QColor(0x888899));
+    EXPECT_EQ(colourAt({92, 60}), plain) << "a fifth of the height";
+    move({50, 50});
+    EXPECT_EQ(colourAt(bar), plain);
+    EXPECT_EQ(colourAt({92, 40}), QColor(0x888899));
+    release();
+    mobile.time.advance(600);
+    EXPECT_EQ(colourAt({92, 40}), plain);
+}
+
+TEST_F(ScrollPanelTest, marksWhereThereIsMore)
+{
+    panel->setScrollMarker(true);
+    const QPoint top(20, 1);
+    const QPoint bottom(20, 198);
+    const QColor plain(0x336699);
+    EXPECT_EQ(colourAt(top), plain);
+    EXPECT_EQ(colourAt(bottom), QColor(Qt::black));
+    panel->setScrollY(400);
+    mobile.time.advance(1500);
+    EXPECT_EQ(colourAt(top), QColor(Qt::black));
+    panel->setScrollY(800);
+    mobile.time.advance(1500);
+    EXPECT_EQ(colourAt(bottom), plain);
+}
+
+TEST_F(ScrollPanelTest, turnsWithTheWheelIfWanted)
+{
+    mobile.stage->wheelTurned({50, 50}, -3);
+    EXPECT_EQ(contentPlace().y(), 0);
+    panel->setUseMouseWheel(true);
+    mobile.stage->wheelTurned({50, 50}, -3);
+    EXPECT_EQ(panel->scrollY(), 30);
+    mobile.stage->wheelTurned({50, 50}, 7);
+    EXPECT_EQ(contentPlace().y(), 0);
+    mobile.stage->wheelTurned({300, 50}, -3);
+    EXPECT_EQ(contentPlace().y(), 0);
+}
+
+TEST_F(ScrollPanelTest, disabledItStandsStill)
+{
+    press({50, 150});
+    move({50, 100});
+    panel->setEnabled(false);
+    move({50, 50});
+    EXPECT_EQ(panel->scrollY(), 50);
+    release();
+    drag({50, 100}, {50, 50});
+    EXPECT_EQ(panel->scrollY(), 50);
+    panel->setEnabled(true);
+    drag({50, 100}, {50, 50});
+    EXPECT_EQ(panel->scrollY(), 100);
+    EXPECT_EQ(taps, 0);
+}
+
+}  // namespace
+}  // namespace aulivo
