@@ -82,8 +82,9 @@ void QZLabelPicker::buildHeadings()
         heading->setText(column.label);
         heading->setPointerEnabled(false);
         heading->setPointerChildrenEnabled(false);
-        heading->setSize(_givenWidth / static_cast<double>(_rowDatas.size()),
-                         heading->textHeight() + heading->heightPadding());
+        heading->setWordWrap(true);
+        heading->setWidth(_givenWidth / static_cast<double>(_rowDatas.size()));
+        heading->setHeight(heading->textHeight() + heading->heightPadding());
         tallest = std::max(tallest, heading->height());
         _headings->addChild(heading);
     }

@@ -27,6 +27,7 @@ void List::initialize()
 void List::destroy()
 {
     removeAll();
+    setCellCount(0);
     _pane->destroy();
     DataComponent::destroy();
 }
@@ -63,18 +64,21 @@ void List::fitRows()
     _pane->setSize(width(), height());
     _pane->update();
 
-    const auto inSight = static_cast<std::size_t>(std::ceil(height() / _rowHeight)) + 1;
-    while (_cells.size() > inSight) {
+    setCellCount(static_cast<int>(std::ceil(height() / _rowHeight)) + 1);
+    for (const auto& cell : _cells)
+        cell->setSize(width(), _rowHeight);
+}
+
+void List::setCellCount(int count)
+{
+    for (; std::ssize(_cells) > count; _cells.pop_back()) {
         _cells.back()->destroy();
         _rows->removeChild(_cells.back().get());
-        _cells.pop_back();
     }
-    while (_cells.size() < inSight) {
+    while (std::ssize(_cells) < count) {
         _cells.push_back(_cellClass());
         _rows->addChild(_cells.back());
     }
-    for (const auto& cell : _cells)
-        cell->setSize(width(), _rowHeight);
 }
 
 void List::refreshCells()

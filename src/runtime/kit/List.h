@@ -38,6 +38,7 @@ protected:
 
 private:
     void fitRows();
+    void setCellCount(int count);
     void showRows();
     void refreshCells();
     void reveal(int row);

@@ -3,6 +3,13 @@
 #include "runtime/display/Stage.h"
 
 namespace aulivo {
+namespace {
+
+constexpr QRgb paper = 0xFFFFFF;
+constexpr QRgb ink = 0x7C828A;
+constexpr double border = 3;  // room for the face's own
+
+}  // namespace
 
 Picker::Picker(double rowHeight, List::CellClass cellClass)
     : _rowHeight(rowHeight), _openHeight(3 * rowHeight), _cellClass(std::move(cellClass))
@@ -118,8 +125,8 @@ void Picker::draw()
     _face->setSize(width(), shown);
     _face->setState(_isOpen ? ControlState::focus : ControlState::up);
     for (std::size_t i = 0; i < _columns.size(); ++i) {
-        _columns[i]->setPosition(columnWidth * static_cast<double>(i), top);
-        _columns[i]->setSize(columnWidth, shown);
+        _columns[i]->setPosition(columnWidth * static_cast<double>(i), top + border);
+        _columns[i]->setSize(columnWidth, shown - 2 * border);
         _columns[i]->setPointerChildrenEnabled(_isOpen);
     }
     _signs->setY(top);
@@ -128,45 +135,53 @@ void Picker::draw()
 
 void Picker::drawSigns(double columnWidth, double shown)
 {
-    constexpr QRgb paper = 0xFFFFFF;
-    constexpr QRgb ink = 0x9AA0A8;
     Graphics& signs = _signs->graphics();
     signs.clear();
     const double above = (shown - _rowHeight) / 2;
-    if (_isOpen) {  // the rows fade toward the edges
-        Gradient shade{.colours = {paper, paper}, .alphas = {0.9, 0.2}, .ratios = {0, 255}, .angleDegrees = 90};
-        for (const double y : {1.0, shown - above}) {
-            shade.box = {1, y, width() - 2, above - 1};
-            signs.beginFill(shade);
-            signs.drawRect(1, y, width() - 2, above - 1);
-            std::swap(shade.alphas[0], shade.alphas[1]);
-        }
-        signs.endFill();
-    }
+    const double inset = _rowHeight / 5;
+    if (_isOpen)
+        fadeRows({inset, border, width() - 2 * inset, above - border}, shown - above);
 
     signs.lineStyle(1, ink, 1, true);
-    const double inset = _rowHeight / 5;
     for (int i = 0; i < itemCount(); ++i) {
         const double left = columnWidth * i;
         if (i > 0) {
             signs.moveTo(left, inset);
             signs.lineTo(left, shown - inset);
         }
-        for (const double y : {above, above + _rowHeight}) {
-            if (_isOpen) {
+        if (_isOpen) {
+            for (const double y : {above, above + _rowHeight}) {
                 signs.moveTo(left + inset, y);
                 signs.lineTo(left + columnWidth - inset, y);
-                continue;
             }
-            const double tip = y == above ? _rowHeight * 0.08 : _rowHeight * 0.92;
-            const double foot = y == above ? _rowHeight * 0.16 : _rowHeight * 0.84;
-            const double middle = left + columnWidth / 2;
-            signs.moveTo(middle - inset / 2, foot);
-            signs.lineTo(middle, tip);
-            signs.lineTo(middle + inset / 2, foot);
+        } else {
+            drawChevron(left + columnWidth / 2, _rowHeight * 0.16, -_rowHeight * 0.08);
+            drawChevron(left + columnWidth / 2, _rowHeight * 0.84, _rowHeight * 0.08);
         }
     }
     signs.noLine();
+}
+
+/// The rows above and below the picked ones, toward the edges.
+void Picker::fadeRows(QRectF above, double belowTop)
+{
+    Gradient shade{.colours = {paper, paper}, .alphas = {0.9, 0.2}, .ratios = {0, 255}, .angleDegrees = 90};
+    for (const double top : {above.top(), belowTop}) {
+        above.moveTop(top);
+        shade.box = above;
+        _signs->graphics().beginFill(shade);
+        _signs->graphics().drawRect(above.x(), above.y(), above.width(), above.height());
+        std::swap(shade.alphas[0], shade.alphas[1]);
+    }
+    _signs->graphics().endFill();
+}
+
+void Picker::drawChevron(double middle, double foot, double height)
+{
+    const double half = _rowHeight / 10;
+    _signs->graphics().moveTo(middle - half, foot);
+    _signs->graphics().lineTo(middle, foot + height);
+    _signs->graphics().lineTo(middle + half, foot);
 }
 
 }  // namespace aulivo

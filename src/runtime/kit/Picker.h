@@ -38,6 +38,8 @@ protected:
 private:
     [[nodiscard]] std::shared_ptr<PickerColumn> makeColumn();
     void drawSigns(double columnWidth, double shown);
+    void fadeRows(QRectF above, double belowTop);
+    void drawChevron(double middle, double foot, double height);
     void tapped(const PointerEvent& event);
 
     double _rowHeight;
