@@ -26,12 +26,6 @@ void WorkThread::run(Job job)
     _hasNews.notify_one();
 }
 
-void WorkThread::dropWaiting()
-{
-    const std::scoped_lock lock(_mutex);
-    _jobs.clear();
-}
-
 std::size_t WorkThread::waitingCount() const
 {
     const std::scoped_lock lock(_mutex);

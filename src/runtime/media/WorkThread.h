@@ -20,7 +20,6 @@ public:
     WorkThread& operator=(const WorkThread&) = delete;
 
     void run(Job job);
-    void dropWaiting();
     [[nodiscard]] std::size_t waitingCount() const;
 
     /// For jobs: brings a call back to the event thread. Calls that come after this object's end are dropped.

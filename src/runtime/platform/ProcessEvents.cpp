@@ -53,9 +53,8 @@ void ProcessEvents::followWindowFocus()
 
 void ProcessEvents::setKeepAwake(bool awake)
 {
-    if (awake == _keepsAwake)
+    if (awake == (_inhibition != 0))
         return;
-    _keepsAwake = awake;
     QDBusInterface desktop = screenSaver();
     if (!desktop.isValid())
         return;  // a desktop without screen saver has nothing to be told
@@ -63,7 +62,7 @@ void ProcessEvents::setKeepAwake(bool awake)
         const QDBusReply<std::uint32_t> reply =
             desktop.call("Inhibit", QGuiApplication::applicationName(), "A seminar is being watched");
         _inhibition = reply.isValid() ? reply.value() : 0;
-    } else if (_inhibition != 0) {
+    } else {
         desktop.call(QDBus::NoBlock, "UnInhibit", std::exchange(_inhibition, 0));
     }
 }

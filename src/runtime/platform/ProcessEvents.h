@@ -27,13 +27,11 @@ public:
     void followWindowFocus();
 
     void setKeepAwake(bool awake);  ///< no screen saver while something is watched
-    [[nodiscard]] bool keepsAwake() const { return _keepsAwake; }
 
 protected:
     void initialize() override;
 
 private:
-    bool _keepsAwake = false;
     std::uint32_t _inhibition = 0;  // the desktop's number for it; 0: none
 };
 
