@@ -79,7 +79,7 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
         EXPECT_TRUE(hears(event, script)) << script;
     EXPECT_THROW(seminar.play("Anna leaves \n Anna flies"), Error);
     EXPECT_TRUE(hears("removeUser", "Anna leaves")) << "a script with a wrong line does nothing";
-    EXPECT_TRUE(hears("coercionExit", "Maria leaves"));
+    EXPECT_TRUE(hears("endSeminar", "the seminar ends"));
 }
 
 TEST_F(SeminarTest, givesClientsTheFloor)

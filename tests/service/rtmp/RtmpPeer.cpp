@@ -4,6 +4,7 @@
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/rtmp/RtmpValues.h"
 #include "service/rtmp/RtmpServer.h"
+#include "service/rtmp/measureBandwidth.h"
 
 namespace aulivo::service {
 namespace {
@@ -276,6 +277,10 @@ Value RtmpPeer::answerCall(const QString& name, const Arguments& arguments)
     }
     if (name == u"FCSubscribe"_qs) {
         call("onFCSubscribe", {Value::record({{"level", "status"}, {"code", "NetStream.Play.Start"}})});
+        return nullptr;
+    }
+    if (name == u"checkBandwidth"_qs) {
+        measureBandwidth(*this);
         return nullptr;
     }
     // What encoders ask for before and after publishing, and players before leaving

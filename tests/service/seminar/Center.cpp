@@ -27,6 +27,7 @@ Center::Center(RtmpApplication& application) : _application(application)
          {"submitErrorLog", "submitOperationLog", "submitRelayServerUserLog", "noticeStreamingTrouble",
           "noticeChangeCamera", "noticeUpdateCameraMode", "noticeUpdateCameraQuality", "noticeChangeMic"})
         setAnswer(report, [](const auto&, const auto&) { return nullptr; });
+    application.setMethod("monitorAlive", [](RtmpPeer&, const auto&) { return nullptr; });
     _ping->addEventListener(Timer::timer, [this](Event&) {
         for (const auto& [name, person] : _people) {
             if (person.client)
@@ -104,8 +105,13 @@ void Center::broadcast(const QString& method, const Value& result, const Value& 
 
 void Center::admit(const RtmpPeer& client)
 {
+    const auto refuse = [](const char* why) {
+        throw Refusal{Value::record({{"application", Value::record({{"message", why}})}})};
+    };
+    if (!_isOpen)
+        refuse("ALREADY_END_SEMINAR");
     if (!isForStreams(client) && find(loginOf(client)["userName"].toText()))
-        throw Refusal{Value::record({{"application", Value::record({{"message", "ALREADY"}})}})};
+        refuse("ALREADY");
 }
 
 void Center::enter(RtmpPeer& client)

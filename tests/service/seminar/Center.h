@@ -26,6 +26,7 @@ public:
     void setAnswer(const QString& method, Answer answer);
     void call(const Person& person, const QString& method, const Value& argument = {}) const;
     void callHosts(const QString& method, const Value& argument) const;
+    void setOpen(bool isOpen) { _isOpen = isOpen; }  ///< while it isn't, nobody gets in
     /// To everybody. `about`: whom it is about, where the news says so beside its result.
     void broadcast(const QString& method, const Value& result = {}, const Value& about = {});
 
@@ -43,6 +44,7 @@ private:
     std::map<QString, Person> _people;
     std::vector<Listener> _entering;
     std::vector<Listener> _leaving;
+    bool _isOpen = true;
     int _lastNumber = 0;
     std::shared_ptr<Timer> _ping = make<Timer>(10'000);
 };

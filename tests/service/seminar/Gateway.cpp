@@ -14,6 +14,8 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
     site.setMethod("FlashGateway.getSessionKey", [this](const auto& arguments) {
         return answerContent(arguments.at(0).toText(), arguments.at(1).toText());
     });
+    for (const QString& report : {u"submitResearchReply"_qs, u"deleteCabinetFile"_qs, u"alertSeminarApplication"_qs})
+        site.setMethod(u"FlashGateway."_qs + report, [](const auto&) { return nullptr; });
     site.setMethod("FlashGateway.getMobileVersion", [](const auto&) {
         return Value::record({{"google", "market://details?id=aulivo"},
                               {"apple", "itms-apps://aulivo"},

@@ -1,17 +1,19 @@
 #include "service/seminar/Settings.h"
 
 #include "runtime/encoding/Json.h"
-#include "service/seminar/Center.h"
 
 namespace aulivo::service {
 namespace {
+
+// PORT is this server's, LOGIN counts the logins.
 
 constexpr auto liveSettings =
     uR"({
     "seminarId": "seminar1", "publicKey": "public1", "roomId": "room1", "roomName": "Room 1", "tag": "",
     "title": "How we build a seminar client",
     "description": "Anna shows what happens between a key that is typed in and the first picture.",
-    "isAudience": "1", "isObserver": "0", "presenterKey": "presenter1", "uuid": "client1", "nearStationName": "",
+    "publishId": "clientLOGIN", "seminarUserId": "userLOGIN", "isAudience": "1", "isObserver": "0",
+    "presenterKey": "presenter1", "uuid": "client1", "nearStationName": "",
     "userName": "", "userNameMaxLength": 32, "userNameInputCaption": "", "passwordHash": "",
     "audienceMaxLength": 100, "hostMaxLength": 5,
     "seminarStartedAt": "2027-01-15 19:00:00", "seminarEndedAt": "2027-01-15 20:30:00",
@@ -88,22 +90,17 @@ Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
 {
     script.teach("the setting KEY is VALUE", [this](const auto& words) { set(words[0], json::parse(words[1])); });
     script.teach("only PROTOCOL gets through", this, &Settings::closeAllBut);
-    site.setMethod("FlashGateway.serviceLogin", [this](const auto&) { return live(); });
+    site.setMethod("FlashGateway.serviceLogin", [this](const auto&) {
+        ++_logins;
+        return read(liveSettings);
+    });
     site.setMethod("FlashGateway.getLogInfo", [this](const auto& arguments) {
         constexpr int document = 2;
         return read(arguments.at(0).toInt32() == document ? documentSettings : recordingSettings);
     });
-}
-
-Value Settings::live()
-{
-    auto settings = read(liveSettings);
-    const auto number = QString::number(++_logins);
-    settings.set("publishId", u"client"_qs + number);
-    settings.set("seminarUserId", u"user"_qs + number);
-    for (const auto& [key, value] : _changes.entries())
-        settings.set(key, value);
-    return settings;
+    site.setMethod("FlashGateway.isAuth", [this](const auto& arguments) {
+        return arguments.at(1)["password"].looselyEquals(read(recordingSettings)["password"]);
+    });
 }
 
 void Settings::closeAllBut(const QString& open)
@@ -117,7 +114,12 @@ void Settings::closeAllBut(const QString& open)
 
 Value Settings::read(const char16_t* settings) const
 {
-    return json::parse(QString::fromUtf16(settings).replace("PORT", QString::number(_port)));
+    auto all = json::parse(QString::fromUtf16(settings)
+                               .replace("PORT", QString::number(_port))
+                               .replace("LOGIN", QString::number(_logins)));
+    for (const auto& [key, value] : _changes.entries())
+        all.set(key, value);
+    return all;
 }
 
 }  // namespace aulivo::service

@@ -11,7 +11,6 @@ public:
     Settings(HttpSite& site, quint16 port, Script& script);
 
     void set(const QString& key, const Value& value) { _changes.set(key, value); }  ///< for logins from now on
-    [[nodiscard]] Value live();  ///< of one more member of the audience
 
 private:
     void closeAllBut(const QString& protocol);

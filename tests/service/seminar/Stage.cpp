@@ -24,6 +24,8 @@ struct Stage::Mode {
 Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& script)
     : _server(server), _center(center), _status(status)
 {
+    script.teach("the seminar begins", this, &Stage::begin);  // again: it is on from the start
+    script.teach("the seminar ends", this, &Stage::end);
     script.teach("WHO joins", this, &Stage::join);
     script.teach("WHO hosts", this, &Stage::host);
     script.teach("WHO leaves", this, &Stage::leave);
@@ -62,6 +64,12 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     center.setAnswer("searchAudienceByUserName", [this](const auto&, const Value& word) {
         return Value::list({word, audience(word.toText())});
     });
+}
+
+void Stage::end()
+{
+    _center.broadcast("endSeminar");
+    _center.setOpen(false);
 }
 
 void Stage::join(const QString& name)

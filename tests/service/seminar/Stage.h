@@ -17,6 +17,8 @@ public:
 private:
     struct Mode;
 
+    void begin() { _center.setOpen(true); }
+    void end();
     void join(const QString& name);
     void host(const QString& name);
     void leave(const QString& name);
