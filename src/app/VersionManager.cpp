@@ -2,6 +2,7 @@
 
 #include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
+#include "app/inThisSession.h"
 #include "core/OSTypeUtils.h"
 #include "core/SeminarCoreUtils.h"
 #include "runtime/object/Singletons.h"
@@ -30,7 +31,7 @@ std::shared_ptr<QZAlert> ask(const QString& textKey, const EventHandler& closeHa
     const auto text = [](const char* key) { return MobileLanguageManager::getValue(key); };
     const auto alert =
         QZAlert::show({}, MobileLanguageManager::getValue(textKey), text("LABEL_SOON"), {text("LABEL_LATER")});
-    alert->addEventListener(QZAlertEvent::CLOSE, closeHandler);
+    alert->addEventListener(QZAlertEvent::CLOSE, inThisSession(closeHandler));
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
             question() = {};

@@ -11,7 +11,8 @@ inline const QString CAN_NOT_USE_VERSION = QStringLiteral("can_not_use");
 
 [[nodiscard]] QString checkVersion(const QString& warn, const QString& must);
 
-/// Asks to update: button 0 now, 1 later. The handler hears the answer; a further question replaces this one silently.
+/// Asks to update: button 0 now, 1 later. The handler hears the answer, unless the client has gone on to another
+/// session; a further question replaces this one silently.
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
                                             const std::shared_ptr<QZScreen>& parentScreen);
 std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,

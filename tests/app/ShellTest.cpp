@@ -6,7 +6,8 @@
 #include "app/SeminarNotificationNames.h"
 #include "app/VersionManager.h"
 #include "mobile/MobileStage.h"
-#include "ui/QZAlert.h"
+#include "runtime/platform/Browser.h"
+#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 namespace {
@@ -78,6 +79,24 @@ TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
     mobile.app->hidePopupView(second);
     EXPECT_EQ(mobile.app->popupView(), nullptr);
     EXPECT_EQ(answers, 0);
+
+    const auto third = VersionManager::showWarningAlert([&] { ++answers; }, screen);
+    ++MainModelLocator::getInstance()->startCount;  // what was asked about is over
+    third->dispatchEvent(make<QZAlertEvent>());
+    EXPECT_EQ(answers, 0);
+    EXPECT_FALSE(VersionManager::isConfirming(screen.get()));
+}
+
+TEST_F(ShellTest, opensStoresOnlyToUpdateTheClient)
+{
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    browser::open("market://details?id=other");
+    browser::open("file:///etc/passwd");
+    VersionManager::openVersionUpBrowser("market://details?id=aulivo", "itms-apps://aulivo");
+    VersionManager::openVersionUpBrowser("file:///etc/passwd", {});
+    EXPECT_EQ(opened, QStringList("market://details?id=aulivo"));
+    browser::setOpener({});
 }
 
 }  // namespace

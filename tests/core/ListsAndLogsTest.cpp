@@ -46,8 +46,9 @@ TEST(LTSVBuilder, joinsPairsWithTabs)
     LTSVBuilder line;
     EXPECT_EQ(line.buildLine(), u""_qs);
     line.add("TIME", "now");
-    line.add("R", "1");
-    EXPECT_EQ(line.buildLine(), u"TIME:now\tR:1"_qs);
+    line.add("R", 1);
+    line.add("EDGE", {});
+    EXPECT_EQ(line.buildLine(), u"TIME:now\tR:1\tEDGE:null"_qs);
 }
 
 TEST(Dumper, indentsNestedValues)
