@@ -134,6 +134,40 @@ void slideBusyScreen(benchmark::State& state)
 }
 BENCHMARK(slideBusyScreen)->Unit(benchmark::kMillisecond);
 
+/// A page that floats over its shadow, with many lines on it and one that grows.
+void drawOnShadowedPage(benchmark::State& state)
+{
+    const auto stage = make<Stage>(stageWidth, stageHeight);
+    const auto page = make<Node>();
+    page->graphics().beginFill(0xFFFFFF);
+    page->graphics().drawRect(0, 0, 800, 600);
+    page->setClipRect(QRectF(0, 0, 800, 600));
+    page->setPosition(200, 100);
+    page->setFilters({Filter::dropShadow(2, 90, QColor(0, 0, 0, 178), 15, 1.2)});
+    stage->addChild(page);
+    std::shared_ptr<Node> line;
+    const auto draw = [&](int step) {
+        const auto at = [&](int i) { return QPointF(400 + 380 * std::sin(i * 0.11), 300 + 280 * std::sin(i * 0.07)); };
+        if (step % 100 == 0) {
+            line = make<Node>();
+            line->graphics().lineStyle(3, 0x0000FF);
+            line->graphics().moveTo(at(step).x(), at(step).y());
+            page->addChild(line);
+        }
+        line->graphics().lineTo(at(step + 1).x(), at(step + 1).y());
+    };
+    int step = 0;
+    while (step < 5000)
+        draw(step++);
+    QImage image(stageWidth, stageHeight, QImage::Format_RGB32);
+    for ([[maybe_unused]] auto _ : state) {
+        draw(step++ % 5000);
+        QPainter painter(&image);
+        stage->paint(painter, stage->takeDirtyRegion(), Qt::white);
+    }
+}
+BENCHMARK(drawOnShadowedPage)->Unit(benchmark::kMillisecond);
+
 /// Sees what is painted.
 class PaintMeter final : public QObject {
 public:

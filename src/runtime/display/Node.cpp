@@ -16,7 +16,7 @@ Node::~Node()
     for (const auto& child : _state->children)
         child->_state->parent = nullptr;
     if (_state->mask)
-        --_state->mask->_state->masks;
+        std::erase(_state->mask->_state->masked, this);
 }
 
 // Place and look
@@ -125,16 +125,16 @@ void Node::setName(const QString& name)
 }
 
 /// A change of what the parents see of this node: its old place is painted anew, and its new one.
-template <class Change>
-void Node::placeChanges(Change change, bool isNone)
+template <class Step>
+void Node::placeChanges(Step step, bool isNone)
 {
     if (isNone)
         return;
-    markDirty();
-    change();
+    markDirty(Change::Place);
+    step();
     if (_state->parent)
         _state->parent->shapeChanged();
-    markDirty();
+    markDirty(Change::Place);
 }
 
 /// Whatever was worked out from the shape of this subtree no longer holds, here and further up.
@@ -143,16 +143,17 @@ void Node::shapeChanged()
     for (Node* node = this; node; node = node->_state->parent) {
         const bool wasKnown = node->_state->bounds.has_value();
         node->_state->bounds.reset();
-        node->_state->shadows.forget();
+        if (!node->_state->stage)  // there the shadow is told what has changed
+            node->_state->shadow.forget();
         if (!wasKnown && node != this)
             return;  // nothing has been worked out above since
     }
 }
 
-void Node::markDirty(const std::optional<QRectF>& area) const
+void Node::markDirty(Change change, const std::optional<QRectF>& area) const
 {
     if (_state->stage)
-        _state->stage->markDirty(*this, area);
+        _state->stage->markDirty(*this, change, area);
 }
 
 // The tree
@@ -185,7 +186,7 @@ void Node::addChildAt(const std::shared_ptr<Node>& child, int index)
         children.erase(self);
         children.insert(children.begin() + std::clamp(index, 0, childCount()), child);
         shapeChanged();
-        child->markDirty();
+        child->markDirty(Change::Place);
         return;
     }
     if (child->_state->parent)
@@ -220,7 +221,7 @@ std::shared_ptr<Node> Node::removeChildAt(int index)
     if (child->_state->parent != this)
         return child;  // a listener has taken it elsewhere
 
-    child->markDirty();
+    child->markDirty(Change::Place);
     std::erase(_state->children, child);
     child->_state->parent = nullptr;
     shapeChanged();
@@ -246,7 +247,7 @@ void Node::announceEntering()
 {
     if (!_state->stage || std::exchange(_state->knowsOfStage, true))
         return;
-    markDirty();
+    markDirty(Change::Place);
     enteredStage();
     dispatchEvent(addedToStage);
     const auto children = _state->children;
@@ -269,6 +270,7 @@ void Node::leaveStage()
         return;
     _state->stage->forget(this);
     _state->stage = nullptr;
+    _state->shadow.forget();
     if (std::exchange(_state->knowsOfStage, false))
         leftStage();
     const auto children = _state->children;
@@ -315,7 +317,7 @@ Graphics& Node::graphics()
         _state->graphics = std::make_unique<Graphics>([this](const QRectF& changed) {
             _state->look.forget();
             shapeChanged();
-            markDirty(changed);
+            markDirty(Change::Shape, changed);
         });
     }
     return *_state->graphics;
@@ -325,10 +327,10 @@ void Node::setClipRect(std::optional<QRectF> rect)
 {
     if (_state->clip == rect)
         return;
-    markDirty();
+    markDirty(Change::Shape);
     _state->clip = rect;
     shapeChanged();
-    markDirty();
+    markDirty(Change::Shape);
 }
 
 std::optional<QRectF> Node::clipRect() const
@@ -340,14 +342,14 @@ void Node::setMask(const std::shared_ptr<Node>& mask)
 {
     if (_state->mask == mask)
         return;
-    markDirty();
-    if (_state->mask)
-        --_state->mask->_state->masks;
+    markDirty(Change::Shape);
+    if (_state->mask)  // it can be seen again
+        _state->mask->placeChanges([&] { std::erase(_state->mask->_state->masked, this); }, false);
+    if (mask)
+        mask->placeChanges([&] { mask->_state->masked.push_back(this); }, false);
     _state->mask = mask;
-    if (_state->mask)
-        ++_state->mask->_state->masks;
     shapeChanged();
-    markDirty();
+    markDirty(Change::Shape);
 }
 
 std::shared_ptr<Node> Node::mask() const
@@ -357,10 +359,10 @@ std::shared_ptr<Node> Node::mask() const
 
 void Node::setFilters(std::vector<Filter> filters)
 {
-    markDirty();
+    markDirty(Change::Place);
     _state->filters = std::move(filters);
-    _state->shadows.forget();
-    markDirty();
+    _state->shadow.forget();
+    markDirty(Change::Place);
 }
 
 const std::vector<Filter>& Node::filters() const
@@ -382,16 +384,16 @@ bool Node::contentContains(QPointF point) const
 
 void Node::contentChanged()
 {
-    markDirty();
+    markDirty(Change::Shape);
     _state->look.forget();
     shapeChanged();
-    markDirty();
+    markDirty(Change::Shape);
 }
 
 void Node::contentChanged(const QRectF& area)
 {
     _state->look.forget();
-    markDirty(area);
+    markDirty(Change::Look, area);
 }
 
 // Pointer input
@@ -471,7 +473,7 @@ QRectF Node::bounds() const
     if (_state->graphics)
         bounds |= _state->graphics->bounds();
     for (const auto& child : _state->children) {
-        if (child->_state->masks == 0)
+        if (child->_state->masked.empty())
             bounds |= child->transform().mapRect(child->bounds());
     }
     if (_state->clip)
@@ -498,7 +500,7 @@ bool Node::shapeContains(QPointF own) const
     if (drawsAt(own))
         return true;
     return std::ranges::any_of(_state->children, [&](const auto& child) {
-        return child->_state->visible && child->_state->masks == 0 &&
+        return child->_state->visible && child->_state->masked.empty() &&
                child->shapeContains(child->transform().inverted().map(own));
     });
 }
@@ -533,7 +535,7 @@ QPainterPath Node::outline() const
 
 std::shared_ptr<Node> Node::nodeAt(QPointF own) const
 {
-    if (!_state->visible || _state->masks > 0 || !isWithinCuts(own))
+    if (!_state->visible || !_state->masked.empty() || !isWithinCuts(own))
         return nullptr;
     const auto self = [this] { return std::const_pointer_cast<Node>(share(this)); };
     bool childCovers = false;
@@ -542,7 +544,7 @@ std::shared_ptr<Node> Node::nodeAt(QPointF own) const
         if (_state->pointerChildrenEnabled) {
             if (auto hit = (*child)->nodeAt(inChild))
                 return hit;
-        } else if ((*child)->_state->visible && (*child)->_state->masks == 0 && (*child)->shapeContains(inChild)) {
+        } else if ((*child)->_state->visible && (*child)->_state->masked.empty() && (*child)->shapeContains(inChild)) {
             childCovers = true;  // the children count as part of this node
             break;
         }

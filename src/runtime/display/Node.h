@@ -119,11 +119,17 @@ private:
     friend class Painter;
     friend class Stage;
     struct State;
+    enum class Change {
+        Look,   ///< within the same outline
+        Shape,  ///< of what is drawn
+        Place   ///< of the whole node, which stays as it is
+    };
 
-    template <class Change>
-    void placeChanges(Change change, bool isNone);
+    template <class Step>
+    void placeChanges(Step step, bool isNone);
     void shapeChanged();
-    void markDirty(const std::optional<QRectF>& area = {}) const;  ///< in the node's own units; none: all of it
+    /// The area is in the node's own units; none: all of it.
+    void markDirty(Change change, const std::optional<QRectF>& area = {}) const;
 
     void enterStage(Stage* stage);
     void takeStage(Stage* stage);

@@ -2,6 +2,7 @@
 
 #include "runtime/display/Node.h"
 #include "runtime/display/NodePicture.h"
+#include "runtime/display/ShadowPicture.h"
 
 namespace aulivo {
 
@@ -23,7 +24,7 @@ struct Node::State {
     std::unique_ptr<Graphics> graphics;  // none until something is drawn
     std::optional<QRectF> clip;
     std::shared_ptr<Node> mask;
-    int masks = 0;  // nodes that this one cuts; then it is not painted
+    std::vector<Node*> masked;  // the nodes that this one cuts; when there are any it is not painted
     std::vector<Filter> filters;
 
     bool pointerEnabled = true;
@@ -32,8 +33,8 @@ struct Node::State {
 
     // Worked out when needed, forgotten when something changes
     std::optional<QRectF> bounds;
-    NodePicture look;     // of the node without its children
-    NodePicture shadows;  // of the whole subtree
+    NodePicture look;  // of the node without its children
+    ShadowPicture shadow;
 };
 
 }  // namespace aulivo

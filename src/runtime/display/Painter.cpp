@@ -1,21 +1,12 @@
 #include "runtime/display/Painter.h"
 
 #include <QPainter>
-#include <cmath>
-#include <numbers>
 #include <ranges>
 
 #include "runtime/display/NodeState.h"
-#include "runtime/display/Shadow.h"
 
 namespace aulivo {
 namespace {
-
-QPointF offsetOf(const Filter& filter)
-{
-    const double angle = filter.angleDegrees * std::numbers::pi / 180;
-    return {filter.distance * std::cos(angle), filter.distance * std::sin(angle)};
-}
 
 /// Puts the painter back as it was.
 class Saved {
@@ -30,21 +21,6 @@ private:
 };
 
 }  // namespace
-
-QMarginsF Painter::reachOfFilters(const Node& node, const PixelSpace& space)
-{
-    QMarginsF reach;
-    for (const Filter& filter : node._state->filters) {
-        const QPointF offset = offsetOf(filter);
-        const double x = filter.blurX * space.scaleX + 2;
-        const double y = filter.blurY * space.scaleY + 2;
-        const QMarginsF own(x - offset.x() * space.scaleX, y - offset.y() * space.scaleY, x + offset.x() * space.scaleX,
-                            y + offset.y() * space.scaleY);
-        reach = QMarginsF(std::max(reach.left(), own.left()), std::max(reach.top(), own.top()),
-                          std::max(reach.right(), own.right()), std::max(reach.bottom(), own.bottom()));
-    }
-    return reach;
-}
 
 PixelSpace Painter::spaceOf(const Node& node, const PixelSpace& parent)
 {
@@ -70,7 +46,7 @@ const Node* Painter::findCover(const Node& node, const PixelSpace& space) const
     for (const auto& child : node._state->children | std::views::reverse) {
         const Node::State& state = *child->_state;
         const PixelSpace own = spaceOf(*child, space);
-        if (!state.visible || state.alpha < 1 || state.masks > 0 || state.mask ||
+        if (!state.visible || state.alpha < 1 || !state.masked.empty() || state.mask ||
             (state.clip && !isWithin(own.map(*state.clip))))
             continue;
         if (const Node* found = findCover(*child, own))
@@ -84,16 +60,16 @@ void Painter::paint(const Node& node, const PixelSpace& space, double opacity)
 {
     const Node::State& state = *node._state;
     opacity *= state.alpha;
-    if (!state.visible || opacity <= 0 || state.masks > 0)
+    if (!state.visible || opacity <= 0 || !state.masked.empty())
         return;
     if (_cover && !node.contains(_cover))
         return;
     const PixelSpace own = spaceOf(node, space);
-    const QRectF pixels = own.map(node.bounds()).normalized().marginsAdded(reachOfFilters(node, own));
+    const QRectF pixels = own.map(node.bounds()).normalized().marginsAdded(ShadowPicture::reach(state.filters, own));
     if (!_region.intersects(pixels.toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     if (!state.filters.empty() && !_cover)
-        paintShadows(node, own, opacity);
+        paintShadow(node, own, opacity);
     paintInside(node, own, opacity);
 }
 
@@ -123,34 +99,14 @@ void Painter::cut(const Node& node, const PixelSpace& space)
     }
 }
 
-void Painter::paintShadows(const Node& node, const PixelSpace& space, double opacity)
+void Painter::paintShadow(const Node& node, const PixelSpace& space, double opacity)
 {
     _painter.setOpacity(opacity);
-    const QMarginsF reach = reachOfFilters(node, space);
-    const QMarginsF ownReach(reach.left() / std::abs(space.scaleX), reach.top() / std::abs(space.scaleY),
-                             reach.right() / std::abs(space.scaleX), reach.bottom() / std::abs(space.scaleY));
-    const QRectF area = node.bounds().marginsAdded(ownReach);
-    const auto drawShadows = [&](QPainter& painter) {
-        QPoint origin;
-        const PixelSpace inPicture{space.scaleX, space.scaleY};
-        const QImage shape = NodePicture::render(
-            inPicture, area,
-            [&](QPainter& inner) {
-                const QTransform at = inner.transform();
-                inner.setTransform({});
-                Painter(inner, QRect(0, 0, inner.device()->width(), inner.device()->height()))
-                    .paintInside(node, {space.scaleX, space.scaleY, at.dx(), at.dy()}, 1);
-            },
-            origin);
-        const QTransform at = painter.transform();
-        painter.setTransform(QTransform::fromTranslate(at.dx(), at.dy()));
-        for (const Filter& filter : node._state->filters) {
-            const QPointF offset = offsetOf(filter);
-            painter.drawImage(origin + QPointF(offset.x() * space.scaleX, offset.y() * space.scaleY),
-                              makeShadow(shape, filter, space.scaleX, space.scaleY));
-        }
-    };
-    node._state->shadows.paint(_painter, space, area, drawShadows);
+    node._state->shadow.paint(_painter, space, node.bounds(), node._state->filters,
+                              [&](QPainter& painter, const PixelSpace& inPicture) {
+                                  const QRect all(0, 0, painter.device()->width(), painter.device()->height());
+                                  Painter(painter, all).paintInside(node, inPicture, 1);
+                              });
 }
 
 void Painter::paintLook(const Node& node, const PixelSpace& space, double opacity)

@@ -21,15 +21,12 @@ public:
     /// From now on leaves out what one opaque thing hides in the whole region. False when there is no such thing.
     bool skipHidden(const Node& root, const PixelSpace& space);
 
-    /// How far a node's filters reach beyond its shape, in pixels.
-    [[nodiscard]] static QMarginsF reachOfFilters(const Node& node, const PixelSpace& space);
-
 private:
     [[nodiscard]] static PixelSpace spaceOf(const Node& node, const PixelSpace& parent);
     [[nodiscard]] bool isWithin(const QRectF& pixels) const;
     [[nodiscard]] const Node* findCover(const Node& node, const PixelSpace& space) const;
     void cut(const Node& node, const PixelSpace& space);
-    void paintShadows(const Node& node, const PixelSpace& space, double opacity);
+    void paintShadow(const Node& node, const PixelSpace& space, double opacity);
     void paintLook(const Node& node, const PixelSpace& space, double opacity);
 
     QPainter& _painter;

@@ -36,6 +36,14 @@ void addArea(std::vector<QRect>& areas, QRect area)
     areas = {area};
 }
 
+/// On dense screens Qt's painters count in larger units, and would enlarge what we have drawn for single pixels.
+void countPixels(QPainter& painter, double density)
+{
+    constexpr int units = 1'000'000;
+    painter.setViewport(0, 0, units, units);
+    painter.setWindow(0, 0, qRound(units * density), qRound(units * density));
+}
+
 }  // namespace
 
 Stage::Stage(double width, double height) : _size(width, height)
@@ -54,7 +62,7 @@ void Stage::resize(double width, double height)
     if (_size == QSizeF(width, height))
         return;
     _size = {width, height};
-    markDirty(*this, QRectF({0, 0}, _size));
+    markDirty(*this, Change::Look, QRectF({0, 0}, _size));
     dispatchEvent(resized);
 }
 
@@ -209,25 +217,30 @@ void Stage::forget(const Node* node)
 
 // Painting
 
-void Stage::markDirty(const Node& node, const std::optional<QRectF>& area)
+void Stage::markDirty(const Node& node, Change change, const std::optional<QRectF>& area)
 {
-    // From the node upwards: what is hidden, cut off or a mask changes nothing that can be seen, or something else
+    // From the node upwards: what is hidden or cut off changes nothing that can be seen
     QRectF rect = area.value_or(node.bounds());
     for (const Node* at = &node; at; at = at->_state->parent) {
-        const State& state = *at->_state;
-        if (state.masks > 0) {
-            rect = {{0, 0}, _size};
-            break;
-        }
-        if (!state.visible)
+        State& state = *at->_state;
+        if (!state.masked.empty()) {
+            for (const Node* masked : state.masked)
+                masked->markDirty(Change::Shape);
             return;
+        }
         if (state.clip)
             rect &= *state.clip;
         if (rect.isNull())
             return;
+        if (change == Change::Shape && !state.filters.empty())
+            state.shadow.shapeChanged(rect);
+        if (!state.visible)
+            return;
         rect = at->transform().mapRect(rect);
-        if (!state.filters.empty())
-            rect = rect.marginsAdded(Painter::reachOfFilters(*at, {state.scaleX, state.scaleY}));
+        if (change == Change::Look)
+            continue;
+        rect = rect.marginsAdded(ShadowPicture::reach(state.filters, {state.scaleX, state.scaleY}));
+        change = Change::Shape;  // of all around it
     }
     const bool wasClean = _dirty.empty();
     const int softEdge = area && *area == node.opaqueBounds() ? 0 : 1;
@@ -247,9 +260,11 @@ QRegion Stage::takeDirtyRegion()
 
 void Stage::paint(QPainter& painter, const QRegion& region, const QColor& ground)
 {
-    const QTransform toPixels = painter.transform();
-    const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
     painter.save();
+    const double density = painter.device()->devicePixelRatioF();
+    const QTransform toPixels = painter.transform() * QTransform::fromScale(density, density);
+    const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
+    countPixels(painter, density);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     QRegion rest = region;
     for (const QRect& area : region) {  // a running video hides everything below it

@@ -47,7 +47,7 @@ protected:
 private:
     friend class Node;
 
-    void markDirty(const Node& node, const std::optional<QRectF>& area);
+    void markDirty(const Node& node, Change change, const std::optional<QRectF>& area);
     void forget(const Node* node);
     void startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> bounds);
     void stopDrag(const Node* node);

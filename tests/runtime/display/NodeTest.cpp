@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QPainter>
+
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/object/Error.h"
@@ -164,6 +166,127 @@ TEST(Node, throwsAShadowOfItsShape)
     EXPECT_LT(picture.pixelColor(45, 30).red(), 20);
     EXPECT_GT(picture.pixelColor(58, 30).red(), 250);
     EXPECT_GT(picture.pixelColor(10, 30).red(), 250);
+}
+
+/// A stage with a shadowed page on it, painted as a window does it.
+class ShadowTest : public ::testing::Test {
+protected:
+    ShadowTest()
+    {
+        image.fill(Qt::white);
+        page->setFilters({Filter::dropShadow(20, 0, Qt::black, 4)});
+        stage->addChild(page);
+        (void)paint();
+    }
+
+    QRegion paint()
+    {
+        const QRegion region = stage->takeDirtyRegion();
+        QPainter painter(&image);
+        stage->paint(painter, region, Qt::white);
+        return region;
+    }
+    [[nodiscard]] int brightness(int x, int y) const { return image.pixelColor(x, y).green(); }
+
+    std::shared_ptr<Stage> stage = make<Stage>(200, 100);
+    std::shared_ptr<Node> page = box(10, 10, 60, 60);
+    QImage image{200, 100, QImage::Format_RGB32};
+};
+
+TEST_F(ShadowTest, followsTheShape)
+{
+    EXPECT_LT(brightness(80, 30), 20);
+    EXPECT_GT(brightness(130, 30), 250);
+
+    const auto flap = box(60, 10, 40, 20);
+    page->addChild(flap);
+    paint();
+    EXPECT_LT(brightness(120, 30), 20);
+    EXPECT_GT(brightness(120, 50), 250);
+
+    const auto mask = box(0, 0, 20, 20);
+    flap->addChild(mask);
+    flap->setMask(mask);
+    paint();
+    EXPECT_GT(brightness(120, 30), 250);
+    mask->setX(20);
+    paint();
+    EXPECT_LT(brightness(120, 30), 20);
+
+    flap->setVisible(false);
+    paint();
+    EXPECT_GT(brightness(120, 30), 250);
+
+    page->setX(60);
+    paint();
+    EXPECT_LT(brightness(130, 30), 20);
+}
+
+TEST_F(ShadowTest, isLeftAloneByWhatHappensInside)
+{
+    class Film final : public Node {
+    public:
+        void showNext() { contentChanged(contentBounds()); }
+        mutable int paintings = 0;
+
+    protected:
+        void paintContent(QPainter& painter) const override
+        {
+            ++paintings;
+            painter.fillRect(contentBounds(), Qt::blue);
+        }
+        [[nodiscard]] QRectF contentBounds() const override { return {0, 0, 20, 20}; }
+        [[nodiscard]] QRectF opaqueBounds() const override { return contentBounds(); }
+    };
+    const auto film = make<Film>();
+    film->setPosition(10, 10);
+    page->addChild(film);
+    paint();
+    for (int i = 0; i < 5; ++i) {
+        film->paintings = 0;
+        film->showNext();
+        EXPECT_EQ(paint(), QRegion(20, 20, 20, 20));
+        EXPECT_EQ(film->paintings, 1);
+    }
+}
+
+TEST(Stage, paintsOnlyWhatAMaskUncovers)
+{
+    const auto stage = make<Stage>(200, 100);
+    const auto bar = box(10, 10, 50, 10);
+    const auto mask = box(10, 10, 20, 10);
+    stage->addChild(bar);
+    stage->addChild(mask);
+    bar->setMask(mask);
+    (void)stage->takeDirtyRegion();
+    mask->setWidth(30);
+    const QRegion region = stage->takeDirtyRegion();
+    EXPECT_TRUE(region.contains(QRect(30, 10, 10, 10)));
+    EXPECT_FALSE(region.intersects(QRect(70, 0, 130, 100)));
+    bar->setMask(nullptr);
+    EXPECT_TRUE(stage->takeDirtyRegion().contains(QRect(10, 10, 50, 10)));
+}
+
+TEST(Stage, isSharpOnDensePixels)
+{
+    const auto stage = make<Stage>(40, 30);
+    const auto disc = make<Node>();
+    disc->graphics().beginFill(0xFF0000);
+    disc->graphics().drawCircle(15, 15, 10);
+    disc->setFilters({Filter::glow(Qt::blue, 4)});
+    stage->addChild(disc);
+    for (const double density : {1.0, 1.5, 2.0}) {
+        const QSize size = (QSizeF(40, 30) * density).toSize();
+        QImage screen(size, QImage::Format_ARGB32_Premultiplied);
+        screen.setDevicePixelRatio(density);
+        {
+            QPainter painter(&screen);
+            stage->paint(painter, QRect(0, 0, 40, 30), Qt::white);
+        }
+        screen.setDevicePixelRatio(1);
+        EXPECT_EQ(screen, drawToPicture(*stage, size, {.scaleX = density, .scaleY = density, .ground = Qt::white}))
+            << density;
+    }
 }
 
 TEST(Stage, paintsOnlyWhatChanged)
