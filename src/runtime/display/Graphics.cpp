@@ -44,6 +44,7 @@ struct Shape {
     std::optional<QPen> pen;
     bool snaps = false;
     QRectF bounds;
+    QRectF plain;  // the whole shape when that is a rectangle of one colour without a frame
 
     void grow(const QRectF& added)
     {
@@ -80,6 +81,7 @@ struct Graphics::State {
     void draw(const QRectF& area, Add add)
     {
         Shape& shape = open();
+        shape.plain = {};
         add(shape.path);
         shape.grow(area);
         if (onChange)
@@ -149,7 +151,10 @@ void Graphics::noLine()
 void Graphics::drawRect(double x, double y, double width, double height)
 {
     const QRectF rect = QRectF(x, y, width, height).normalized();
+    const bool isWhole = !_state->isOpen && !_state->pen && _state->fill && _state->fill->style() == Qt::SolidPattern;
     _state->draw(rect, [&](QPainterPath& path) { path.addRect(rect); });
+    if (isWhole)
+        _state->shapes.back().plain = rect;
 }
 
 void Graphics::drawRoundRect(double x, double y, double width, double height, double cornerWidth, double cornerHeight)
@@ -203,6 +208,7 @@ void Graphics::lineTo(double x, double y)
     const QPointF start = _state->position;
     const QPointF end(x, y);
     Shape& shape = _state->open();
+    shape.plain = {};
     shape.path.lineTo(end);
     _state->position = end;
     shape.grow(QRectF(start, end));
@@ -211,6 +217,11 @@ void Graphics::lineTo(double x, double y)
     Shape segment{.pen = _state->pen};
     segment.grow(QRectF(start, end));
     _state->onChange(segment.bounds);
+}
+
+bool Graphics::isPlain() const
+{
+    return _state->shapes.size() == 1 && !_state->shapes.front().plain.isEmpty();
 }
 
 bool Graphics::isEmpty() const
@@ -261,6 +272,10 @@ void Graphics::paint(QPainter& painter) const
     for (const Shape& shape : _state->shapes) {
         if (!visible.isNull() && !visible.intersects(shape.bounds.adjusted(-1, -1, 1, 1)))
             continue;
+        if (!shape.plain.isEmpty()) {
+            painter.fillRect(shape.plain, *shape.fill);
+            continue;
+        }
         painter.setPen(shape.pen.value_or(Qt::NoPen));
         painter.setBrush(shape.fill.value_or(Qt::NoBrush));
         // Lines lie on the middle of what they frame; one of odd width would cover two half pixels.

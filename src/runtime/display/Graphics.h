@@ -57,6 +57,7 @@ public:
     void lineTo(double x, double y);  ///< grows the path at little cost
 
     [[nodiscard]] bool isEmpty() const;
+    [[nodiscard]] bool isPlain() const;   ///< just a rectangle of one colour: as quickly drawn as copied
     [[nodiscard]] QRectF bounds() const;  ///< lines included
     [[nodiscard]] bool contains(QPointF point) const;
     [[nodiscard]] QPainterPath outline() const;  ///< of all that is drawn, as a mask cuts

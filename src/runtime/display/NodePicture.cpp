@@ -34,7 +34,7 @@ void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF
     const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
     if (!isFresh && (!fits || _restlessness > 0)) {
         _restlessness = std::max(0, _restlessness - 1);
-        painter.setTransform(QTransform(space.scaleX, 0, 0, space.scaleY, std::round(space.x), std::round(space.y)));
+        painter.setTransform(space.wholePixels());
         draw(painter);
         return;
     }

@@ -2,6 +2,8 @@
 
 #include <QImage>
 #include <QPointF>
+#include <QTransform>
+#include <cmath>
 #include <functional>
 
 class QPainter;
@@ -19,6 +21,8 @@ struct PixelSpace {
     {
         return {x + rect.x() * scaleX, y + rect.y() * scaleY, rect.width() * scaleX, rect.height() * scaleY};
     }
+    /// Begins at a pixel, as copied pictures do.
+    [[nodiscard]] QTransform wholePixels() const { return {scaleX, 0, 0, scaleY, std::round(x), std::round(y)}; }
 };
 
 /// What a size surely fills.

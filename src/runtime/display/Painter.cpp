@@ -122,6 +122,11 @@ void Painter::paintLook(const Node& node, const PixelSpace& space, double opacit
     if (area.isNull() || !_region.intersects(space.map(area).normalized().toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     _painter.setOpacity(opacity);
+    if (state.graphics && state.graphics->isPlain() && node.contentBounds().isNull()) {
+        _painter.setTransform(space.wholePixels());
+        state.graphics->paint(_painter);
+        return;
+    }
     node._state->look.paint(_painter, space, area, [&](QPainter& painter) {
         if (state.graphics)
             state.graphics->paint(painter);
