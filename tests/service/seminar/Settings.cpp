@@ -7,9 +7,17 @@ namespace {
 
 // PORT is this server's, LOGIN counts the logins.
 
+constexpr auto commonSettings =
+    uR"({
+    "roomId": "room1", "tag": "", "storeServer": "http://127.0.0.1:PORT/",
+    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
+                     {"protocol": "rtmps", "port": PORT}],
+    "centerFmsAddress": "127.0.0.1", "whiteboardFmsAddress": "127.0.0.1"
+})";
+
 constexpr auto liveSettings =
     uR"({
-    "seminarId": "seminar1", "publicKey": "public1", "roomId": "room1", "roomName": "Room 1", "tag": "",
+    "seminarId": "seminar1", "publicKey": "public1", "roomName": "Room 1",
     "title": "How we build a seminar client",
     "description": "Anna shows what happens between a key that is typed in and the first picture.",
     "publishId": "clientLOGIN", "seminarUserId": "userLOGIN", "isAudience": "1", "isObserver": "0",
@@ -19,10 +27,7 @@ constexpr auto liveSettings =
     "seminarStartedAt": "2027-01-15 19:00:00", "seminarEndedAt": "2027-01-15 20:30:00",
     "seminarCurtainedAt": "2027-01-15 18:45:00", "seminarTimeZoneLabel": "+9:00",
 
-    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
-                     {"protocol": "rtmps", "port": PORT}],
-    "centerFmsAddress": "127.0.0.1", "centerApplicationName": "center",
-    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "whiteboard",
+    "centerApplicationName": "center", "whiteboardApplicationName": "whiteboard",
     "relayServers": [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"}],
     "quazelRelayAmfUrl": "http://127.0.0.1:PORT/amf/relay",
     "quazelRelayMaxQueueBytesThreshold": 1000000, "quazelRelayAlertQueueBytesThreshold": 500000,
@@ -33,7 +38,7 @@ constexpr auto liveSettings =
     "communicationstreamName": "communication", "communicationstreamPingInterval": 30,
     "pingInterval": 10, "pingOutTime": 3,
 
-    "storeServer": "http://127.0.0.1:PORT/", "filecabinetUrl": "http://127.0.0.1:PORT/cabinet",
+    "filecabinetUrl": "http://127.0.0.1:PORT/cabinet",
     "uploadDocumentUrl": "http://127.0.0.1:PORT/documents", "chatLogUrl": "http://127.0.0.1:PORT/chatlog",
     "inductionUrl": "", "individualInductionUrl": "",
     "researchXML": [], "beforeResearchXML": [], "afterResearchXML": [], "filecabinetFiles": [], "uploadDocuments": [],
@@ -59,12 +64,8 @@ constexpr auto liveSettings =
 constexpr auto recordingSettings =
     uR"({
     "title": "How we built a seminar client", "publicKey": "recording1", "ondemandId": "recording1",
-    "roomId": "room1", "userHash": "data1", "isPublic": 1, "isHistory": 1, "tag": "",
-    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
-                     {"protocol": "rtmps", "port": PORT}],
-    "centerFmsAddress": "127.0.0.1", "centerApplicationName": "recordings", "centerInstanceName": "room1",
-    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "documents",
-    "storeServer": "http://127.0.0.1:PORT/",
+    "userHash": "data1", "isPublic": 1, "isHistory": 1,
+    "centerApplicationName": "recordings", "centerInstanceName": "room1", "whiteboardApplicationName": "documents",
     "fsoPath": {"video": [{"file": "video"}], "whiteboard": [{"file": "whiteboard"}], "scene": [{"file": "scene"}],
                 "page": [{"file": "page"}], "chat": [{"file": "chat", "codec": ""}]},
     "flvPath": {"presenter": [{"file": "presenter"}], "audience": [], "sharing": [], "movie": []},
@@ -76,11 +77,8 @@ constexpr auto recordingSettings =
 constexpr auto documentSettings =
     uR"({
     "title": "The plan of the seminar client", "publicKey": "document1", "ondemandId": "document1",
-    "roomId": "room1", "userHash": "data1", "isPublic": 1, "isHistory": 1, "tag": "",
-    "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
-                     {"protocol": "rtmps", "port": PORT}],
-    "whiteboardFmsAddress": "127.0.0.1", "whiteboardApplicationName": "documents",
-    "storeServer": "http://127.0.0.1:PORT/",
+    "userHash": "data1", "isPublic": 1, "isHistory": 1,
+    "whiteboardApplicationName": "documents",
     "fsoPath": {"document": [{"file": "document"}]}
 })";
 
@@ -112,14 +110,20 @@ void Settings::closeAllBut(const QString& open)
     set("protocolList", ways);
 }
 
-Value Settings::read(const char16_t* settings) const
+Value Settings::read(const char16_t* own) const
 {
-    auto all = json::parse(QString::fromUtf16(settings)
-                               .replace("PORT", QString::number(_port))
-                               .replace("LOGIN", QString::number(_logins)));
-    for (const auto& [key, value] : _changes.entries())
-        all.set(key, value);
-    return all;
+    auto settings = Value::record();
+    const auto add = [&](const Value& more) {
+        for (const auto& [key, value] : more.entries())
+            settings.set(key, value);
+    };
+    for (const auto* text : {commonSettings, own}) {
+        add(json::parse(QString::fromUtf16(text)
+                            .replace("PORT", QString::number(_port))
+                            .replace("LOGIN", QString::number(_logins))));
+    }
+    add(_changes);
+    return settings;
 }
 
 }  // namespace aulivo::service

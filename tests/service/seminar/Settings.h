@@ -14,7 +14,7 @@ public:
 
 private:
     void closeAllBut(const QString& protocol);
-    [[nodiscard]] Value read(const char16_t* settings) const;
+    [[nodiscard]] Value read(const char16_t* own) const;
 
     quint16 _port;
     Value _changes = Value::record();
