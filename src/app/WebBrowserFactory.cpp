@@ -16,6 +16,14 @@ State& state()
     return *Singletons::get<State>([] { return std::make_shared<State>(); });
 }
 
+void openOutside(const QString& url)
+{
+    const bool isWhole =
+        url.startsWith(u"http://", Qt::CaseInsensitive) || url.startsWith(u"https://", Qt::CaseInsensitive);
+    if (!url.isEmpty())
+        browser::open(isWhole ? url : u"http://"_qs + url);
+}
+
 }  // namespace
 
 void setBrowserClass(std::function<std::shared_ptr<IWebBrowser>()> newBrowser)
@@ -27,7 +35,7 @@ void show(const QString& url)
 {
     forceHide();
     if (!state().newBrowser) {
-        browser::open(url);
+        openOutside(url.trimmed());
         return;
     }
     const auto view = state().newBrowser();

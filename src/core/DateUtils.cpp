@@ -38,7 +38,9 @@ QString getISO8601StringFromDate(Date value)
 
 QString formatFromISO8601String(const QString& value, const QString& formatStr)
 {
-    const QStringList parts = partsOf(value);
+    QStringList parts = partsOf(value);
+    if (parts.isEmpty())
+        parts = QStringList(value);
     return StringUtil::substitute(formatStr, std::vector<Value>(parts.begin(), parts.end()));
 }
 

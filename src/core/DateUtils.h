@@ -14,6 +14,7 @@ inline const QString DEFAULT_FORMAT = QStringLiteral("{0}/{1}/{2} {3}:{4}:{5}");
 [[nodiscard]] QString getISO8601StringFromDate(Date value);                  ///< UTC, without leading zeros
 
 /// Fills the template with the parts as they are written, and {6} to {8} with the offset's sign, hours and minutes.
+/// A text that names no such date goes into {0} as it is.
 [[nodiscard]] QString formatFromISO8601String(const QString& value, const QString& formatStr = DEFAULT_FORMAT);
 [[nodiscard]] std::optional<Date> getUnixTimeFromISO8601String(const QString& value);
 

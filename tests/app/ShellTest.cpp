@@ -5,6 +5,7 @@
 #include "app/ProcessingOverlay.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/VersionManager.h"
+#include "app/WebBrowserFactory.h"
 #include "mobile/MobileStage.h"
 #include "runtime/platform/Browser.h"
 #include "ui/QZAlertEvent.h"
@@ -87,7 +88,7 @@ TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
     EXPECT_FALSE(VersionManager::isConfirming(screen.get()));
 }
 
-TEST_F(ShellTest, opensStoresOnlyToUpdateTheClient)
+TEST_F(ShellTest, opensWebPagesAndStoresOnlyToUpdateTheClient)
 {
     QStringList opened;
     browser::setOpener([&](const QString& address) { return opened.append(address), true; });
@@ -96,6 +97,11 @@ TEST_F(ShellTest, opensStoresOnlyToUpdateTheClient)
     VersionManager::openVersionUpBrowser("market://details?id=aulivo", "itms-apps://aulivo");
     VersionManager::openVersionUpBrowser("file:///etc/passwd", {});
     EXPECT_EQ(opened, QStringList("market://details?id=aulivo"));
+
+    opened.clear();
+    for (const char* link : {"seminar.example/a", " https://seminar.example ", " "})
+        WebBrowserFactory::show(link);
+    EXPECT_EQ(opened, QStringList({"http://seminar.example/a", "https://seminar.example"}));
     browser::setOpener({});
 }
 

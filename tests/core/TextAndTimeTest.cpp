@@ -82,6 +82,7 @@ TEST(DateUtils, readsAndWritesDates)
     const QString text = u"at 2020-04-01T09:05:00+09:00"_qs;
     EXPECT_EQ(DateUtils::formatFromISO8601String(text, "{0}.{1}.{2} {3}:{4}"), u"2020.04.01 09:05"_qs);
     EXPECT_EQ(DateUtils::formatFromISO8601String(text, " (GMT{6}{7}:{8})"), u" (GMT+09:00)"_qs);
+    EXPECT_EQ(DateUtils::formatFromISO8601String("soon", "from {0}"), u"from soon"_qs);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("1970-01-01T09:00:00+09:00")->epochMs, 0);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("1970-1-1T0:0:0-1:30")->epochMs, 5400000);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("today"), std::nullopt);
