@@ -1,17 +1,22 @@
 #include "ui/HidableContainer.h"
 
 #include "core/SeminarCoreUtils.h"
-#include "runtime/input/PointerEvent.h"
 
 namespace aulivo {
 
 void HidableContainer::initialize()
 {
     QZContainer::initialize();
-    addEventListener(PointerEvent::press, {this, &HidableContainer::cancelDelayedHide});
-    addEventListener(PointerEvent::release, {this, &HidableContainer::delayedHide});
+    addEventListener(PointerEvent::press, {this, &HidableContainer::stayWhileHeld});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &HidableContainer::onDelayOver});
     setForceShowMode(_startsForced);
+}
+
+void HidableContainer::stayWhileHeld()
+{
+    cancelDelayedHide();
+    _hold = make<PointerDrag>(share<Node>(this), PointerDrag::Handler(),
+                              PointerDrag::Handler(this, [this](QPointF) { delayedHide(); }));
 }
 
 void HidableContainer::show()
@@ -33,7 +38,8 @@ void HidableContainer::hide()
 
 void HidableContainer::onDelayOver()
 {
-    if (!_forceShowMode)
+    const bool isHeld = _hold && !_hold->isOver();
+    if (!_forceShowMode && !isHeld)
         hideNow();
 }
 
@@ -78,6 +84,7 @@ void HidableContainer::destroy()
 {
     Tween::stop(this);
     removeEventListenersOf(this);
+    _hold = nullptr;
     cancelDelayedHide();
     _delayedHideTimer->removeEventListenersOf(this);
     SeminarCoreUtils::removeAllChildren(*this);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/kit/PointerDrag.h"
 #include "runtime/time/Timer.h"
 #include "runtime/tween/Tween.h"
 #include "ui/QZContainer.h"
@@ -33,10 +34,12 @@ protected:
 private:
     static constexpr int AUTO_HIDE_DEFAULE_MILLISEC = 3000;
 
+    void stayWhileHeld();
     void hideNow();
     void onDelayOver();
 
     std::shared_ptr<Timer> _delayedHideTimer = make<Timer>(AUTO_HIDE_DEFAULE_MILLISEC, 1);
+    std::shared_ptr<PointerDrag> _hold;  // a finger that came down here, wherever it has gone since
     bool _startsForced;
     bool _forceShowMode = false;
 };

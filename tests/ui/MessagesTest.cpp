@@ -134,6 +134,17 @@ TEST_F(MessagesTest, overlaysHideUnlessHeld)
     mobile.time.advance(300);
     EXPECT_FALSE(overlay->isVisible());
 
+    overlay->setBackgroundVisible(true);
+    overlay->setSize(100, 100);
+    overlay->show();
+    mobile.stage->pointerPressed({50, 50});
+    mobile.time.advance(10000);
+    mobile.stage->pointerReleased({500, 50});
+    mobile.time.advance(2900);
+    EXPECT_TRUE(overlay->isVisible());
+    mobile.time.advance(300);
+    EXPECT_FALSE(overlay->isVisible());
+
     overlay->show();
     overlay->setForceShowMode(true);
     mobile.time.advance(10000);
