@@ -56,7 +56,9 @@ std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, co
             tag.data = QByteArrayView(_packet->data, _packet->size);
             const auto behind = static_cast<std::uint32_t>((_waiting.size() - used) * 1000 /
                                                            static_cast<std::size_t>(_codec->sample_rate));
-            messages.push_back({RtmpMessage::Type::Audio, 0, timestamp - std::min(timestamp, behind), tag.toBody()});
+            // Devices may hand over much at once, yet others take sound only in the order of its time.
+            _lastTimestamp = std::max(_lastTimestamp, timestamp - std::min(timestamp, behind));
+            messages.push_back({RtmpMessage::Type::Audio, 0, _lastTimestamp, tag.toBody()});
             av_packet_unref(_packet.get());
         }
     }

@@ -33,6 +33,7 @@ private:
     ffmpeg::Resampler _resampler;
     ffmpeg::Packet _packet = ffmpeg::makePacket();
     AudioEncoding _encoding;
+    std::uint32_t _lastTimestamp = 0;
     std::vector<float> _waiting;  // at the codec's rate, less than it takes at a time
 };
 

@@ -64,16 +64,20 @@ std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices:
     constexpr double periodMs = 20;
     constexpr double frequency = 440;
     constexpr double loudness = 0.1;
-    std::vector<float> samples(static_cast<std::size_t>(CaptureDevices::sampleRate * periodMs / 1000));
-    return std::make_unique<Ticking>(
-        periodMs, [receiver = std::move(receiver), samples = std::move(samples), phase = 0.0]() mutable {
-            for (float& sample : samples) {
-                sample = static_cast<float>(loudness * std::sin(phase));
-                phase = std::fmod(phase + 2 * std::numbers::pi * frequency / CaptureDevices::sampleRate,
-                                  2 * std::numbers::pi);
-            }
-            receiver(samples);
-        });
+    return std::make_unique<Ticking>(periodMs, [receiver = std::move(receiver), samples = std::vector<float>(),
+                                                phase = 0.0, beganMs = Schedule::instance().now(),
+                                                taken = std::size_t{0}]() mutable {
+        // As many as the time has room for: ticks are always a little late
+        const double elapsedMs = Schedule::instance().now() - beganMs;
+        const auto due = static_cast<std::size_t>(elapsedMs * CaptureDevices::sampleRate / 1000);
+        samples.resize(due - std::exchange(taken, due));
+        for (float& sample : samples) {
+            sample = static_cast<float>(loudness * std::sin(phase));
+            phase =
+                std::fmod(phase + 2 * std::numbers::pi * frequency / CaptureDevices::sampleRate, 2 * std::numbers::pi);
+        }
+        receiver(samples);
+    });
 }
 
 }  // namespace aulivo

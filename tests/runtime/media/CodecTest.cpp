@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "runtime/media/AudioDecoder.h"
+#include "runtime/media/AudioEncoder.h"
 #include "runtime/media/FlvReader.h"
 #include "runtime/media/FlvWriter.h"
 #include "runtime/media/PictureConverter.h"
@@ -97,6 +98,20 @@ TEST(Decoders, surviveBrokenMessages)
         }
         EXPECT_LT(decodeAll(messages).pictures.size(), 51U);
     }
+}
+
+TEST(AudioEncoder, keepsTheOrderOfTimeWhenSoundComesInBursts)
+{
+    AudioEncoder encoder;
+    const std::vector<float> tenthOfASecond(4410);
+    std::uint32_t last = 0;
+    for (const std::uint32_t timestamp : {200, 201, 202}) {
+        for (const RtmpMessage& message : encoder.encode(tenthOfASecond, {}, timestamp)) {
+            EXPECT_GE(message.timestamp, last);
+            last = message.timestamp;
+        }
+    }
+    EXPECT_GT(last, 100U);
 }
 
 TEST(VideoEncoder, refusesSizesThatACodecDoesNotKnow)
