@@ -14,11 +14,12 @@ namespace {
 
 void setQuality(AVCodecContext& codec, const VideoEncoding& encoding)
 {
-    const double coarseness = 1 - encoding.quality / 100.0;
+    const double coarseness = encoding.quality > 0 ? 1 - encoding.quality / 100.0 : 0;
     if (encoding.bytesPerSecond > 0) {
         codec.bit_rate = 8LL * encoding.bytesPerSecond;
-        codec.rc_max_rate = codec.bit_rate * 3 / 2;
-        codec.rc_buffer_size = static_cast<int>(std::min<std::int64_t>(codec.bit_rate, INT_MAX));  // one second's worth
+        codec.rc_max_rate = codec.bit_rate;  // a line takes no more, not even for a second
+        codec.rc_buffer_size = static_cast<int>(std::min<std::int64_t>(codec.bit_rate / 2, INT_MAX));
+        codec.bit_rate_tolerance = codec.rc_buffer_size / 2;
     }
     if (encoding.h264) {
         constexpr double finest = 18;
@@ -29,7 +30,7 @@ void setQuality(AVCodecContext& codec, const VideoEncoding& encoding)
     }
     constexpr int finest = 2;
     constexpr int coarsest = 31;
-    const int wanted = encoding.quality > 0 ? finest + static_cast<int>(coarseness * (coarsest - finest)) : finest;
+    const int wanted = finest + static_cast<int>(coarseness * (coarsest - finest));
     codec.qmin = wanted;
     codec.qmax = coarsest;
     if (encoding.bytesPerSecond == 0) {
@@ -45,8 +46,8 @@ void setH264(AVCodecContext& codec, const H264Settings& settings)
     av_opt_set(codec.priv_data, "tune", "zerolatency", 0);
     av_opt_set(codec.priv_data, "profile", settings.profile.toUtf8().constData(), 0);
     av_opt_set(codec.priv_data, "level", settings.level.toUtf8().constData(), 0);
-    av_opt_set(codec.priv_data, "x264-params", "annexb=0",
-               0);  // units with their length in front, as messages hold them
+    // Units with their length in front, as messages hold them
+    av_opt_set(codec.priv_data, "x264-params", "annexb=0", 0);
 }
 
 /// The decoder's configuration record, made of the encoder's parameter sets.
