@@ -1,7 +1,6 @@
 #include "screens/BeforeStartPage.h"
 
 #include <QDateTime>
-#include <cmath>
 
 #include "app/MobileLanguageManager.h"
 #include "core/StringUtil.h"
@@ -33,7 +32,7 @@ void BeforeStartPage::initialize()
     containment = Containment::Uncontained;
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
-    _beforeInfomationLabel = addLabel(0xFF3333, 19);
+    _beforeInfomationLabel = addLabel(0xFF3333, 19, TextFormat::Align::Center);
     _beforeInfomationLabel->setText(MobileLanguageManager::getValue("ERROR_OF_BEFORE_START"));
     _seminarTitleLabel = addLabel(0x333333, 18);
     _seminarTitleLabel->setText(u"A"_qs);
@@ -41,11 +40,11 @@ void BeforeStartPage::initialize()
     _liveDateInfoLabel = addLabel(0x333333, 14);
 }
 
-std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size)
+std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size, TextFormat::Align align)
 {
     auto label = make<QZLabel>();
     label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::boldText(size, colour));
+    label->setFormat(QZMobileUtil::boldText(size, colour, align));
     addChild(label);
     return label;
 }
@@ -64,7 +63,6 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
 
 void BeforeStartPage::show(const Value& seminar)
 {
-    _seminarTitleLabel->setWordWrap(false);
     _seminarTitleLabel->setText(seminar["title"].toText());
     _liveDateInfoLabel->setText(dateInfo(seminar));
     setVisible(true);
@@ -80,22 +78,13 @@ void BeforeStartPage::layout()
     QZContainer::layout();
     if (!_liveDateInfoLabel)
         return;
-    centre(*_beforeInfomationLabel, optimizeSize(103));
     const double margin = optimizeSize(40);
-    double titleY = _beforeInfomationLabel->y() + _beforeInfomationLabel->height() + optimizeSize(66);
-    _seminarTitleLabel->setWordWrap(false);
-    const double lines = std::ceil(_seminarTitleLabel->textWidth() / std::max(1.0, width() - 2 * margin));
+    _beforeInfomationLabel->wrapWithin(width() - margin);
+    centre(*_beforeInfomationLabel, optimizeSize(103));
+    const double titleY = _beforeInfomationLabel->y() + _beforeInfomationLabel->height() + optimizeSize(66);
+    _seminarTitleLabel->wrapWithin(width() - 2 * margin);
     const double lastLineBottom = titleY + _seminarTitleLabelBaseTextHeight;
-    if (lines > 1) {
-        // A long title grows upwards
-        _seminarTitleLabel->setMultiline(true);
-        _seminarTitleLabel->setWordWrap(true);
-        _seminarTitleLabel->setWidth(width() - 2 * margin);
-        titleY = lastLineBottom - _seminarTitleLabel->textHeight();
-        _seminarTitleLabel->setPosition(margin, titleY);
-    } else {
-        centre(*_seminarTitleLabel, titleY);
-    }
+    centre(*_seminarTitleLabel, lastLineBottom - _seminarTitleLabel->textHeight());  // a long title grows upwards
     centre(*_liveDateInfoLabel, lastLineBottom + optimizeSize(17));
 }
 

@@ -205,6 +205,8 @@ void KeyEnterScreen::layout()
         _beforeContainer->setSize(face.width(), face.height());
 
     const double gap = optimizeSize(10);
+    for (const auto& label : {_enterKeyLabel, _errorLabel})
+        label->wrapWithin(width() - 2 * gap);
     const double block = _enterKeyLabel->height() + gap + _keyInput->height();
     const auto place = [&](Component& part, double y) { part.setPosition((face.width() - part.width()) / 2, y); };
     place(*_enterKeyLabel, (face.height() - block) / 2);

@@ -55,12 +55,8 @@ std::shared_ptr<QZLabel> QZActionSheet::addText(const QString& text)
     format.align = TextFormat::Align::Center;
     label->setFormat(format);
     label->setText(text);
-    const auto layer = QZMobileApplication::getInstance()->modalContainer();
-    const double room = layer ? layer->width() - optimizeSize(150) : label->textWidth();
-    if (label->textWidth() > room) {
-        label->setWordWrap(true);
-        label->setWidth(room);
-    }
+    if (const auto layer = QZMobileApplication::getInstance()->modalContainer())
+        label->wrapWithin(layer->width() - optimizeSize(150));
     label->setAutoSize(TextField::AutoSize::None);
     label->setSize(label->textWidth() + 5, label->textHeight() + 5);
     addChild(label);

@@ -48,10 +48,7 @@ void QZAlert::addText(const QString& title, const QString& message, QSizeF layer
         format.colour = 0xFFFFFF;
         label->setFormat(format);
         label->setText(text);
-        if (label->textWidth() > textWidth) {
-            label->setWordWrap(true);
-            label->setWidth(textWidth);
-        }
+        label->wrapWithin(textWidth);
         label->setAutoSize(TextField::AutoSize::None);
         label->setSize(label->textWidth() + 5, std::min(label->textHeight() + 5, layer.height() - optimizeSize(150)));
         // The panel is light at its upper end

@@ -35,6 +35,15 @@ void QZLabel::setHeightPadding(double padding)
     updateSize();
 }
 
+void QZLabel::wrapWithin(double width)
+{
+    setWordWrap(false);
+    if (textWidth() + _widthPadding <= width)
+        return;
+    setWordWrap(true);
+    setWidth(width);
+}
+
 void QZLabel::updateSize()
 {
     if (autoSize() != TextField::AutoSize::None)

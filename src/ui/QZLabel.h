@@ -16,6 +16,8 @@ public:
     [[nodiscard]] double heightPadding() const { return _heightPadding; }
     void setHeightPadding(double padding);
 
+    /// Breaks lines that are longer than this; shorter texts keep their own width.
+    void wrapWithin(double width);
     void updateSize() override;
 
 protected:

@@ -63,11 +63,7 @@ std::shared_ptr<QZLabel> QZNotifyWindow::addLabel(const QString& text, QRgb colo
     format.size = size;
     label->setFormat(format);
     label->setText(text);
-    const double room = _layerWidth - 2 * _style.margin - _style.padding;
-    if (label->textWidth() > room) {
-        label->setWordWrap(true);
-        label->setWidth(room);
-    }
+    label->wrapWithin(_layerWidth - 2 * _style.margin - _style.padding);
     addChild(label);
     return label;
 }
