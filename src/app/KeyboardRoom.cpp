@@ -20,8 +20,10 @@ void moveTo(const std::shared_ptr<QZScreen>& layers, double y)
 void KeyboardRoom::initialize()
 {
     const auto application = QZMobileApplication::getInstance();
+    _isUpright = application->stageSize().height() > application->stageSize().width();
     application->stage()->addEventListener(FocusEvent::keyboardActivate, {this, &KeyboardRoom::makeRoom});
     application->stage()->addEventListener(FocusEvent::keyboardDeactivate, {this, [this] { moveBack(false); }});
+    application->stage()->addEventListener(Stage::resized, {this, &KeyboardRoom::endTypingWhenTurned});
     using Events = QZApplicationEvent;
     for (const QString& change : {Events::DID_CHANGE_TOP_MARGIN, Events::WILL_POP_VIEW, Events::WILL_PUSH_VIEW,
                                   Events::WILL_MODAL, Events::WILL_CLOSE_MODAL})
@@ -39,6 +41,14 @@ void KeyboardRoom::makeRoom(const FocusEvent& event)
     const double margin = std::min(QZMobileUtil::optimizeSize(20), stageHeight - bottom);
     if (bottom + margin > keyboard.top())
         moveTo(_layers, keyboard.top() - bottom - margin);
+}
+
+void KeyboardRoom::endTypingWhenTurned()
+{
+    const auto stage = QZMobileApplication::getInstance()->stage();
+    const bool isUpright = stage->height() > stage->width();
+    if (std::exchange(_isUpright, isUpright) != isUpright)
+        stage->setFocus(nullptr);
 }
 
 void KeyboardRoom::moveBack(bool atOnce)

@@ -16,9 +16,11 @@ protected:
 
 private:
     void makeRoom(const FocusEvent& event);
+    void endTypingWhenTurned();  ///< the room was made for a screen that has another shape now
     void moveBack(bool atOnce);
 
     std::shared_ptr<QZScreen> _layers;
+    bool _isUpright = false;
 };
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/KeyboardRoom.h"
 #include "app/MainModelLocator.h"
 #include "app/ProcessingCauseType.h"
 #include "app/ProcessingOverlay.h"
@@ -7,7 +8,9 @@
 #include "app/VersionManager.h"
 #include "app/WebBrowserFactory.h"
 #include "mobile/MobileStage.h"
+#include "runtime/input/FocusEvent.h"
 #include "runtime/platform/Browser.h"
+#include "runtime/text/TextField.h"
 #include "ui/QZAlertEvent.h"
 
 namespace aulivo {
@@ -86,6 +89,35 @@ TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
     third->dispatchEvent(make<QZAlertEvent>());
     EXPECT_EQ(answers, 0);
     EXPECT_FALSE(VersionManager::isConfirming(screen.get()));
+}
+
+TEST_F(ShellTest, keepsWhatIsTypedAboveTheSoftKeyboard)
+{
+    const auto layers = make<QZScreen>();
+    mobile.stage->addChild(layers);
+    const auto field = make<TextField>();
+    layers->addChild(field);
+    field->setPosition(10, 500);
+    field->setHeight(30);
+    const auto room = make<KeyboardRoom>(layers);
+
+    const auto raiseKeyboard = [&](double top) {
+        field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, QRectF(0, top, 800, 600 - top)));
+        mobile.letSlidesEnd();
+    };
+    raiseKeyboard(560);
+    EXPECT_EQ(layers->y(), 0);  // there is room enough
+    raiseKeyboard(300);
+    EXPECT_EQ(layers->y(), 300 - 530 - 20);
+    field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardDeactivate));
+    mobile.letSlidesEnd();
+    EXPECT_EQ(layers->y(), 0);
+
+    mobile.stage->setFocus(field);
+    mobile.stage->resize(900, 600);
+    EXPECT_EQ(mobile.stage->focus(), field);
+    mobile.stage->resize(600, 900);  // the device was turned
+    EXPECT_EQ(mobile.stage->focus(), nullptr);
 }
 
 TEST_F(ShellTest, opensWebPagesAndStoresOnlyToUpdateTheClient)
