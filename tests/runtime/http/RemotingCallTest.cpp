@@ -75,7 +75,7 @@ TEST_F(RemotingCallTest, findsWhatAFaultHasToSay)
 {
     EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"code", "E1"}, {"details", "closed"}})), u"closed"_qs);
     EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"faultCode", "E1"}, {"faultDetail", ""}})), u"E1"_qs);
-    EXPECT_EQ(RemotingCall::reasonOf(make<ErrorEvent>(ErrorEvent::ioError, "gone")), u""_qs);
+    EXPECT_EQ(RemotingCall::reasonOf(nullptr), u""_qs);
 }
 
 TEST_F(RemotingCallTest, reportsOnlyTheLastOfTwoCallsYetSendsBoth)
