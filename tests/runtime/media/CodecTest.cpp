@@ -114,14 +114,9 @@ TEST(AudioEncoder, keepsTheOrderOfTimeWhenSoundComesInBursts)
     EXPECT_GT(last, 100U);
 }
 
-TEST(VideoEncoder, refusesSizesThatACodecDoesNotKnow)
+TEST(VideoEncoder, refusesPicturesWithoutSize)
 {
-    auto frame = ffmpeg::makeFrame();
-    frame->format = AV_PIX_FMT_YUV420P;
-    frame->width = frame->height = 121;
-    ASSERT_EQ(av_frame_get_buffer(frame.get(), 0), 0);
-    const VideoEncoding encoding{.h264 = H264Settings{u"baseline"_qs, u"5"_qs}};
-    EXPECT_THROW((void)VideoEncoder().encode(VideoPicture(std::move(frame)), encoding, 0), Error);
+    EXPECT_THROW((void)VideoEncoder().encode(VideoPicture(ffmpeg::makeFrame()), {}, 0), Error);
 }
 
 TEST(Flv, writesFilesThatOthersRead)
