@@ -54,7 +54,8 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
         return {};
 
     const QList<QByteArray> lines = _bytes.first(headSize).toLower().split('\n');
-    Answer answer{.status = lines.front().split(' ').value(1).toInt()};
+    Answer answer{.status = lines.front().split(' ').value(1).toInt(),
+                  .isLast = lines.front().startsWith("http/1.0")};  // unless it says otherwise
     std::optional<qsizetype> length;
     bool isInChunks = false;
     for (const QByteArray& line : lines) {
@@ -67,14 +68,17 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
             answer.isLast = value == "close";
     }
 
-    std::optional<QByteArray> body = _bytes.sliced(headSize + headEnd.size());
-    if (isInChunks)
-        body = join(*body);
-    else if (length ? body->size() < *length : !hasConnectionEnded)
-        body.reset();
-    if (!body)
+    const QByteArrayView rest = QByteArrayView(_bytes).sliced(headSize + headEnd.size());
+    if (isInChunks) {
+        const auto content = join(rest);
+        if (!content)
+            return {};
+        answer.body = *content;
+    } else if (length ? rest.size() >= *length : hasConnectionEnded) {
+        answer.body = rest.first(length.value_or(rest.size())).toByteArray();
+    } else {
         return {};
-    answer.body = isInChunks || !length ? *body : body->first(*length);
+    }
     _bytes.clear();  // nothing follows before the next request
     return answer;
 }

@@ -20,7 +20,8 @@ TEST(HttpAnswerReader, putsAnswersTogetherHoweverTheyAreSent)
         {"HTTP/1.1 200 OK\r\ncontent-length:0\r\nConnection: Close\r\n\r\n", "", true},
         {"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n3;x=y\r\nabc\r\nA\r\n0123456789\r\n0\r\n\r\n",
          "abc0123456789"},
-        {"HTTP/1.0 200 OK\r\n\r\nall of it", "all of it", false, true},
+        {"HTTP/1.0 200 OK\r\n\r\nall of it", "all of it", true, true},
+        {"HTTP/1.0 200 OK\r\nConnection: keep-alive\r\nContent-Length: 1\r\n\r\n.", "."},
     };
     for (const Case& c : cases) {
         HttpAnswerReader reader;
