@@ -15,9 +15,9 @@ int freePort()
 
 }  // namespace
 
-NginxServer::NginxServer() : _port(freePort())
+NginxServer::NginxServer(const QString& service) : _port(freePort())
 {
-    _program.emplace("/usr/sbin/nginx", QStringList{"-p", _folder.path(), "-c", writeConfiguration()});
+    _program.emplace("/usr/sbin/nginx", QStringList{"-p", _folder.path(), "-c", writeConfiguration(service)});
 }
 
 bool NginxServer::isReady() const
@@ -32,19 +32,18 @@ QString NginxServer::uri(const QString& path) const
     return u"rtmp://127.0.0.1:%1/%2"_qs.arg(_port).arg(path);
 }
 
-QString NginxServer::writeConfiguration() const
+QString NginxServer::writeConfiguration(const QString& service) const
 {
     QFile file(_folder.filePath("nginx.conf"));
     if (file.open(QIODevice::WriteOnly)) {
         file.write(
-            u"load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
+            "load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
             "daemon off;\n"
             "master_process off;\n"
             "pid nginx.pid;\n"
             "error_log stderr;\n"
-            "events {}\n"
-            "rtmp { server { listen 127.0.0.1:%1; application live { live on; } } }\n"_qs.arg(_port)
-                .toUtf8());
+            "events {}\n" +
+            service.arg(_port).toUtf8());
     }
     return file.fileName();
 }

@@ -8,6 +8,7 @@
 #include "runtime/media/PublishStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/media/TestMovie.h"
+#include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -30,6 +31,27 @@ protected:
     testing::NginxServer nginx;
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
 };
+
+/// As a proxy that ends each connection behind its answer
+TEST(NginxProxy, letsTunnelsThrough)
+{
+    service::RtmpServer server;
+    server.application("room").setMethod("echo", [](service::RtmpPeer&, const auto& values) { return values[0]; });
+    testing::NginxServer proxy(
+        u"http { access_log off; server { listen 127.0.0.1:%1; keepalive_timeout 0;"
+        " location / { proxy_pass http://127.0.0.1:"_qs +
+        QString::number(server.port()) + u"; } } }"_qs);
+    ASSERT_TRUE(waitFor([&] { return proxy.isReady(); })) << proxy.output().toStdString();
+
+    const auto connection = make<RtmpConnection>();
+    connection->connect(proxy.uri("room").replace("rtmp:", "rtmpt:"));
+    ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+    const QString longText(300'000, u'x');
+    Value answer;
+    connection->call("echo", RtmpConnection::Responder{[&](const Value& value) { answer = value; }, {}}, {longText});
+    EXPECT_TRUE(waitFor([&] { return answer.isText(); }));
+    EXPECT_TRUE(answer == Value(longText));
+}
 
 TEST_F(Nginx, handsTheClientWhatFfmpegPublishes)
 {
