@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/AkamaiConfiguration.h"
+#include "data/LiveDefine.h"
 #include "foundation/LiveRemoteEventDispatcher.h"
 #include "foundation/MyUserData.h"
 #include "member/Member.h"
@@ -98,9 +99,10 @@ TEST_F(SeminarTest, givesClientsTheFloor)
 
 TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
 {
-    seminar.play("Anna presents");
+    seminar.play("Anna presents with an encoder");
     join();
     EXPECT_TRUE(shows(seminar.center().person("Anna").publishId));
+    EXPECT_TRUE(shows(LiveDefine::getInstance()->fmleStreamPrefix() + u'3'));
     ASSERT_TRUE(testing::Member::leave());
 
     const service::PlayedHosts hosts(seminar.server().port());  // CDNs are looked for at the usual ports only

@@ -11,8 +11,8 @@ void LiveStream::send(const std::vector<Value>& values)
         _metaData = values;
     for (const auto& player : std::vector(_players))
         player->sendData(values);
-    if (_copy)
-        _copy->send(values);
+    for (auto* copy : _copies)
+        copy->send(values);
 }
 
 void LiveStream::send(const RtmpMessage& media)
@@ -22,8 +22,8 @@ void LiveStream::send(const RtmpMessage& media)
         _decoderHeaders[media.type] = media;
     for (const auto& player : std::vector(_players))
         player->sendLive(media);
-    if (_copy)
-        _copy->send(media);
+    for (auto* copy : _copies)
+        copy->send(media);
 }
 
 bool LiveStream::publish(const std::shared_ptr<PeerStream>& publisher)
@@ -65,8 +65,8 @@ void LiveStream::notifyPlayers(const QString& code, const QString& description)
 {
     for (const auto& player : std::vector(_players))
         player->sendStatus(code, description);
-    if (_copy)
-        _copy->notifyPlayers(code, description);
+    for (auto* copy : _copies)
+        copy->notifyPlayers(code, description);
 }
 
 }  // namespace aulivo::service

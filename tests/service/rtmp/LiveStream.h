@@ -25,7 +25,8 @@ public:
     /// To all players, as if a publisher had sent it.
     void send(const std::vector<Value>& values);  ///< a data message, its name first
     void send(const RtmpMessage& media);
-    void setCopy(LiveStream* copy) { _copy = copy; }  ///< another stream that shows the same; none: no longer
+    /// Other streams that show the same. They must be there as long as this one.
+    void setCopies(std::vector<LiveStream*> copies) { _copies = std::move(copies); }
 
     // For the streams of clients
     [[nodiscard]] bool publish(const std::shared_ptr<PeerStream>& publisher);  ///< false when there is one already
@@ -39,7 +40,7 @@ private:
     QString _name;
     std::shared_ptr<PeerStream> _publisher;
     std::vector<std::shared_ptr<PeerStream>> _players;
-    LiveStream* _copy = nullptr;
+    std::vector<LiveStream*> _copies;
     std::vector<Value> _metaData;                              // for players that come later
     std::map<RtmpMessage::Type, RtmpMessage> _decoderHeaders;  // likewise
     std::uint32_t _timestamp = 0;

@@ -14,6 +14,7 @@ struct Person {
     bool isMuted = false;
     bool isCameraOff = false;
     bool isOnAir = false;
+    int encoderStreams = 0;            ///< of different bitrates; 0: no encoder, just a camera
     std::shared_ptr<RtmpPeer> client;  ///< none: played by the script
 
     [[nodiscard]] Value status() const
@@ -27,8 +28,8 @@ struct Person {
                               {"videoOffMode", isCameraOff},
                               {"publishing", isOnAir},
                               {"isShare", false},
-                              {"isFmle", false},
-                              {"fmleLength", 0},
+                              {"isFmle", encoderStreams > 0},
+                              {"fmleLength", encoderStreams},
                               {"isH264", true}});
     }
 };

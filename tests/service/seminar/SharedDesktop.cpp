@@ -12,7 +12,7 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
 {
     script.teach("WHO shares a desktop", this, &SharedDesktop::start);
     script.teach("the desktop closes", this, &SharedDesktop::stop);
-    server.application("center").stream(streamName).setCopy(&server.application("cdn").stream("sharing"));
+    server.application("center").stream(streamName).setCopies({&server.application("cdn").stream("sharing")});
     center.listenToEntering([this](const Person& person) {
         if (_camera)
             _center.call(person, news, _status);

@@ -30,6 +30,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO hosts", this, &Stage::host);
     script.teach("WHO leaves", this, &Stage::leave);
     script.teach("WHO presents", this, &Stage::present);
+    script.teach("WHO presents with an encoder", this, &Stage::presentWithEncoder);
     script.teach("WHO stops presenting", this, &Stage::stopPresenting);
     script.teach("WHO speaks", this, &Stage::speak);
     script.teach("the speaker stops", this, &Stage::stopSpeaking);
@@ -110,6 +111,13 @@ void Stage::present(const QString& name)
     _center.broadcast("setPresentationChairman", person.status());
 }
 
+void Stage::presentWithEncoder(const QString& name)
+{
+    host(name);
+    _center.person(name).encoderStreams = 3;
+    present(name);
+}
+
 void Stage::stopPresenting(const QString& name)
 {
     goOffAir(_center.person(name));
@@ -173,8 +181,11 @@ void Stage::leaving(Person& person)
 void Stage::goOnAir(Person& person, const QString& place)
 {
     person.isOnAir = true;
-    auto& stream = _server.application("center").stream(person.publishId);
-    stream.setCopy(&_server.application("cdn").stream(place));
+    auto& center = _server.application("center");
+    std::vector<LiveStream*> copies = {&_server.application("cdn").stream(place)};
+    for (int i = 1; i <= person.encoderStreams; ++i)
+        copies.push_back(&center.stream(u"encoder"_qs + QString::number(i)));
+    center.stream(person.publishId).setCopies(std::move(copies));
     if (!person.client)
         _cameras.try_emplace(person.name, TestMovie{.title = person.name},
                              _server.uri(u"studio/"_qs + person.publishId));
@@ -183,7 +194,7 @@ void Stage::goOnAir(Person& person, const QString& place)
 void Stage::goOffAir(Person& person)
 {
     person.isOnAir = false;
-    _server.application("center").stream(person.publishId).setCopy(nullptr);
+    _server.application("center").stream(person.publishId).setCopies({});
     _cameras.erase(person.name);
 }
 

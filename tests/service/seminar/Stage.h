@@ -23,6 +23,7 @@ private:
     void host(const QString& name);
     void leave(const QString& name);
     void present(const QString& name);
+    void presentWithEncoder(const QString& name);
     void stopPresenting(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);
 
