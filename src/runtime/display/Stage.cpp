@@ -1,5 +1,7 @@
 #include "runtime/display/Stage.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QPainter>
 #include <algorithm>
 
@@ -70,10 +72,11 @@ void Stage::resize(double width, double height)
 
 void Stage::setFocus(const std::shared_ptr<Node>& node)
 {
-    const auto before = focus();
-    if (before == node)
+    if (focus() == node)
         return;
-    _focus = node;
+    QGuiApplication::inputMethod()->commit();  // what is being composed belongs to the field that it was begun in
+    const auto before = std::exchange(_focus, node).lock();
+    QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
     if (before)
         before->dispatchEvent(make<FocusEvent>(FocusEvent::focusOut));
     if (node && focus() == node)
@@ -104,11 +107,6 @@ bool Stage::inputGiven(QEvent& event)
 
 // Pointer
 
-std::shared_ptr<Node> Stage::under(QPointF position) const
-{
-    return nodeAt(position);
-}
-
 void Stage::dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps)
 {
     if (target)
@@ -119,27 +117,31 @@ void Stage::pointerMoved(QPointF position)
 {
     _pointer = position;
     drag();
-    const auto target = under(position);
+    const auto target = nodeAt(position);
     rollTo(target);
     dispatchPointer(target, PointerEvent::move);
 }
 
-void Stage::pointerPressed(QPointF position)
+void Stage::bringPointer(QPointF position)
 {
     if (position != _pointer)
         pointerMoved(position);
+}
+
+void Stage::pointerPressed(QPointF position)
+{
+    bringPointer(position);
     _buttonHeld = true;
-    const auto target = under(position);
+    const auto target = nodeAt(position);
     _pressed = target;
     dispatchPointer(target, PointerEvent::press);
 }
 
 void Stage::pointerReleased(QPointF position)
 {
-    if (position != _pointer)
-        pointerMoved(position);
+    bringPointer(position);
     _buttonHeld = false;
-    const auto target = under(position);
+    const auto target = nodeAt(position);
     const auto pressed = _pressed.lock();
     _pressed.reset();
     dispatchPointer(target, PointerEvent::release);
@@ -154,8 +156,8 @@ void Stage::pointerLeft()
 
 void Stage::wheelTurned(QPointF position, int steps)
 {
-    _pointer = position;
-    dispatchPointer(under(position), PointerEvent::wheel, steps);
+    bringPointer(position);
+    dispatchPointer(nodeAt(position), PointerEvent::wheel, steps);
 }
 
 void Stage::rollTo(const std::shared_ptr<Node>& target)

@@ -52,7 +52,7 @@ private:
     void startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> bounds);
     void stopDrag(const Node* node);
 
-    [[nodiscard]] std::shared_ptr<Node> under(QPointF position) const;
+    void bringPointer(QPointF position);
     void dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps = 0);
     void rollTo(const std::shared_ptr<Node>& target);
     void drag();

@@ -125,7 +125,9 @@ void StageWindow::inputMethodEvent(QInputMethodEvent* event)
 QVariant StageWindow::inputMethodQuery(Qt::InputMethodQuery query) const
 {
     QInputMethodQueryEvent event(query);
-    return _stage->inputGiven(event) ? event.value(query) : QWidget::inputMethodQuery(query);
+    if (_stage->inputGiven(event))
+        return event.value(query);
+    return query == Qt::ImEnabled ? QVariant(false) : QWidget::inputMethodQuery(query);
 }
 
 void StageWindow::closeEvent(QCloseEvent* event)

@@ -8,12 +8,6 @@
 namespace aulivo::fonts {
 namespace {
 
-QString& onlyFamily()
-{
-    static QString family;
-    return family;
-}
-
 /// Installed families, best first; what one lacks the next one shows.
 const QStringList& familiesFor(const QString& asked)
 {
@@ -37,17 +31,12 @@ const QStringList& familiesFor(const QString& asked)
 QFont find(const TextFormat& format)
 {
     QFont font;
-    font.setFamilies(onlyFamily().isEmpty() ? familiesFor(format.family) : QStringList(onlyFamily()));
+    font.setFamilies(familiesFor(format.family));
     font.setPixelSize(std::max(1, static_cast<int>(numbers::round(format.size))));
     font.setBold(format.bold);
     font.setUnderline(format.underline);
     font.setHintingPreference(QFont::PreferNoHinting);  // a text keeps its width at every scale
     return font;
-}
-
-void useOnly(const QString& family)
-{
-    onlyFamily() = family;
 }
 
 }  // namespace aulivo::fonts

@@ -9,7 +9,4 @@ namespace aulivo::fonts {
 
 [[nodiscard]] QFont find(const TextFormat& format);
 
-/// Tests measure texts with one font, whatever they ask for; empty: the usual ones again.
-void useOnly(const QString& family);
-
 }  // namespace aulivo::fonts

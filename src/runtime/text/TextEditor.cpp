@@ -6,6 +6,7 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QTextEdit>
+#include <cmath>
 
 #include "runtime/text/Fonts.h"
 
@@ -34,9 +35,10 @@ std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
     return line;
 }
 
-std::unique_ptr<QWidget> makePage()
+std::unique_ptr<QWidget> makePage(const TextEditor::Options& options)
 {
     auto page = std::make_unique<QTextEdit>();
+    page->setLineWrapMode(options.wordWrap ? QTextEdit::WidgetWidth : QTextEdit::NoWrap);
     page->setFrameShape(QFrame::NoFrame);
     page->setAcceptRichText(false);
     page->document()->setDocumentMargin(0);
@@ -44,6 +46,16 @@ std::unique_ptr<QWidget> makePage()
     page->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     page->viewport()->setAutoFillBackground(false);
     return page;
+}
+
+Qt::Alignment alignmentOf(const TextFormat& format)
+{
+    switch (format.align) {
+    case TextFormat::Align::Center: return Qt::AlignHCenter;
+    case TextFormat::Align::Right: return Qt::AlignRight;
+    case TextFormat::Align::Left: break;
+    }
+    return Qt::AlignLeft;
 }
 
 /// Takes back so many units of what has just been typed: they stand in front of the caret.
@@ -64,7 +76,7 @@ void cutTyped(QTextEdit& page, qsizetype units)
 }  // namespace
 
 TextEditor::TextEditor(const Options& options)
-    : _widget(options.multiline ? makePage() : makeLine(options)), _multiline(options.multiline)
+    : _widget(options.multiline ? makePage(options) : makeLine(options)), _multiline(options.multiline)
 {
     _widget->setAttribute(Qt::WA_DontShowOnScreen);
     _widget->setAttribute(Qt::WA_TranslucentBackground);
@@ -80,7 +92,7 @@ TextEditor::TextEditor(const Options& options)
     };
     const auto edited = [this, repaint] {
         repaint();
-        if (!_isBeingSet && onEdited)
+        if (onEdited)
             onEdited();
     };
     if (QLineEdit* line = lineIn(_widget)) {
@@ -108,30 +120,48 @@ QString TextEditor::text() const
 
 void TextEditor::setText(const QString& text)
 {
-    _isBeingSet = true;
+    const QSignalBlocker quiet(_widget.get());
     if (_multiline)
         pageIn(_widget)->setPlainText(text);
     else
         lineIn(_widget)->setText(text);
-    _isBeingSet = false;
+    formatParagraphs();
 }
 
 void TextEditor::setFormat(const TextFormat& format)
 {
+    _format = format;
     _widget->setFont(fonts::find(format));
     QPalette palette = _widget->palette();
     palette.setColor(QPalette::Text, QColor::fromRgb(format.colour));
     _widget->setPalette(palette);
-    if (QLineEdit* line = lineIn(_widget)) {
-        const bool centred = format.align == TextFormat::Align::Center;
-        const bool right = format.align == TextFormat::Align::Right;
-        line->setAlignment((centred ? Qt::AlignHCenter : right ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
-    }
+    if (QLineEdit* line = lineIn(_widget))
+        line->setAlignment(alignmentOf(format) | Qt::AlignVCenter);
+    formatParagraphs();
+}
+
+/// The lines of a page lie as they do when it is only shown.
+void TextEditor::formatParagraphs()
+{
+    if (!_multiline)
+        return;
+    const QSignalBlocker quiet(_widget.get());
+    QTextDocument* document = pageIn(_widget)->document();
+    QTextBlockFormat paragraph;
+    paragraph.setAlignment(alignmentOf(_format));
+    paragraph.setLineHeight(_format.leading, QTextBlockFormat::LineDistanceHeight);
+    QTextCursor all(document);
+    all.select(QTextCursor::Document);
+    all.setBlockFormat(paragraph);
+    document->clearUndoRedoStacks();
 }
 
 void TextEditor::setSize(QSizeF size)
 {
-    _widget->resize(size.toSize());
+    // Behind the last letter there is room for the caret, and below the last line of a page what lies between lines.
+    constexpr double caret = 1;
+    const double below = _multiline ? _format.leading : 0;
+    _widget->resize(QSizeF(std::ceil(size.width() + caret), std::ceil(size.height() + below)).toSize());
 }
 
 void TextEditor::selectAll()
@@ -152,7 +182,7 @@ bool TextEditor::handle(QEvent& event)
 {
     event.setAccepted(true);
     const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
-    if (onRepaint)
+    if (onRepaint && event.type() != QEvent::InputMethodQuery)
         onRepaint();
     return known && event.isAccepted();
 }

@@ -19,6 +19,7 @@ class TextEditor {
 public:
     struct Options {
         bool multiline = false;
+        bool wordWrap = false;  ///< of several lines
         bool password = false;
         int maxChars = 0;  ///< 16-bit units; 0: no limit
     };
@@ -43,9 +44,11 @@ public:
     std::function<void()> onRepaint;  ///< the caret, the selection or the text look different
 
 private:
+    void formatParagraphs();
+
     std::unique_ptr<QWidget> _widget;
     bool _multiline;
-    bool _isBeingSet = false;
+    TextFormat _format;
 };
 
 }  // namespace aulivo

@@ -3,6 +3,7 @@
 #include <QEvent>
 #include <QFontMetricsF>
 #include <QGuiApplication>
+#include <QInputMethodEvent>
 #include <QPainter>
 #include <QStyleHints>
 
@@ -127,7 +128,10 @@ bool TextField::isMultiline() const
 
 void TextField::setWordWrap(bool wrap)
 {
+    if (wrap == _textState->wordWrap)
+        return;
     _textState->wordWrap = wrap;
+    renewEditor();
     textChanged();
 }
 
@@ -147,7 +151,7 @@ void TextField::textChanged()
             setX(x() + (before - width) / 2);
         _textState->box = {width, textHeight() + 2 * margin};
     }
-    contentChanged();
+    resized();
 }
 
 const TextLayout& TextField::layout() const
@@ -179,18 +183,17 @@ void TextField::setWidth(double width)
 {
     if (width == _textState->box.width())
         return;
-    contentChanged();  // the old box
     _textState->box.setWidth(width);
     if (_textState->wordWrap)
         textChanged();
-    resized();
+    else
+        resized();
 }
 
 void TextField::setHeight(double height)
 {
     if (height == _textState->box.height())
         return;
-    contentChanged();
     _textState->box.setHeight(height);
     resized();
 }
@@ -296,15 +299,19 @@ void TextField::renewEditor()
 void TextField::makeEditor(const QString& text)
 {
     _textState->editor = std::make_shared<TextEditor>(
-        TextEditor::Options{_textState->multiline, _textState->password, _textState->maxChars});
+        TextEditor::Options{_textState->multiline, _textState->wordWrap, _textState->password, _textState->maxChars});
     TextEditor& editor = *_textState->editor;
     editor.setFormat(_textState->format);
     editor.setText(text);
     editor.setSize({width() - 2 * margin, height() - 2 * margin});
-    editor.onRepaint = [this] { contentChanged(contentBounds()); };
+    editor.onRepaint = [this] {
+        contentChanged(contentBounds());
+        if (_textState->caretTimer)
+            QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
+    };
     editor.onEdited = [this] {
-        _textState->layout.reset();
         _textState->html.clear();
+        textChanged();
         dispatchEvent(change);
     };
     if (_textState->caretTimer)
@@ -314,7 +321,22 @@ void TextField::makeEditor(const QString& text)
 bool TextField::handleInput(QEvent& event)
 {
     const auto editor = _textState->editor;  // a listener to "change" may have the field make another one
-    return editor && editor->handle(event);
+    if (!editor || !editor->handle(event))
+        return false;
+    if (event.type() == QEvent::InputMethodQuery)
+        placeOnStage(static_cast<QInputMethodQueryEvent&>(event));
+    return true;
+}
+
+/// Input methods open their lists beside the caret, which the editor knows in its own units only.
+void TextField::placeOnStage(QInputMethodQueryEvent& query) const
+{
+    for (const auto place : {Qt::ImCursorRectangle, Qt::ImAnchorRectangle, Qt::ImInputItemClipRectangle}) {
+        if (!(query.queries() & place))
+            continue;
+        const QRectF own = query.value(place).toRectF().translated(margin, margin);
+        query.setValue(place, QRectF(toStage(own.topLeft()), toStage(own.bottomRight())));
+    }
 }
 
 void TextField::setFocused(bool focused)

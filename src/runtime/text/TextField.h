@@ -3,6 +3,8 @@
 #include "runtime/display/Node.h"
 #include "runtime/text/TextFormat.h"
 
+class QInputMethodQueryEvent;
+
 namespace aulivo {
 
 class PointerEvent;
@@ -70,6 +72,7 @@ private:
     void resized();
     void renewEditor();
     void makeEditor(const QString& text);
+    void placeOnStage(QInputMethodQueryEvent& query) const;
     void setFocused(bool focused);
     void pressed(const PointerEvent& event);
     void released(const PointerEvent& event);

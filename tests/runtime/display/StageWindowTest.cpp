@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <QEvent>
+#include <QCoreApplication>
+#include <QInputMethodEvent>
 
+#include "runtime/text/TextField.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -36,6 +38,25 @@ TEST(StageWindow, paintsTheChangesOfAStageThatWasFilledBefore)
     const int before = counter.paintings;
     node->setX(20);
     EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before; }, 1000));
+}
+
+TEST(StageWindow, tellsInputMethodsWhereTheCaretIs)
+{
+    const auto stage = make<Stage>(300, 300);
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    field->setPosition(100, 200);
+    stage->addChild(field);
+    StageWindow window(stage);
+    QInputMethodQueryEvent query(Qt::ImEnabled | Qt::ImCursorRectangle);
+    QCoreApplication::sendEvent(&window, &query);
+    EXPECT_FALSE(query.value(Qt::ImEnabled).toBool());
+
+    stage->setFocus(field);
+    QCoreApplication::sendEvent(&window, &query);
+    EXPECT_TRUE(query.value(Qt::ImEnabled).toBool());
+    const QRectF caret = query.value(Qt::ImCursorRectangle).toRectF();
+    EXPECT_TRUE(QRectF(95, 200, 20, 100).contains(caret)) << caret.x() << ' ' << caret.y();
 }
 
 }  // namespace

@@ -100,7 +100,9 @@ protected:
     void type(const QString& text)
     {
         for (const QChar c : text) {
-            const int key = c == u'\b' ? int(Qt::Key_Backspace) : c.toUpper().unicode();
+            const int key = c == u'\b'   ? int(Qt::Key_Backspace)
+                            : c == u'\r' ? int(Qt::Key_Return)
+                                         : c.toUpper().unicode();
             QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, QString(c));
             stage->inputGiven(event);
         }
@@ -133,6 +135,18 @@ TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
     EXPECT_EQ(field->text(), u"abcd"_qs);
     type("\b\bx");
     EXPECT_EQ(field->text(), u"abx"_qs);
+}
+
+TEST_F(EditableFieldTest, growsWithWhatIsTyped)
+{
+    field->setMultiline(true);
+    field->setAutoSize(AutoSize::Left);
+    type("one");
+    const double oneLine = field->textHeight();
+    EXPECT_EQ(field->width(), field->textWidth() + 2 * TextField::margin);
+    type("\rand another");
+    EXPECT_EQ(field->width(), field->textWidth() + 2 * TextField::margin);
+    EXPECT_EQ(field->textHeight(), 2 * oneLine + field->format().leading);
 }
 
 TEST_F(EditableFieldTest, staysEmptyWhenItsRulesChange)

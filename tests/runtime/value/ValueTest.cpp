@@ -109,6 +109,8 @@ TEST(Numbers, roundsHalvesUp)
     EXPECT_EQ(numbers::round(-2.5), -2);
     EXPECT_EQ(numbers::round(0.49999999999999994), 0);
     EXPECT_EQ(numbers::toFixed(2.5, 0), u"3"_qs);
+    EXPECT_EQ(numbers::toFixed(0.5, 0), u"1"_qs);
+    EXPECT_EQ(numbers::toFixed(0.125, 2), u"0.13"_qs);
     EXPECT_EQ(numbers::toFixed(1.005, 2), u"1.00"_qs);
     EXPECT_EQ(numbers::leadingInteger(u" -12px"), -12);
     EXPECT_EQ(numbers::leadingInteger(u"px"), std::nullopt);
