@@ -27,7 +27,7 @@ std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
 {
     auto line = std::make_unique<QLineEdit>();
     line->setFrame(false);
-    line->setTextMargins(0, 0, 0, 0);
+    line->setTextMargins(-2, -1, -2, -1);  // the widget keeps that much free by itself
     if (options.password)
         line->setEchoMode(QLineEdit::Password);
     if (options.maxChars > 0)
@@ -136,7 +136,7 @@ void TextEditor::setFormat(const TextFormat& format)
     palette.setColor(QPalette::Text, QColor::fromRgb(format.colour));
     _widget->setPalette(palette);
     if (QLineEdit* line = lineIn(_widget))
-        line->setAlignment(alignmentOf(format) | Qt::AlignVCenter);
+        line->setAlignment(alignmentOf(format) | Qt::AlignTop);
     formatParagraphs();
 }
 
@@ -189,18 +189,23 @@ bool TextEditor::handle(QEvent& event)
 
 void TextEditor::pointer(int eventType, QPointF position, bool buttonHeld)
 {
-    QWidget* target = _multiline ? pageIn(_widget)->viewport() : _widget.get();
     const auto type = static_cast<QEvent::Type>(eventType);
     QMouseEvent event(type, position, position, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
                       buttonHeld ? Qt::LeftButton : Qt::NoButton, Qt::NoModifier);
-    QCoreApplication::sendEvent(target, &event);
+    QCoreApplication::sendEvent(surface(), &event);
     if (onRepaint)
         onRepaint();
 }
 
+/// What shows the text and takes the pointer.
+QWidget* TextEditor::surface() const
+{
+    return _multiline ? pageIn(_widget)->viewport() : _widget.get();
+}
+
 void TextEditor::paint(QPainter& painter)
 {
-    _widget->render(&painter, {}, {}, QWidget::DrawChildren);
+    surface()->render(&painter, {}, {}, {});
 }
 
 }  // namespace aulivo

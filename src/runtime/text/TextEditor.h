@@ -45,6 +45,7 @@ public:
 
 private:
     void formatParagraphs();
+    [[nodiscard]] QWidget* surface() const;
 
     std::unique_ptr<QWidget> _widget;
     bool _multiline;
