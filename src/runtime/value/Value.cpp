@@ -208,6 +208,13 @@ bool Value::looselyEquals(const Value& other) const
     return toNumber() == other.toNumber();
 }
 
+Value::Data Value::dataOf(std::shared_ptr<Object> object)
+{
+    if (!object)
+        return nullptr;
+    return object;
+}
+
 ValueRecord* Value::recordPart(bool create) const
 {
     if (const auto* record = std::get_if<std::shared_ptr<ValueRecord>>(&_data))

@@ -50,12 +50,8 @@ public:
     Value(Date value) : _data(value) {}
     Value(QByteArray bytes) : _data(std::move(bytes)) {}
     template <std::derived_from<Object> T>
-    Value(std::shared_ptr<T> object)  // none: null
+    Value(std::shared_ptr<T> object) : _data(dataOf(std::move(object)))
     {
-        if (object)
-            _data = std::shared_ptr<Object>(std::move(object));
-        else
-            _data = nullptr;
     }
     // NOLINTEND(google-explicit-constructor)
 
@@ -109,11 +105,13 @@ public:
     friend bool operator==(const Value& a, const Value& b) { return a._data == b._data; }
 
 private:
+    using Data = std::variant<std::monostate, std::nullptr_t, bool, double, QString, std::shared_ptr<ValueList>,
+                              std::shared_ptr<ValueRecord>, Date, QByteArray, std::shared_ptr<Object>>;
+
+    [[nodiscard]] static Data dataOf(std::shared_ptr<Object> object);  ///< null for none
     [[nodiscard]] ValueRecord* recordPart(bool create) const;
 
-    std::variant<std::monostate, std::nullptr_t, bool, double, QString, std::shared_ptr<ValueList>,
-                 std::shared_ptr<ValueRecord>, Date, QByteArray, std::shared_ptr<Object>>
-        _data;
+    Data _data;
 };
 
 /// What a list holds: its items and, for associative lists from the wire, entries with names.
