@@ -1,17 +1,12 @@
-#include <gtest/gtest.h>
-
+#include "PlayedSeminarTest.h"
 #include "core/NotificationCenter.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "foundation/DisconnectLiveAction.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/MyUserData.h"
 #include "foundation/UserList.h"
-#include "member/Member.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/encoding/Json.h"
 #include "service/net/TestCertificate.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -21,61 +16,7 @@ using testing::Member;
 using testing::waitFor;
 using Failed = ConnectLiveErrorEvent;
 
-/// A seminar that Anna presents, and a client that joins and leaves it.
-class LiveJoinTest : public ::testing::Test {
-protected:
-    LiveJoinTest() { seminar.play("Anna presents"); }
-
-    service::RtmpApplication& server(const char* name) { return seminar.server().application(name); }
-
-    /// Lets the client wait for an answer for ever.
-    void silence(const char* name, const QString& command)
-    {
-        isWaiting = false;
-        server(name).onCommand = [this, command](service::RtmpPeer& client, const QString& given) {
-            if (given != command)
-                return;
-            client.link().fallSilent();
-            isWaiting = true;
-        };
-    }
-
-    void refuse(const char* name, const char* message)
-    {
-        server(name).admit = [message](service::RtmpPeer&) {
-            throw service::Refusal{Value::record({{"application", Value::record({{"message", message}})}})};
-        };
-    }
-
-    /// How many clients each server has, in the order in which they are joined.
-    QList<int> connected()
-    {
-        QList<int> counts;
-        for (const char* name : {"center", "whiteboard", "relay"})
-            counts += static_cast<int>(
-                std::ranges::count_if(server(name).clients(), [](const auto& peer) { return peer->isConnected(); }));
-        return counts;
-    }
-
-    bool joins()
-    {
-        member.login();
-        member.join();
-        return waitFor([this] { return member.isInRoom(); });
-    }
-
-    bool hears(const QString& type)
-    {
-        return waitFor([&] { return member.hasHeard(type); });
-    }
-
-    testing::ManualTime time;
-    service::Seminar seminar;
-    Member member{seminar};
-    bool isWaiting = false;  // for a server that doesn't answer
-    const QList<int> nobody = {0, 0, 0};
-    const QList<int> one = {1, 1, 1};
-};
+using LiveJoinTest = testing::PlayedSeminarTest;
 
 // Joining
 

@@ -29,8 +29,9 @@ public:
     [[nodiscard]] double now() const { return _time->monotonicMs(); }
     [[nodiscard]] double epochMs() const { return _time->epochMs(); }
 
-    void setTimeSource(std::unique_ptr<TimeSource> time);  ///< drops everything planned
-    void runDue();                                         ///< called by the time source
+    void setTimeSource(std::unique_ptr<TimeSource> time);                     ///< drops everything planned
+    void runDue();                                                            ///< called by the time source
+    [[nodiscard]] std::size_t plannedCalls() const { return _calls.size(); }  ///< to see that nobody keeps planning
 
     static constexpr double frameMs = 1000.0 / 60;
     static inline const QString enterFrame = QStringLiteral("enterFrame");

@@ -1,0 +1,196 @@
+#include "foundation/LiveCore.h"
+
+#include "PlayedSeminarTest.h"
+#include "data/LiveRemoteRoomStatusData.h"
+#include "foundation/LiveModels.h"
+#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/MyUserData.h"
+#include "foundation/UserList.h"
+#include "net/LiveServerConnectionManager.h"
+
+namespace aulivo {
+namespace {
+
+using testing::Member;
+using testing::waitFor;
+
+// In a seminar
+
+using LiveCoreTest = testing::PlayedSeminarTest;
+
+TEST_F(LiveCoreTest, endsWithTheSeminar)
+{
+    const std::pair<const char*, std::function<void()>> endings[] = {
+        {"endSeminar",
+         [this] {
+             seminar.server()
+                 .application("center")
+                 .stream("communication")
+                 .send({"onMulticast", Value::record({{"method", "endSeminar"}, {"result", nullptr}})});
+         }},
+        {"coercionExit", [this] { seminar.play("Me leaves"); }},
+        {"rejectedByMultiLogin", [this] { server("center").callAll("callGateway", {"rejectByDoubleConnection"}); }},
+        {"didIllegalDisconnectFromCenterServer", [this] { cut("center"); }},
+        {"didIllegalDisconnectFromRelayServer", [this] { cut("relay"); }},
+        {"didRemoveFromSeminar", [] { LiveCore::getInstance()->removeFromSeminar(); }},
+    };
+    for (const auto& [told, ending] : endings) {
+        SCOPED_TRACE(told);
+        ASSERT_TRUE(joins());
+        const auto core = LiveCore::getInstance();
+        bool isTold = false;
+        core->addEventListener(told, [&] {
+            isTold = true;
+            EXPECT_FALSE(LiveServerConnectionManager::center()->isConnected()) << "told before the leave";
+        });
+        ending();
+        EXPECT_TRUE(waitFor([&] { return isTold; }));
+        EXPECT_NE(LiveCore::getInstance(), core);
+        EXPECT_FALSE(core->publishing());
+        EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
+        EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    }
+}
+
+TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
+{
+    ASSERT_TRUE(joins());
+    cut("whiteboard");
+    ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
+    time.advance(199);
+    testing::letPass(20);
+    EXPECT_EQ(server("whiteboard").clients().size(), 1);
+    time.advance(1);
+    ASSERT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
+    EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT"));
+
+    int pings = 0;
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::KEEP_ALIVE_WHITEBOARD_SERVER,
+                                                               [&] { ++pings; });
+    for (const char* name : {"whiteboard", "center"}) {
+        EXPECT_TRUE(waitFor([&] { return !server(name).stream("communication").players().empty(); }));
+        server(name)
+            .stream("communication")
+            .send({"onMulticast", Value::record({{"method", "keepAliveWhiteboardServer"}, {"result", ""}})});
+    }
+    EXPECT_TRUE(waitFor([&] { return pings == 2; })) << "broadcasts of one server get lost";
+
+    LiveServerConnectionManager::whiteboard()->timeoutKeepAlive = true;
+    LiveCore::getInstance()->reconnectWhiteboardServer();
+    EXPECT_TRUE(waitFor([this] { return server("whiteboard").clients().size() == 3; }));
+    EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT_FAILED_PING"));
+}
+
+TEST_F(LiveCoreTest, noticesWhenTheCenterFallsSilent)
+{
+    ASSERT_TRUE(joins());
+    const auto room = LiveRoomDataManager::getInstance();
+    server("center").clients().back()->link().fallSilent();
+    time.advance(21'000);
+    EXPECT_FALSE(room->keepAlive());
+    EXPECT_TRUE(room->logined());
+    server("center").clients().back()->link().speakAgain();
+    EXPECT_TRUE(waitFor([&] { return room->keepAlive(); }));
+}
+
+TEST_F(LiveCoreTest, refreshesStreamsAtMostOnceInFiveSeconds)
+{
+    ASSERT_TRUE(joins());
+    const auto core = LiveCore::getInstance();
+    const auto refreshes = [this] { return member.news().count(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS); };
+    core->startRefreshStreams();
+    core->startRefreshStreams();
+    core->reconnectWhiteboardServer(false);
+    EXPECT_EQ(refreshes(), 1);
+    EXPECT_FALSE(member.hasHeard(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
+
+    time.advance(5000);
+    LiveRoomDataManager::getInstance()->publishing.set(false);
+    core->startRefreshStreams();
+    EXPECT_EQ(refreshes(), 1) << "there is nothing to play";
+    core->reconnectWhiteboardServer(false);
+    EXPECT_TRUE(member.hasHeard(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
+    LiveRoomDataManager::getInstance()->publishing.set(true);
+    MyUserData::getInstance()->setRole(UserData::ROLE_SPEAKER);
+    EXPECT_EQ(refreshes(), 2);
+}
+
+// What servers tell
+
+struct Models final : LiveModels {
+    void setChatStatus(bool permitted, bool isClosed) override { chat = {permitted, isClosed}; }
+    void setLayout(std::uint32_t layout) override { layouts.append(static_cast<int>(layout)); }
+    void setMovie(const std::shared_ptr<MoviePlayData>& data) override { movie = data; }
+
+    std::pair<bool, bool> chat;
+    QList<int> layouts;
+    std::shared_ptr<MoviePlayData> movie;
+};
+
+class LiveRoomUpdaterTest : public ::testing::Test {
+protected:
+    void SetUp() override { LiveModels::setCurrent(models); }
+
+    static void tell(const QString& type, const Value& value = {})
+    {
+        LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(type, value));
+    }
+
+    std::shared_ptr<Models> models = make<Models>();
+    std::shared_ptr<LiveCore> core = LiveCore::getInstance();
+    std::shared_ptr<LiveRoomDataManager> room = LiveRoomDataManager::getInstance();
+};
+
+TEST_F(LiveRoomUpdaterTest, setsTheLayoutUnlessOnlyOtherThingsChanged)
+{
+    const struct {
+        bool mayChat;
+        int layout;
+        QList<int> expected;
+    } cases[] = {{true, 2, {2}}, {false, 2, {2}}, {false, 2, {2, 2}}, {true, 3, {2, 2, 3}}};
+    for (const auto& [mayChat, layout, expected] : cases) {
+        Value slots = Value::list();
+        slots.set(0, mayChat);
+        slots.set(8, layout);
+        tell(RemoteEvent::UPDATE_ROOM_STATUS, LiveRemoteRoomStatusData::create(slots));
+        EXPECT_EQ(models->layouts, expected);
+        EXPECT_EQ(models->chat.first, mayChat);
+    }
+}
+
+TEST_F(LiveRoomUpdaterTest, followsSingleNews)
+{
+    tell("getAudienceUsersLength", Value::list({"12"}));
+    EXPECT_EQ(room->audienceLength(), 12);
+    tell("getAudienceUsersLength");
+    EXPECT_EQ(room->audienceLength(), 0);
+    tell("getWaitingUsersLength", 3);
+    EXPECT_EQ(room->requestingRemarkAudienceLength(), 3);
+    tell("onStartPublishPresenter");
+    EXPECT_TRUE(core->publishing());
+    tell("setPresentationChairman");
+    EXPECT_FALSE(core->publishing());
+    tell("setNewFmleOrigin", Value::record({{"id", "encoder1"}, {"length", 2}}));
+    tell("setNewFmleOrigin");
+    EXPECT_EQ(room->fmleOriginKey(), u"encoder1"_qs);
+}
+
+TEST_F(LiveRoomUpdaterTest, tellsHostsHowManyHaveSeenAMovie)
+{
+    QStringList told;
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(
+        RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE, [&](const RemoteEvent& event) { told += event.value().toText(); });
+    const Value six = Value::list({Value::list({"movie", 16, 1000, 4, 10, true})});
+    tell(RemoteEvent::CHANGE_MOVIE_STATUS, six);
+    ASSERT_TRUE(models->movie);
+    EXPECT_TRUE(models->movie->withPresenterVideo);
+    EXPECT_TRUE(told.isEmpty()) << "not of interest to the audience";
+    MyUserData::getInstance()->setRole(UserData::ROLE_ASSISTANT);
+    tell(RemoteEvent::CHANGE_MOVIE_STATUS, six);
+    tell(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({Value::list({"movie", 2, 0, false})}));
+    EXPECT_EQ(told, QStringList{"4,10"});
+}
+
+}  // namespace
+}  // namespace aulivo
