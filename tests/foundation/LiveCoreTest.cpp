@@ -22,17 +22,11 @@ using LiveCoreTest = testing::PlayedSeminarTest;
 TEST_F(LiveCoreTest, endsWithTheSeminar)
 {
     const std::pair<const char*, std::function<void()>> endings[] = {
-        {"endSeminar",
-         [this] {
-             seminar.server()
-                 .application("center")
-                 .stream("communication")
-                 .send({"onMulticast", Value::record({{"method", "endSeminar"}, {"result", nullptr}})});
-         }},
+        {"endSeminar", [this] { seminar.play(R"(the center broadcasts {"method": "endSeminar"})"); }},
         {"coercionExit", [this] { seminar.play("Me leaves"); }},
-        {"rejectedByMultiLogin", [this] { server("center").callAll("callGateway", {"rejectByDoubleConnection"}); }},
-        {"didIllegalDisconnectFromCenterServer", [this] { cut("center"); }},
-        {"didIllegalDisconnectFromRelayServer", [this] { cut("relay"); }},
+        {"rejectedByMultiLogin", [this] { seminar.play("the center calls rejectByDoubleConnection"); }},
+        {"didIllegalDisconnectFromCenterServer", [this] { seminar.play("the center hangs up"); }},
+        {"didIllegalDisconnectFromRelayServer", [this] { seminar.play("the relay hangs up"); }},
         {"didRemoveFromSeminar", [] { LiveCore::getInstance()->removeFromSeminar(); }},
     };
     for (const auto& [told, ending] : endings) {
@@ -56,7 +50,7 @@ TEST_F(LiveCoreTest, endsWithTheSeminar)
 TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
 {
     ASSERT_TRUE(joins());
-    cut("whiteboard");
+    seminar.play("the whiteboard hangs up");
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     time.advance(199);
     testing::letPass(20);
@@ -70,9 +64,7 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
                                                                [&] { ++pings; });
     for (const char* name : {"whiteboard", "center"}) {
         EXPECT_TRUE(waitFor([&] { return !server(name).stream("communication").players().empty(); }));
-        server(name)
-            .stream("communication")
-            .send({"onMulticast", Value::record({{"method", "keepAliveWhiteboardServer"}, {"result", ""}})});
+        seminar.play(u"the %1 broadcasts {\"method\": \"keepAliveWhiteboardServer\"}"_qs.arg(name));
     }
     EXPECT_TRUE(waitFor([&] { return pings == 2; })) << "broadcasts of one server get lost";
 
@@ -86,11 +78,11 @@ TEST_F(LiveCoreTest, noticesWhenTheCenterFallsSilent)
 {
     ASSERT_TRUE(joins());
     const auto room = LiveRoomDataManager::getInstance();
-    server("center").clients().back()->link().fallSilent();
+    seminar.play("the center falls silent");
     time.advance(21'000);
     EXPECT_FALSE(room->keepAlive());
     EXPECT_TRUE(room->logined());
-    server("center").clients().back()->link().speakAgain();
+    seminar.play("the center recovers");
     EXPECT_TRUE(waitFor([&] { return room->keepAlive(); }));
 }
 

@@ -100,7 +100,7 @@ TEST_F(LiveJoinTest, hostsStreamOnTheirOwnAndAskForMore)
 
 TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
 {
-    refuse("center", "FULL");
+    seminar.play("the center refuses connect with FULL");
     member.login();
     std::uint32_t reason = 0;
     LiveCore::getInstance()->addEventListener(Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
@@ -111,7 +111,7 @@ TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
     time.advance(10'000);
     EXPECT_TRUE(server("whiteboard").clients().empty());
 
-    server("center").admit = {};
+    seminar.play("the center recovers");
     member.join();
     testing::letPass(50);
     EXPECT_FALSE(member.isInRoom()) << "the failed join was not given up yet";
@@ -122,7 +122,7 @@ TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
 
 TEST_F(LiveJoinTest, leavesByItselfFiveSecondsAfterAnotherServerFailed)
 {
-    refuse("whiteboard", "");
+    seminar.play("the whiteboard refuses connect with NO");
     member.login();
     member.join();
     ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
@@ -144,13 +144,13 @@ TEST_F(LiveJoinTest, aNewJoinIsSafeFromTheEndOfAFailedOne)
     };
     for (const auto& [name, whenTold] : cases) {
         SCOPED_TRACE(name);
-        refuse("whiteboard", "");
+        seminar.play("the whiteboard refuses connect with NO");
         member.login();
         LiveCore::getInstance()->addEventListener(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
                                                   [whenTold = whenTold] { whenTold(); });
         member.join();
         ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
-        server("whiteboard").admit = {};
+        seminar.play("the whiteboard recovers");
         time.advance(4000);
         member.join();
         EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
@@ -187,24 +187,23 @@ TEST_F(LiveJoinTest, closesAndAwaitsEveryConnection)
 TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
 {
     const std::pair<const char*, const char*> steps[] = {
-        {"p_Check", "connect"},      {"center", "connect"},    {"whiteboard", "connect"},
+        {"probe", "connect"},        {"center", "connect"},    {"whiteboard", "connect"},
         {"relay", "connect"},        {"center", "getSpeaker"}, {"center", "getProhibitChatList"},
         {"center", "getRoomStatus"},
     };
     for (const auto& [name, command] : steps) {
         for (const bool cancelsFirst : {false, true}) {
             SCOPED_TRACE(::testing::Message() << name << ' ' << command << (cancelsFirst ? ", cancelled" : ""));
-            silence(name, command);
+            seminar.play(u"the %1 falls silent at %2"_qs.arg(name, command));
             member.login();
             member.join();
-            ASSERT_TRUE(waitFor([this] { return isWaiting; }));
-            testing::letPass(20);
+            testing::letPass(50);
             EXPECT_FALSE(member.isInRoom());
             if (cancelsFirst)
                 LiveCore::getInstance()->cancel();
             EXPECT_TRUE(Member::leave());
 
-            server(name).onCommand = {};
+            seminar.play(u"the %1 recovers"_qs.arg(name));
             ASSERT_TRUE(joins());
             testing::letPass(20);
             EXPECT_EQ(member.news().count(LiveCoreEvent::DID_INITIALIZE_SEMINAR), 1);

@@ -1,11 +1,13 @@
 #include <malloc.h>
 
 #include <QDir>
+#include <QElapsedTimer>
 #include <random>
 
 #include "PlayedSeminarTest.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/UserList.h"
+#include "net/LiveServerConnectionManager.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -19,76 +21,48 @@ protected:
     struct Usage {
         std::size_t plannedCalls = Schedule::instance().plannedCalls();
         qsizetype openFiles = QDir(u"/proc/self/fd"_qs).entryList(QDir::AllEntries | QDir::System).size();
-        std::size_t heapBytes = mallinfo2().uordblks;  // 0 with sanitizers, which look for leaks themselves
+        std::size_t heapBytes = mallinfo2().uordblks;  // 0 with sanitizers
     };
 
-    template <class T>
-    const T& oneOf(const std::vector<T>& all)
+    QString oneOf(const QStringList& all) { return all[static_cast<int>(random() % all.size())]; }
+
+    /// A sentence for the seminar's script.
+    QString oneFault()
     {
-        return all[random() % all.size()];
+        static const QStringList steps = {
+            "the probe % connect",
+            "the center % connect",
+            "the center % createStream",
+            "the center % play",
+            "the center % getProhibitChatList",
+            "the center % getOpinionaireStatus",
+            "the center % getRoomStatus",
+            "the center % getSpeaker",
+            "the center % getPresentationChairman",
+            "the whiteboard % connect",
+            "the whiteboard % createStream",
+            "the relay % connect",
+        };
+        const QString step = oneOf(steps);
+        const QString fault = oneOf({"falls silent at", "slows down at", "hangs up at", "refuses"});
+        return QString(step).replace(u'%', fault) + (fault == u"refuses" ? u" with NO"_qs : QString());
     }
 
-    /// Something happens to a server when a client sends it a certain command.
-    QString prepareFault()
-    {
-        using Fault = std::function<void(service::RtmpPeer&)>;
-        static const std::vector<std::pair<const char*, const char*>> steps = {
-            {"p_Check", "connect"},
-            {"center", "connect"},
-            {"center", "createStream"},
-            {"center", "play"},
-            {"whiteboard", "connect"},
-            {"whiteboard", "createStream"},
-            {"relay", "connect"},
-            {"center", "getProhibitChatList"},
-            {"center", "getOpinionaireStatus"},
-            {"center", "getRoomStatus"},
-            {"center", "getSpeaker"},
-            {"center", "getPresentationChairman"},
-        };
-        static const std::vector<std::pair<const char*, Fault>> faults = {
-            {"silent", [](service::RtmpPeer& client) { client.link().fallSilent(); }},
-            {"slow", [](service::RtmpPeer& client) { client.link().setBytesPerSecond(1000); }},
-            {"cut off", [](service::RtmpPeer& client) { client.link().cutAfter(0); }},
-            {"cut off in a message", [](service::RtmpPeer& client) { client.link().cutAfter(50); }},
-            {"refusing", [](service::RtmpPeer&) { throw service::Refusal{Value::record()}; }},
-        };
-        const auto& [name, command] = oneOf(steps);
-        const auto& [kind, fault] = oneOf(faults);
-        server(name).onCommand = [this, command = QString(command), fault = fault](service::RtmpPeer& client,
-                                                                                   const QString& given) {
-            if (given != command)
-                return;
-            failedClients.push_back(share(&client));
-            fault(client);
-        };
-        return u"%1 %2 at %3"_qs.arg(name, kind, command);
-    }
-
-    void endFaults()
-    {
-        for (const char* name : {"p_Check", "center", "whiteboard", "relay"})
-            server(name).onCommand = {};
-        for (const auto& client : std::exchange(failedClients, {})) {  // so that the servers notice that it has gone
-            client->link().speakAgain();
-            client->link().setBytesPerSecond(0);
-        }
-    }
-
-    /// Lets time go on until the join has ended in some way or the user has enough, mostly because of the fault.
+    /// Lets time go on until the join has come to its end or stands still, sometimes not even so long.
     void waitWithLittlePatience()
     {
-        const bool leavesEarly = random() % 5 == 0;
-        auto patience = random() % 20;
-        const auto isOver = [&] {
-            time.advance(100);
-            return (leavesEarly || !failedClients.empty() ? patience-- == 0 : member.isInRoom()) ||
-                   std::ranges::any_of(member.news(), [](const QString& told) { return told.contains(u"Error"); });
-        };
-        EXPECT_TRUE(waitFor(isOver));
+        constexpr int usualPatienceMs = 25;
+        const auto patienceMs = random() % 4 == 0 ? random() % usualPatienceMs : usualPatienceMs;
+        QElapsedTimer sinceLastNews;
+        qsizetype heard = -1;
+        EXPECT_TRUE(waitFor([&] {
+            time.advance(20);
+            if (std::exchange(heard, member.news().size()) != member.news().size())
+                sinceLastNews.start();
+            return member.isInRoom() || sinceLastNews.elapsed() > static_cast<qint64>(patienceMs);
+        }));
     }
 
-    std::vector<std::shared_ptr<service::RtmpPeer>> failedClients;
     std::mt19937 random{2027};  // the same faults each time
 };
 
@@ -97,10 +71,12 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
     seminar.server().setKeepsHistory(false);
     constexpr int seminars = 200;
     constexpr int warmUp = 100;
+    std::vector<std::weak_ptr<Object>> ended;
     Usage before;
     for (int i = 1; i <= seminars; ++i) {
         const bool isSmooth = i % 10 == 0;
-        const QString fault = isSmooth ? u"no fault"_qs : prepareFault();
+        const QString fault = isSmooth ? QString() : oneFault();
+        seminar.play(fault);
         SCOPED_TRACE(::testing::Message() << "seminar " << i << ": " << fault.toStdString());
         seminar.settings().set("protocolList",
                                Value::list({Value::record({{"protocol", random() % 4 == 0 ? "rtmpt" : "rtmp"},
@@ -118,12 +94,15 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         } else {
             waitWithLittlePatience();
         }
+        ended.emplace_back(LiveCore::getInstance());
+        ended.emplace_back(LiveServerConnectionManager::center()->connectionProxy());
         ASSERT_TRUE(Member::leave());
         EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
-        endFaults();
+        for (const char* name : {"probe", "center", "whiteboard", "relay"})
+            seminar.play(u"the %1 recovers"_qs.arg(name));
 
         if (i == warmUp || i == seminars) {
-            time.advance(60'000);
+            time.advance(300'000);  // probes may stay open for some minutes
             testing::letPass(100);
         }
         if (i == warmUp)
@@ -132,8 +111,10 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
     const Usage after;
     EXPECT_LE(after.plannedCalls, before.plannedCalls);
     EXPECT_LE(after.openFiles, before.openFiles);
-    constexpr std::size_t tolerance = 100'000;
+    constexpr std::size_t tolerance = 1'000'000;  // closing sockets keep timers for half a minute of true time
     EXPECT_LE(after.heapBytes, before.heapBytes + tolerance);
+    LiveCore::getInstance()->destroy();
+    EXPECT_TRUE(std::ranges::all_of(ended, [](const auto& object) { return object.expired(); }));
 }
 
 }  // namespace

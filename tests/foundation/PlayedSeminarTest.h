@@ -15,31 +15,6 @@ protected:
 
     service::RtmpApplication& server(const char* name) { return seminar.server().application(name); }
 
-    /// Lets the client wait for an answer for ever.
-    void silence(const char* name, const QString& command)
-    {
-        isWaiting = false;
-        server(name).onCommand = [this, command](service::RtmpPeer& client, const QString& given) {
-            if (given != command)
-                return;
-            client.link().fallSilent();
-            isWaiting = true;
-        };
-    }
-
-    void refuse(const char* name, const char* message)
-    {
-        server(name).admit = [message](service::RtmpPeer&) {
-            throw service::Refusal{Value::record({{"application", Value::record({{"message", message}})}})};
-        };
-    }
-
-    void cut(const char* name)
-    {
-        for (const auto& client : std::vector(server(name).clients()))
-            client->link().cutAfter(0);
-    }
-
     /// How many clients each server has, in the order in which they are joined.
     QList<int> connected()
     {
@@ -65,7 +40,6 @@ protected:
     ManualTime time;
     service::Seminar seminar;
     Member member{seminar};
-    bool isWaiting = false;  // for a server that doesn't answer
     const QList<int> nobody = {0, 0, 0};
     const QList<int> one = {1, 1, 1};
 };

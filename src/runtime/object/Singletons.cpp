@@ -5,17 +5,27 @@
 namespace aulivo {
 namespace {
 
-std::vector<std::function<void()>>& resets()
+struct Reset {
+    const void* slot;
+    std::function<void()> run;
+};
+
+std::vector<Reset>& resets()
 {
-    static std::vector<std::function<void()>> all;
+    static std::vector<Reset> all;
     return all;
 }
 
 }  // namespace
 
-void Singletons::onClear(std::function<void()> reset)
+void Singletons::onClear(const void* slot, std::function<void()> reset)
 {
-    resets().push_back(std::move(reset));
+    resets().push_back({slot, std::move(reset)});
+}
+
+void Singletons::notOnClear(const void* slot)
+{
+    std::erase_if(resets(), [slot](const Reset& reset) { return reset.slot == slot; });
 }
 
 void Singletons::clear()
@@ -23,7 +33,7 @@ void Singletons::clear()
     while (!resets().empty()) {
         const auto reset = std::move(resets().back());
         resets().pop_back();
-        reset();
+        reset.run();
     }
 }
 

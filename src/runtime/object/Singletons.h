@@ -20,7 +20,7 @@ public:
             if (instance)
                 return instance;
             instance = std::move(created);
-            onClear([] { slot<T>().reset(); });
+            onClear(&instance, [] { slot<T>().reset(); });
         }
         return instance;
     }
@@ -29,8 +29,10 @@ public:
     template <class T>
     static void forget(const T* instance)
     {
-        if (slot<T>().get() == instance)
-            slot<T>().reset();
+        if (slot<T>().get() != instance)
+            return;
+        notOnClear(&slot<T>());
+        slot<T>().reset();
     }
 
     template <class T>
@@ -49,7 +51,8 @@ private:
         return instance;
     }
 
-    static void onClear(std::function<void()> reset);
+    static void onClear(const void* slot, std::function<void()> reset);
+    static void notOnClear(const void* slot);
 };
 
 }  // namespace aulivo

@@ -45,7 +45,14 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
             throw Refusal{Value::record({{"application", Value::record({{"message", text}})}})};
         });
     });
-    script.teach("the SERVER recovers", [this](const auto& words) { find(words[0]).onCommand = {}; });
+    script.teach("the SERVER recovers", [this](const auto& words) {
+        auto& recovered = find(words[0]);
+        recovered.onCommand = {};
+        for (const auto& client : std::vector(recovered.clients())) {
+            client->link().speakAgain();
+            client->link().setBytesPerSecond(0);
+        }
+    });
 }
 
 RtmpApplication& Faults::find(const QString& server) const

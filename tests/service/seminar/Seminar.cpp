@@ -19,11 +19,20 @@ Seminar::Seminar(quint16 port)
       _board(_server, *_script),
       _faults(_server, *_script)
 {
-    _server.application("p_Check");
+    serveProbes();
     // The cameras of those whom the script plays connect elsewhere, so that the center has none but true clients.
     _server.application("center").takeStreamsFrom(_server.application("studio"));
     serveRelays();
     teachWireForms();
+}
+
+/// Who only tries whether a server can be reached says for how long.
+void Seminar::serveProbes()
+{
+    _server.application("p_Check").onConnected = [](RtmpPeer& client) {
+        const double ms = client.connectArguments().empty() ? 0 : client.connectArguments().front().toNumber();
+        Schedule::instance().after(ms, Callback<void()>(&client, &RtmpPeer::close));
+    };
 }
 
 void Seminar::serveRelays()

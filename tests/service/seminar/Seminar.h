@@ -32,6 +32,7 @@ public:
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
+    void serveProbes();
     void serveRelays();
     void teachWireForms();
 
