@@ -188,7 +188,7 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
 {
     const std::pair<const char*, const char*> steps[] = {
         {"probe", "connect"},        {"center", "connect"},    {"whiteboard", "connect"},
-        {"relay", "connect"},        {"center", "getSpeaker"}, {"center", "getProhibitChatList"},
+        {"relay", "connect"},        {"center", "getSpeaker"}, {"center", "getOpinionaireStatus"},
         {"center", "getRoomStatus"},
     };
     for (const auto& [name, command] : steps) {
@@ -202,9 +202,14 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
             if (cancelsFirst)
                 LiveCore::getInstance()->cancel();
             EXPECT_TRUE(Member::leave());
-
+            const QStringList toldUntilThen = member.news();
             seminar.play(u"the %1 recovers"_qs.arg(name));
-            ASSERT_TRUE(joins());
+            testing::letPass(30);
+            EXPECT_EQ(connected(), nobody) << "the answer came too late";
+            EXPECT_EQ(member.news(), toldUntilThen);
+
+            member.join();  // without another login, as after a name that was taken
+            ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
             testing::letPass(20);
             EXPECT_EQ(member.news().count(LiveCoreEvent::DID_INITIALIZE_SEMINAR), 1);
             EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "the old join ended the new one";
