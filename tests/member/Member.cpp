@@ -1,7 +1,5 @@
 #include "member/Member.h"
 
-#include <gtest/gtest.h>
-
 #include "core/AMFGetResultEvent.h"
 #include "core/AMFServiceLoginAction.h"
 #include "data/ConnectLiveEvent.h"
@@ -12,6 +10,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/MyUserData.h"
 #include "foundation/UserList.h"
+#include "runtime/object/Error.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -30,7 +29,8 @@ void Member::login()
     login->addEventListener(AMFGetResultEvent::SUCCESS,
                             [&](const AMFGetResultEvent& event) { settings = event.data(); });
     login->doAMF(_seminar.gateway().address() + u"/amf/live"_qs);
-    ASSERT_TRUE(waitFor([&] { return !settings.isMissing(); })) << "no answer to the login";
+    if (!waitFor([&] { return !settings.isMissing(); }))
+        throw Error("The gateway doesn't answer the login.");
     me->initData(settings);
     LiveDefine::createWithObject(settings);
 
