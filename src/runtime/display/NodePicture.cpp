@@ -8,6 +8,7 @@ namespace aulivo {
 namespace {
 
 constexpr int largestPicture = 4'000'000;  // pixels
+constexpr int smallPicture = 10'000;       // costs next to nothing
 constexpr int shortestPatience = 3;
 constexpr int longestPatience = 60;
 
@@ -30,9 +31,11 @@ QImage NodePicture::render(const PixelSpace& space, const QRectF& area, const Dr
 void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF& area, const Draw& draw)
 {
     const QSizeF size = space.map(area).normalized().size();
-    const bool fits = size.width() * size.height() <= largestPicture;
+    const double pixels = size.width() * size.height();
     const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
-    if (!isFresh && (!fits || _restlessness > 0)) {
+    // Texts look a little bolder when drawn directly: small ones, such as clocks, would seem to flicker.
+    const bool isDrawnDirectly = pixels > largestPicture || (_restlessness > 0 && pixels > smallPicture);
+    if (!isFresh && isDrawnDirectly) {
         _restlessness = std::max(0, _restlessness - 1);
         painter.setTransform(space.wholePixels());
         draw(painter);

@@ -212,8 +212,10 @@ void Stage::drag()
 
 void Stage::forget(const Node* node)
 {
-    if (focus().get() == node)
+    if (focus().get() == node) {
         _focus.reset();
+        QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
+    }
     stopDrag(node);
 }
 

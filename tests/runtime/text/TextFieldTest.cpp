@@ -84,6 +84,18 @@ TEST(TextField, keepsItsBoxAndCutsTheText)
     EXPECT_TRUE(isCut);
 }
 
+TEST(TextField, looksTheSameHoweverOftenItChanges)
+{
+    const auto field = make<TextField>();
+    const auto picture = [&](const QString& text) {
+        field->setText(text);
+        return drawToPicture(*field, {100, 30}, {.ground = Qt::white});
+    };
+    const QImage first = picture("10:00");
+    (void)picture("10:01");
+    EXPECT_EQ(picture("10:00"), first);
+}
+
 class EditableFieldTest : public ::testing::Test {
 protected:
     void SetUp() override
