@@ -5,7 +5,12 @@ if(CCACHE)
     # Precompiled headers and builds in several folders share one cache.
     set(CMAKE_CXX_COMPILER_LAUNCHER
         ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime)
+    if(AULIVO_TIDY)
+        list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/compileAndTidy
+             CCACHE_EXTRAFILES=${CMAKE_SOURCE_DIR}/.clang-tidy)
+    endif()
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
 find_program(MOLD mold)
@@ -22,10 +27,21 @@ if(AULIVO_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -Wno-maybe-uninitialized)
     add_link_options(-fsanitize=address,undefined)
 endif()
+if(AULIVO_FUZZ)
+    add_compile_options(-fsanitize=fuzzer-no-link)
+endif()
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
 
 set(AULIVO_PRECOMPILED
     <QHash> <QString> <QStringList> <algorithm> <functional> <map> <memory> <optional> <string> <variant> <vector>)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+    # Its precompiled headers name their folder, which keeps ccache from helping other folders.
+    set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
+    foreach(header ${AULIVO_PRECOMPILED})
+        string(REGEX REPLACE "[<>]" "" header ${header})
+        add_compile_options("SHELL:-include ${header}")
+    endforeach()
+endif()
 
 # A static library made of all sources below the present folder, used as "<name>/…" from src/.
 function(aulivo_library name)

@@ -1,5 +1,7 @@
 #include "core/Dumper.h"
 
+#include <QStringList>
+
 namespace aulivo::Dumper {
 namespace {
 

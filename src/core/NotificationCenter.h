@@ -32,7 +32,7 @@ public:
 
 private:
     struct Entry {
-        std::uint64_t number;  // rises in each list
+        std::uint64_t number = 0;  // rises in each list
         Handler handler;
     };
     using Entries = std::vector<Entry>;

@@ -1,5 +1,7 @@
 #include "data/LiveRemoteEventUtil.h"
 
+#include <QHash>
+
 #include "runtime/object/Error.h"
 
 namespace aulivo::LiveRemoteEventUtil {

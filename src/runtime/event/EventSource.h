@@ -32,8 +32,8 @@ protected:
 private:
     struct Listener {
         EventHandler handler;
-        int priority;
-        bool capture;
+        int priority = 0;
+        bool capture = false;
     };
 
     void deliver(Event& event, Event::Phase phase);

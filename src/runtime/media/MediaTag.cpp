@@ -41,10 +41,10 @@ std::optional<VideoTag> VideoTag::parse(const QByteArray& body)
     if (tag.codec != Codec::H264)
         return tag;
 
-    if (body.size() < 5 || body[1] > static_cast<int>(Content::End))
-        return {};
-    tag.content = static_cast<Content>(body[1]);
     const auto byte = [&](int index) { return static_cast<std::uint32_t>(static_cast<std::uint8_t>(body[index])); };
+    if (body.size() < 5 || byte(1) > static_cast<std::uint32_t>(Content::End))
+        return {};
+    tag.content = static_cast<Content>(byte(1));
     tag.compositionMs =
         static_cast<std::int32_t>(byte(2) << 24 | byte(3) << 16 | byte(4) << 8) >> 8;  // signed, 24 bits
     tag.data = QByteArrayView(body).sliced(5);

@@ -15,8 +15,8 @@ const std::vector<CdnConnection::Endpoint> usualEndpoints = {
 
 }  // namespace
 
-CdnConnection::CdnConnection(std::vector<Endpoint> endpoints)
-    : _endpoints(endpoints.empty() ? usualEndpoints : std::move(endpoints))
+CdnConnection::CdnConnection(const std::vector<Endpoint>& endpoints)
+    : _endpoints(endpoints.empty() ? usualEndpoints : endpoints)
 {
 }
 

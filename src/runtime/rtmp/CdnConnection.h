@@ -21,7 +21,7 @@ public:
     static inline const QString bandwidth = QStringLiteral("bandwidth");  ///< {bandwidth, latency}
     static inline const QString streamLength = QStringLiteral("streamlength");
 
-    explicit CdnConnection(std::vector<Endpoint> endpoints = {});  ///< none: the usual ones
+    explicit CdnConnection(const std::vector<Endpoint>& endpoints = {});  ///< none: the usual ones
 
     /// To the edge that shall be reached instead of the host; empty: the host itself. For the next connect.
     void setOverrideAddress(const QString& address) { _overrideAddress = address; }

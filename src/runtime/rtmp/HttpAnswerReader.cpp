@@ -50,8 +50,11 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
     if (!_bytes.startsWith(beginning.first(std::min(beginning.size(), _bytes.size()))) || _bytes.size() > longestBody)
         fail();
     const qsizetype headSize = _bytes.indexOf(headEnd);
-    if (headSize < 0)
+    if (headSize < 0) {
+        if (_bytes.size() > longestHead)
+            fail();
         return {};
+    }
 
     const QList<QByteArray> lines = _bytes.first(headSize).toLower().split('\n');
     Answer answer{.status = lines.front().split(' ').value(1).toInt(),

@@ -62,9 +62,9 @@ void RtmpConnection::send(const SharedObjectMessage& message)
         _session->send(message.encode(_session->encoding()));
 }
 
-void RtmpConnection::listenToSharedObject(const QString& name, SharedObjectListener listener)
+void RtmpConnection::listenToSharedObject(const QString& name, const SharedObjectListener& listener)
 {
-    _sharedObjects.insert(name, std::move(listener));
+    _sharedObjects.insert(name, listener);
 }
 
 bool RtmpConnection::leaveSharedObject(const QString& name, const Object* owner)
