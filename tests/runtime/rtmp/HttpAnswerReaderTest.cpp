@@ -37,11 +37,13 @@ TEST(HttpAnswerReader, putsAnswersTogetherHoweverTheyAreSent)
             EXPECT_EQ(answer->isLast, c.isLast);
         }
     }
-    for (const char* nonsense : {"SSH-2.0\r\n", "HTTP/1.1 200 OK\r\nContent-Length: -1\r\n\r\n",
-                                 "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n7fffffffffffffff\r\n"}) {
+    const QByteArray endlessHead = "HTTP/1.1 200 OK\r\n" + QByteArray("X: y\r\n").repeated(20'000);
+    for (const QByteArray& nonsense :
+         {QByteArray("SSH-2.0\r\n"), QByteArray("HTTP/1.1 200 OK\r\nContent-Length: -1\r\n\r\n"),
+          QByteArray("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n7fffffffffffffff\r\n"), endlessHead}) {
         HttpAnswerReader reader;
         reader.feed(nonsense);
-        EXPECT_THROW((void)reader.take(false), Error) << nonsense;
+        EXPECT_THROW((void)reader.take(false), Error) << nonsense.left(100).toStdString();
     }
 }
 
