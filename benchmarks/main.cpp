@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <cstdio>
 
+#include "PromisesReporter.h"
 #include "service/rtmp/RtmpServer.h"
 
 namespace {
@@ -26,5 +27,6 @@ int main(int argc, char** argv)
     if (QApplication::arguments().contains("--serve"))
         return serve();
     benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    aulivo::PromisesReporter reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
 }

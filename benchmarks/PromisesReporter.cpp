@@ -1,0 +1,79 @@
+#include "PromisesReporter.h"
+
+#include <cstdio>
+#include <optional>
+#include <string_view>
+
+namespace aulivo {
+namespace {
+
+struct Promise {
+    enum Kind { AtMost, AtLeast };
+
+    std::string_view benchmark;
+    std::string_view counter;  // empty: the time that it takes
+    const char* what;
+    Kind kind;
+    double figure;
+    const char* unit;
+};
+
+constexpr Promise promises[] = {
+    {"showLiveStream", "ratio", "a live stream in the window, against ffmpeg", Promise::AtMost, 2, "times"},
+    {"showLiveStream", "msUntilPicture", "first picture once the buffer is filled", Promise::AtMost, 300, "ms"},
+    {"slideBusyScreen", "", "painting a busy screen that slides by", Promise::AtMost, 4, "ms"},
+    {"restIdle", "paintings", "an idle window paints", Promise::AtMost, 0, "times"},
+    {"restIdle", "percentOfCore", "an idle window", Promise::AtMost, 0.5, "% of a core"},
+    {"restUnderSpinner", "pixelsEach", "a spinner has painted", Promise::AtMost, 62 * 62, "pixels"},
+    {"restUnderSpinner", "percentOfCore", "a window with a spinner", Promise::AtMost, 2, "% of a core"},
+    {"receiveData", "items_per_second", "small data messages received", Promise::AtLeast, 100'000, "a second"},
+    {"keepOpen", "bytesEach", "a connection that stands open", Promise::AtMost, 100'000, "bytes"},
+    {"loseServer", "answeredAfterSeconds", "a server back after 90 s answers", Promise::AtMost, 120, "s"},
+    {"loseServer", "closedAfterSeconds", "a server that stays away is given up", Promise::AtMost, 120, "s"},
+    {"followBroadcasts", "items_per_second", "broadcasts of a seminar followed", Promise::AtLeast, 20'000, "a second"},
+    {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
+};
+
+std::optional<double> measured(const benchmark::BenchmarkReporter::Run& run, std::string_view counter)
+{
+    if (counter.empty())
+        return run.GetAdjustedRealTime();
+    const auto found = run.counters.find(std::string(counter));
+    return found == run.counters.end() ? std::nullopt : std::optional<double>(found->second.value);
+}
+
+void print(const Promise& promise, const std::string& variant, double figure)
+{
+    const std::string what = promise.what + (variant.empty() ? "" : ", " + variant);
+    const bool isKept = promise.kind == Promise::AtMost ? figure <= promise.figure : figure >= promise.figure;
+    std::printf("%-56s %12.6g %12.6g", what.c_str(), figure, promise.figure);
+    if (promise.figure > 0)
+        std::printf(" %8.2f", figure / promise.figure);
+    else
+        std::printf(" %8s", "");
+    std::printf("  %-12s%s\n", promise.unit, isKept ? "" : "MISSED");
+}
+
+}  // namespace
+
+bool PromisesReporter::ReportContext(const Context& /*context*/)
+{
+    std::printf("%-56s %12s %12s %8s\n", "", "measured", "promised", "ratio");
+    return true;
+}
+
+void PromisesReporter::ReportRuns(const std::vector<Run>& runs)
+{
+    for (const Run& run : runs) {
+        if (run.error_occurred)
+            std::printf("%s: %s\n", run.benchmark_name().c_str(), run.error_message.c_str());
+        for (const Promise& promise : promises) {
+            const auto figure = measured(run, promise.counter);
+            if (run.run_name.function_name == promise.benchmark && figure && !run.error_occurred)
+                print(promise, run.run_name.args, *figure);
+        }
+    }
+    std::fflush(stdout);
+}
+
+}  // namespace aulivo
