@@ -14,7 +14,7 @@ public:
     explicit Timer(double delayMs, int repeatCount = 0);  ///< 0: for ever
     ~Timer() override;
 
-    void start();  ///< nothing while it runs
+    void start();  ///< nothing while it runs, nor after its last period until it is reset
     void stop();
     void reset();  ///< stops and counts from 0 again
 
