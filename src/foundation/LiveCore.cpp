@@ -87,8 +87,9 @@ void LiveCore::initialize()
 
 void LiveCore::destroy()
 {
+    if (std::exchange(_isDestroyed, true))
+        return;
     const auto self = share(this);
-    _isDestroyed = true;
     Singletons::forget(this);
     _runningLoginProcess = false;
     ClientAnalyzerManager::eventDispatcher()->removeEventListenersOf(this);
@@ -273,6 +274,7 @@ void LiveCore::completeDisconnectSeminar(const Notification& /*notification*/)
 
 void LiveCore::startRefreshStreams()
 {
+    const auto self = share(this);  // who is told may end the seminar
     const auto room = LiveRoomDataManager::getInstance();
     const auto me = MyUserData::getInstance();
     const auto define = LiveDefine::getInstance();

@@ -24,7 +24,7 @@ public:
         // For hosts
         LocalMediaObserver,
         FMLEControl,
-        Skiro3Control,
+        Skiro3Control,  ///< where programs can talk to each other
         AudienceControl,
     };
     virtual void start(Model /*model*/) {}

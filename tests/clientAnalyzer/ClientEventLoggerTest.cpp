@@ -12,7 +12,6 @@
 #include "core/TimeAdjuster.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/LiveDefine.h"
-#include "runtime/object/Singletons.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -43,7 +42,9 @@ struct Ann final : LogUser {
 
 class ClientEventLoggerTest : public ::testing::Test {
 protected:
-    void SetUp() override
+    void SetUp() override { login(); }
+
+    void login()
     {
         LiveDefine::createWithObject(Value::record({{"seminarUserId", "user-1"}}));
         LogServers::setCurrent(seminar);
@@ -97,12 +98,6 @@ TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
 
 TEST_F(ClientEventLoggerTest, losesWhatCannotBeSent)
 {
-    Singletons::clear();  // as before the first login: no settings, no session
-    ClientEventLogger::submit("early");
-    ClientEventLogger::sendRelayServerLog(1);
-    time.advance(5000);
-
-    SetUp();
     seminar->isConnected = false;
     ClientEventLogger::submit("down");
     ClientEventLogger::noticeStreamingTrouble("stream", ClientEventLogger::STREAMING_DELAY);
@@ -167,6 +162,19 @@ TEST_F(ClientEventLoggerTest, describesTroubleWithConnections)
         seminar->relay->dispatchEvent(make<ConnectionManagerEvent>(type));
     }
     EXPECT_EQ(described, (QStringList{" : Relay", ""}));
+}
+
+class ClientEventLoggerBeforeLoginTest : public ClientEventLoggerTest {
+    void SetUp() override {}
+};
+
+TEST_F(ClientEventLoggerBeforeLoginTest, doesWithoutSettings)
+{
+    ClientEventLogger::submit("early");
+    ClientEventLogger::sendRelayServerLog(1);
+    time.advance(5000);
+    login();
+    EXPECT_TRUE(sentLines().isEmpty());
 }
 
 }  // namespace

@@ -98,6 +98,16 @@ TEST_F(LiveJoinTest, hostsStreamOnTheirOwnAndAskForMore)
 
 // Failures
 
+TEST_F(LiveJoinTest, goesOnWithoutWhatTheCenterRefuses)
+{
+    for (const char* question : {"getProhibitChatList", "getRoomStatus", "getSpeaker"}) {
+        seminar.play(u"the center refuses %1 with NO"_qs.arg(question));
+        EXPECT_TRUE(joins()) << question;
+        EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker());
+        EXPECT_TRUE(Member::leave());
+    }
+}
+
 TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
 {
     seminar.play("the center refuses connect with FULL");
