@@ -31,6 +31,7 @@ constexpr Promise promises[] = {
     {"loseServer", "answeredAfterSeconds", "a server back after 90 s answers", Promise::AtMost, 120, "s"},
     {"loseServer", "closedAfterSeconds", "a server that stays away is given up", Promise::AtMost, 120, "s"},
     {"followBroadcasts", "items_per_second", "broadcasts of a seminar followed", Promise::AtLeast, 20'000, "a second"},
+    {"joinSeminar", "", "joining a seminar on this machine", Promise::AtMost, 150, "ms"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
 };
 

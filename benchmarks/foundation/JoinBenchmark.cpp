@@ -6,7 +6,7 @@
 namespace aulivo {
 namespace {
 
-/// From the decision to join to the last answer about the room, with servers on this machine. Wanted: under 150 ms.
+/// From the decision to join to the last answer about the room, with servers on this machine. Promised: at most 150 ms.
 void joinSeminar(benchmark::State& state)
 {
     service::Seminar seminar;
