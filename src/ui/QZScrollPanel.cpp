@@ -63,7 +63,8 @@ void QZScrollPanel::destroy()
 {
     if (_drag)
         _drag->end();
-    disposeScrollers();
+    dispose(_vertical);
+    dispose(_horizontal);
     _wheelHideTimer->stop();
     Component::destroy();
 }
@@ -82,8 +83,8 @@ std::shared_ptr<Node> QZScrollPanel::setScrollContent(const std::shared_ptr<Node
 
 std::shared_ptr<Node> QZScrollPanel::removeScrollContent()
 {
-    disposeScrollers();
     for (Axis* axis : {&_vertical, &_horizontal}) {
+        dispose(*axis);
         axis->position = 0;
         axis->reported.clear();
     }
@@ -195,9 +196,10 @@ void QZScrollPanel::draw()
         showMarkers(false);
         drawBar(_vertical);
         drawBar(_horizontal);
-        fadeBars(0);
-        renewScroller(_vertical);
-        renewScroller(_horizontal);
+        if (!isPressed())
+            fadeBars(0);
+        fitScroller(_vertical);
+        fitScroller(_horizontal);
     }
     if (isInvalid(Mark::position))
         placeContent();
@@ -241,30 +243,32 @@ void QZScrollPanel::placeContent()
 
 // Movement
 
-void QZScrollPanel::renewScroller(Axis& axis)
+void QZScrollPanel::fitScroller(Axis& axis)
 {
-    if (const auto former = std::exchange(axis.scroller, nullptr))
-        former->dispose();
-    if (!canScroll(axis))
+    if (!canScroll(axis)) {
+        dispose(axis);
         return;
+    }
+    if (axis.scroller) {
+        axis.scroller->resize(extent(_horizontal), extent(_vertical), width(), height());
+        return;
+    }
     axis.scroller =
         make<TouchScroller>(_holder, extent(_horizontal), extent(_vertical), width(), height(), axis.direction);
     for (const QString& step : {scrollBegin, scrollMove, scrollEnd})
         axis.scroller->addEventListener(step, {this, [this, &axis](Event& event) { report(axis, event); }});
 }
 
-void QZScrollPanel::disposeScrollers()
+void QZScrollPanel::dispose(Axis& axis)
 {
-    for (Axis* axis : {&_vertical, &_horizontal}) {
-        if (const auto scroller = std::exchange(axis->scroller, nullptr))
-            scroller->dispose();
-    }
+    if (const auto scroller = std::exchange(axis.scroller, nullptr))
+        scroller->dispose();
 }
 
 void QZScrollPanel::press()
 {
-    renewScroller(_vertical);
-    renewScroller(_horizontal);
+    fitScroller(_vertical);
+    fitScroller(_horizontal);
     _pressedAt = pointerPosition();
     _isDragged = false;
     _drag = make<PointerDrag>(share(this), PointerDrag::Handler(this, &QZScrollPanel::follow),
@@ -319,7 +323,7 @@ void QZScrollPanel::report(Axis& axis, Event& event)
 
 void QZScrollPanel::holdEdges()
 {
-    if (!_drag || _drag->isOver())
+    if (!isPressed())
         return;
     if (!enableOverLeft)
         _holder->setX(std::min(_holder->x(), 0.0));

@@ -79,9 +79,10 @@ private:
     void fitPanel();
     void drawGround();
     void placeContent();
-    void renewScroller(Axis& axis);
-    void disposeScrollers();
+    void fitScroller(Axis& axis);
+    static void dispose(Axis& axis);
 
+    [[nodiscard]] bool isPressed() const { return _drag && !_drag->isOver(); }
     void press();
     void follow(QPointF pointer);
     void release(QPointF pointer);

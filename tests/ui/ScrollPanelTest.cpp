@@ -120,6 +120,26 @@ TEST_F(ScrollPanelTest, holdsThePositionInsideTheContent)
     EXPECT_EQ(panel->getScrollContent(), nullptr);
 }
 
+TEST_F(ScrollPanelTest, aGlideGoesOnWhenTheContentGrows)
+{
+    press({50, 190});
+    for (const double y : {170, 150, 130}) {
+        mobile.time.nextFrame();
+        mobile.stage->pointerMoved({50, y});
+    }
+    mobile.stage->pointerReleased({50, 130});
+    mobile.time.nextFrame();
+    fill(100, 1100);
+    panel->update();
+    mobile.time.nextFrame();
+    const double place = contentPlace().y();
+    mobile.time.advance(100);
+    EXPECT_LT(contentPlace().y(), place - 50);
+    EXPECT_EQ(told.count(u'd'), 0);
+    mobile.time.advance(3000);
+    EXPECT_EQ(told.count(u'd'), 1);
+}
+
 TEST_F(ScrollPanelTest, holdsItsSideEdgesWhileTheFingerPulls)
 {
     fill(300, 100);

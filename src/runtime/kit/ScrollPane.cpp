@@ -36,14 +36,15 @@ void ScrollPane::setSize(double width, double height)
 void ScrollPane::update()
 {
     const double content = contentHeight();
-    if (_scroller && _extent == QSizeF(content, height()))
-        return;  // a movement under way goes on
-    stop();
     if (content <= height()) {
+        stop();
         _holder->setY(0);
         return;
     }
-    _extent = {content, height()};
+    if (_scroller) {
+        _scroller->resize(0, content, width(), height());
+        return;
+    }
     _scroller = make<TouchScroller>(_holder, 0, content, width(), height(), TouchScroller::Axis::Vertical);
     _scroller->setStep(_step);
     _scroller->addEventListener(moved, {this, &ScrollPane::passOn});

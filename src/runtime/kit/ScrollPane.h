@@ -43,7 +43,6 @@ private:
     std::shared_ptr<PointerDrag> _drag;
     QPointF _pressedAt;
     bool _isDragged = false;
-    QSizeF _extent;  // heights of content and pane that the scroller knows
     double _step = 0;
 };
 

@@ -19,8 +19,8 @@ constexpr double velocityWindowMs = 100;  // the last part of the finger's way t
 TouchScroller::TouchScroller(std::shared_ptr<Node> holder, double contentWidth, double contentHeight, double panelWidth,
                              double panelHeight, Axis axis, double bounce, bool stopsAtEnds)
     : _holder(std::move(holder)),
-      _lowest(std::min(0.0, axis == Axis::Vertical ? panelHeight - contentHeight : panelWidth - contentWidth)),
       _axis(axis),
+      _lowest(lowestOffset(contentWidth, contentHeight, panelWidth, panelHeight)),
       _bounce(bounce),
       _stopsAtEnds(stopsAtEnds)
 {
@@ -29,7 +29,21 @@ TouchScroller::TouchScroller(std::shared_ptr<Node> holder, double contentWidth, 
 void TouchScroller::initialize()
 {
     EventSource::initialize();
-    // The content may have shrunk, or the last scroller been disposed, while it was pulled past an end.
+    returnFromBeyondEnd();
+}
+
+void TouchScroller::resize(double contentWidth, double contentHeight, double panelWidth, double panelHeight)
+{
+    _lowest = lowestOffset(contentWidth, contentHeight, panelWidth, panelHeight);
+    if (_goal)
+        _goal = std::clamp(*_goal, _lowest, 0.0);
+    if (_holder && _phase == Phase::Rest)
+        returnFromBeyondEnd();
+}
+
+/// The content may have shrunk, or the last scroller been disposed, while it was pulled past an end.
+void TouchScroller::returnFromBeyondEnd()
+{
     if (beyondEnd(offset()) != 0)
         glide();
 }
@@ -158,6 +172,12 @@ void TouchScroller::finish()
     Schedule::instance().removeEventListener(Schedule::enterFrame, {this, &TouchScroller::step});
     if (std::exchange(_wasReported, false))
         dispatchEvent(ended);
+}
+
+double TouchScroller::lowestOffset(double contentWidth, double contentHeight, double panelWidth,
+                                   double panelHeight) const
+{
+    return std::min(0.0, _axis == Axis::Vertical ? panelHeight - contentHeight : panelWidth - contentWidth);
 }
 
 double TouchScroller::offset() const

@@ -26,6 +26,8 @@ public:
     void scrollMove(double pointer);
     void scrollEnd(double pointer);
     void dispose();  ///< ends the movement under way; the content stays where it is
+    /// Content or panel have other sizes now. A movement under way goes on; content that lies past its end comes back.
+    void resize(double contentWidth, double contentHeight, double panelWidth, double panelHeight);
 
     void setStep(double step) { _step = step; }  ///< other than 0: the content comes to rest only at multiples of this
     void glideTo(double offset);                 ///< by itself, as far as there is content
@@ -40,19 +42,22 @@ private:
         double pointer;
     };
 
+    void returnFromBeyondEnd();
     void glide();
     void step();  // of a glide, once a frame
     void springTo(double goal, double rate, double passedMs);
     void finish();
 
+    [[nodiscard]] double lowestOffset(double contentWidth, double contentHeight, double panelWidth,
+                                      double panelHeight) const;
     [[nodiscard]] double offset() const;
     void setOffset(double offset);
     [[nodiscard]] double beyondEnd(double offset) const;  ///< how far it lies outside; 0 inside
     [[nodiscard]] double releasedVelocity() const;
 
     std::shared_ptr<Node> _holder;
-    double _lowest;  // the offset that shows the content's end; 0 shows its beginning
     Axis _axis;
+    double _lowest;  // the offset that shows the content's end; 0 shows its beginning
     double _bounce;
     bool _stopsAtEnds;
 
