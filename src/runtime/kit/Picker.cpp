@@ -1,5 +1,7 @@
 #include "runtime/kit/Picker.h"
 
+#include <cmath>
+
 #include "runtime/display/Stage.h"
 
 namespace aulivo {
@@ -142,7 +144,7 @@ void Picker::drawSigns(double columnWidth, double shown)
     if (_isOpen)
         fadeRows({inset, border, width() - 2 * inset, above - border}, shown - above);
 
-    signs.lineStyle(1, ink, 1, true);
+    signs.lineStyle(std::max(1.0, std::round(_rowHeight / 44)), ink, 1, true);
     for (int i = 0; i < itemCount(); ++i) {
         const double left = columnWidth * i;
         if (i > 0) {
