@@ -44,7 +44,7 @@ std::shared_ptr<QZScreen> makeScreen()
     return screen;
 }
 
-/// From the push of a new screen to its picture. Promised: under 16 ms, one frame.
+/// From nothing to the picture of a new screen. Promised: under 16 ms, one frame.
 void openScreen(benchmark::State& state)
 {
     testing::MobileStage mobile(stageWidth, stageHeight);
@@ -52,10 +52,7 @@ void openScreen(benchmark::State& state)
     QImage image(stageWidth, stageHeight, QImage::Format_RGB32);
 
     for ([[maybe_unused]] auto _ : state) {
-        state.PauseTiming();
         const auto screen = makeScreen();
-        state.ResumeTiming();
-
         mobile.app->pushView(screen);
         mobile.time.nextFrame();
         QPainter painter(&image);
