@@ -65,8 +65,8 @@ std::shared_ptr<Aulivo> Aulivo::rootScreen()
     return root().lock();
 }
 
-Aulivo::Aulivo(std::shared_ptr<Stage> stage, std::shared_ptr<ShellServices> services)
-    : _stage(std::move(stage)), _services(std::move(services))
+Aulivo::Aulivo(const std::shared_ptr<Stage>& stage, std::shared_ptr<ShellServices> services)
+    : _stage(stage), _services(std::move(services))
 {
 }
 
@@ -75,10 +75,12 @@ void Aulivo::initialize()
     root() = share(this);
     isMobile = true;
     AulivoUtil::setDeviceType();
-    QZMobileApplication::getInstance()->setStage(_stage);
+    const auto stage = _stage.lock();
+    QZMobileApplication::getInstance()->setStage(stage);
     keepClearOfStatusBar();
     QZScreen::initialize();
-    _stage->addChild(share(this));
+    stage->addChild(share(this));
+    stage->addEventListener(KeyEvent::down, {this, &Aulivo::onKeyDown});
 
     model()->applicationName = QCoreApplication::applicationName();
     model()->applicationVersion = QCoreApplication::applicationVersion();
@@ -131,7 +133,6 @@ void Aulivo::followProcess()
                                                               _processing->show(inBackground);
                                                           }});
     process->addEventListener(ProcessEvents::exiting, [] { LocalDataManager::getInstance()->close(); });
-    _stage->addEventListener(KeyEvent::down, {this, &Aulivo::onKeyDown});
 }
 
 void Aulivo::onKeyDown(KeyEvent& event)

@@ -14,7 +14,7 @@ class Aulivo final : public QZScreen {
 public:
     static std::shared_ptr<Aulivo> rootScreen();
 
-    Aulivo(std::shared_ptr<Stage> stage, std::shared_ptr<ShellServices> services);
+    Aulivo(const std::shared_ptr<Stage>& stage, std::shared_ptr<ShellServices> services);
 
     /// Follows an invocation: ends what is running and shows the first screen of its road. Only the first argument
     /// counts, and each text only once. `overrideSessionData` is laid over the gateway's login result.
@@ -43,7 +43,7 @@ private:
     void leaveRoom(const Notification& notification);
     [[nodiscard]] std::shared_ptr<QZScreen> screenAfterRoom(bool questionnaireIsDone);
 
-    std::shared_ptr<Stage> _stage;
+    std::weak_ptr<Stage> _stage;
     std::shared_ptr<ShellServices> _services;
     std::shared_ptr<QZScreen> _layers;
     std::shared_ptr<KeyboardRoom> _keyboardRoom;

@@ -26,19 +26,18 @@ void MainMenuScreen::initialize()
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
     const SkinConst& skins = SkinConst::data();
     const double gap = QZMobileUtil::optimizeSize(isPhone ? 20 : 40);
-    const auto root = Aulivo::rootScreen();
 
     addChild(make<Spacer>(50));
     addButton(isPhone ? skins.MenuCheckButtonSpSkin() : skins.MenuCheckButtonSkin(),
-              [root] { return root->services().firstScreen(InvokeType::CHECKER, false, {}); });
+              [] { return Aulivo::rootScreen()->services().firstScreen(InvokeType::CHECKER, false, {}); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
     addButton(isPhone ? skins.MenuHistoryButtonSpSkin() : skins.MenuHistoryButtonSkin(),
-              [root] { return root->contentsHistoryScreen(); });
+              [] { return Aulivo::rootScreen()->contentsHistoryScreen(); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
     addButton(isPhone ? skins.MenuKeyButtonSpSkin() : skins.MenuKeyButtonSkin(), [] { return make<KeyEnterScreen>(); });
     addChild(make<Spacer>(50));
 
-    _amfUrlSettingsButton = root->services().settingsButton();
+    _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
     _amfUrlSettingsButton->containment = Containment::Uncontained;
     addChild(_amfUrlSettingsButton);
 }

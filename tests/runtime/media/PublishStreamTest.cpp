@@ -25,7 +25,7 @@ protected:
         constexpr double stepMs = 100;
         for (double passed = 0; passed < ms; passed += stepMs) {
             time.advance(stepMs);
-            testing::letPass(1);
+            testing::letPass(10);  // an encoder that falls behind leaves pictures out
         }
         testing::letPass(50);
     }
