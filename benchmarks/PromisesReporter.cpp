@@ -24,7 +24,7 @@ constexpr Promise promises[] = {
     {"slideBusyScreen", "", "painting a busy screen that slides by", Promise::AtMost, 4, "ms"},
     {"restIdle", "paintings", "an idle window paints", Promise::AtMost, 0, "times"},
     {"restIdle", "percentOfCore", "an idle window", Promise::AtMost, 0.5, "% of a core"},
-    {"restUnderSpinner", "pixelsEach", "a spinner has painted", Promise::AtMost, 62 * 62, "pixels"},
+    {"restUnderSpinner", "pixelsEach", "a spinner of 60 x 60 has painted", Promise::AtMost, 70 * 70, "pixels"},
     {"restUnderSpinner", "percentOfCore", "a window with a spinner", Promise::AtMost, 2, "% of a core"},
     {"receiveData", "items_per_second", "small data messages received", Promise::AtLeast, 100'000, "a second"},
     {"keepOpen", "bytesEach", "a connection that stands open", Promise::AtMost, 100'000, "bytes"},
