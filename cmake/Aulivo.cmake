@@ -23,8 +23,9 @@ if(AULIVO_WARNINGS_ARE_ERRORS)
     add_compile_options(-Werror)
 endif()
 if(AULIVO_SANITIZE)
-    # In sanitized code the compiler sees uninitialized values where there are none
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -Wno-maybe-uninitialized)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    # In sanitized code gcc sees uninitialized values where there are none
+    add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)
     add_link_options(-fsanitize=address,undefined)
 endif()
 if(AULIVO_FUZZ)
