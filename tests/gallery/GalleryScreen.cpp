@@ -49,7 +49,7 @@ std::shared_ptr<QZScreen> widgets()
     bar->setSize(QZMobileUtil::optimizeSize(280), QZMobileUtil::optimizeSize(28));
     bar->setValue(40);
     screen->addChild(bar);
-    for (const char* name : {"PlaySkin", "InfoButtonSkin", "EnterButtonSkin", "MenuButtonSkin"}) {
+    for (const char* name : {"ChatInputButtonSkin", "InfoButtonSkin", "EnterButtonSkin", "MenuButtonSkin"}) {
         const auto button = make<PushButton>();
         button->setSkin(make<SkinBase>(*SkinConst::data().find(name)));
         screen->addChild(button);
@@ -83,6 +83,7 @@ std::shared_ptr<QZScreen> pickers()
     screen->addChild(picker);
     const auto below = make<QZLabel>();
     below->setText(sentence);
+    below->wrapWithin(picker->width());
     screen->addChild(below);
     return screen;
 }
