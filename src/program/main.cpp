@@ -4,6 +4,8 @@
 
 #include "app/Aulivo.h"
 #include "app/MainModelLocator.h"
+#include "app/localData/foundation/LocalDataManager.h"
+#include "clientAnalyzer/ClientEventLogger.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"
@@ -81,6 +83,8 @@ int main(int argc, char** argv)
         window.raise();
         window.activateWindow();
     });
+    foundation::LocalDataManager::setErrorLog(
+        [](const QString& message, const Value& detail) { ClientEventLogger::submit(message, detail); });
     const auto root = make<Aulivo>(stage, make<Services>());
     events->tellOfStart(options.positionalArguments());
     if (options.isSet("time-start"))
