@@ -55,8 +55,10 @@ Stage::Stage(double width, double height) : _size(width, height)
 
 Stage::~Stage()
 {
-    for (const auto& child : _state->children)
+    for (const auto& child : _state->children) {
+        child->_state->parent = nullptr;  // what they do on leaving no longer bubbles up to here
         child->leaveStage();
+    }
 }
 
 void Stage::resize(double width, double height)
