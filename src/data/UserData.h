@@ -55,7 +55,6 @@ public:
 
 protected:
     void setField(const QString& name, const Value& value);  ///< by name; unknown ones are skipped
-    void setRoleSilently(std::uint32_t role) { _role = role; }
 
 private:
     /// Stores a value and announces it when it is new.

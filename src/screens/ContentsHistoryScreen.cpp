@@ -4,9 +4,9 @@
 #include "app/ContentsInfoResultType.h"
 #include "app/InvokeType.h"
 #include "app/MobileLanguageManager.h"
-#include "app/SeminarNotificationNames.h"
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
+#include "app/processing.h"
 #include "core/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
@@ -17,12 +17,6 @@
 
 namespace aulivo {
 namespace {
-
-void postProcessing(const InternedName& name, const std::shared_ptr<Object>& sender)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
-        name, sender, static_cast<int>(ProcessingCauseType::GET_ONDEMNAD_SESSION));
-}
 
 void alert(const char* textKey)
 {
@@ -93,7 +87,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
                                                 endCall();
                                                 alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
                                             }});
-    postProcessing(SeminarNotificationNames::nShowProcessingScreen, share(this));
+    processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
     _action->doAMF(row.amfURL, row.publicKey, isDocument ? InvokeType::WHITEBOARD : InvokeType::ONDEMAND);
 }
@@ -102,7 +96,7 @@ void ContentsHistoryScreen::endCall()
 {
     _action->removeEventListenersOf(this);
     _action->forceStop();
-    postProcessing(SeminarNotificationNames::nHideProcessingScreen, share(this));
+    processing::hide(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
 }
 
 void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip)

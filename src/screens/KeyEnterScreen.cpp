@@ -6,7 +6,7 @@
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
 #include "app/MobileLanguageManager.h"
-#include "app/SeminarNotificationNames.h"
+#include "app/processing.h"
 #include "core/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/AMFGetResultEvent.h"
 #include "runtime/input/FocusEvent.h"
@@ -24,8 +24,6 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 
 namespace {
-
-constexpr int processingCause = static_cast<int>(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY);
 
 /// Keys begin with a number; the rest is the gateway's affair.
 bool chekKeyInput(const QString& key)
@@ -102,8 +100,7 @@ void KeyEnterScreen::liveEnter(const QString& key)
     _amf->addEventListener(AMFGetResultEvent::SUCCESS, {this, &KeyEnterScreen::onSuccess});
     _amf->addEventListener(AMFGetResultEvent::ERROR, {this, &KeyEnterScreen::onFailure});
     _amf->addEventListener(AMFGetResultEvent::TIMEOUT, {this, &KeyEnterScreen::onFailure});
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
-        SeminarNotificationNames::nShowProcessingScreen, share(this), processingCause);
+    processing::show(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
     _amf->doAMF(AmfUtil::addLiveAmfPath(AmfUtil::lastInputAMFUrl()), key);
 }
 
@@ -118,7 +115,7 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     const Value result = event.data();
     stopListening();
     AmfUtil::registURL(AmfUtil::lastInputAMFUrl());
-    hideProcessing();
+    processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 
     const Value code = result["code"];
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
@@ -139,13 +136,7 @@ void KeyEnterScreen::onFailure()
 {
     stopListening();
     showMessage(u"ERROR_OF_MOBILE_URL"_qs);
-    hideProcessing();
-}
-
-void KeyEnterScreen::hideProcessing()
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
-        SeminarNotificationNames::nHideProcessingScreen, share(this), processingCause);
+    processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
 
 // The two faces
@@ -219,7 +210,7 @@ void KeyEnterScreen::layout()
 void KeyEnterScreen::destroy()
 {
     stopListening();
-    hideProcessing();
+    processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
     HeaderScreen::destroy();
 }
 

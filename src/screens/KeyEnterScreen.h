@@ -39,7 +39,6 @@ private:
     void showBeforeContainer(const Value& seminar);
     void clearPage();
     void backMain();
-    void hideProcessing();
 
     std::shared_ptr<QZContainer> _keyEnterContainer;
     std::shared_ptr<QZLabel> _enterKeyLabel;

@@ -2,9 +2,8 @@
 
 #include "app/Aulivo.h"
 #include "app/InvokeType.h"
-#include "app/SeminarNotificationNames.h"
+#include "app/processing.h"
 #include "core/DeviceTypeUtils.h"
-#include "core/NotificationCenter.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/PushButton.h"
 #include "runtime/kit/Spacer.h"
@@ -56,9 +55,7 @@ void MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
 void MainMenuScreen::willStackPush()
 {
     // Whatever led back here may have left the client covered
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
-        SeminarNotificationNames::nHideProcessingScreen, share(this),
-        static_cast<int>(ProcessingCauseType::FORCE_HIDE_PROCESS));
+    processing::hide(ProcessingCauseType::FORCE_HIDE_PROCESS, this);
 }
 
 void MainMenuScreen::layout()

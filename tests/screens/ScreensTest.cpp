@@ -10,6 +10,7 @@
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/localData/OndemandData.h"
+#include "app/processing.h"
 #include "data/LiveDefine.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
@@ -168,6 +169,14 @@ std::shared_ptr<T> findIn(const Node& root, const std::function<bool(const T&)>&
             return below;
     }
     return nullptr;
+}
+
+TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)
+{
+    processing::show(ProcessingCauseType::CONNECT_LIVE, root.get());
+    const auto overlay = QZMobileApplication::getInstance()->maskingView();
+    ASSERT_TRUE(overlay);
+    EXPECT_TRUE(findIn<QZLabel>(*overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_qs; }));
 }
 
 class KeyEntryTest : public ScreensTest {
