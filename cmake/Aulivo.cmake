@@ -33,8 +33,12 @@ if(AULIVO_FUZZ)
 endif()
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
 
+include_directories(${CMAKE_SOURCE_DIR}/src)
+
+# In angle brackets, as full paths would keep ccache from helping builds in other folders.
 set(AULIVO_PRECOMPILED
-    <QHash> <QString> <QStringList> <algorithm> <functional> <map> <memory> <optional> <string> <variant> <vector>)
+    <QHash> <QString> <QStringList> <algorithm> <functional> <map> <memory> <optional> <string> <variant> <vector>
+    <runtime/text/literals.h>)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     # Its precompiled headers name their folder, which keeps ccache from helping other folders.
     set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
@@ -49,8 +53,15 @@ function(aulivo_library name)
     cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_library(${name} STATIC ${sources})
-    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${ARG_USES})
+    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED})
+endfunction()
+
+# A program made of the given sources.
+function(aulivo_program name)
+    cmake_parse_arguments(ARG "" "" "SOURCES;USES" ${ARGN})
+    add_executable(${name} ${ARG_SOURCES})
+    target_link_libraries(${name} PRIVATE ${ARG_USES})
     target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED})
 endfunction()
 
@@ -60,8 +71,7 @@ function(aulivo_tests name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE ${ARG_USES} test_support)
-    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED} <gtest/gtest.h>
-                               ${CMAKE_SOURCE_DIR}/tests/support/printing.h)
+    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED} <gtest/gtest.h> <support/printing.h>)
     add_test(NAME ${name} COMMAND ${name})
     set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8" TIMEOUT 600)
 endfunction()

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "foundation/LiveCommunicationStreamListener.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
-#include "foundation/UserList.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/UserList.h"
 #include "runtime/encoding/Json.h"
 #include "runtime/rtmp/RtmpValues.h"
 

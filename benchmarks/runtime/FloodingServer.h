@@ -14,7 +14,7 @@ public:
     FloodingServer();
     ~FloodingServer();  ///< the client must have gone
 
-    [[nodiscard]] QString uri() const { return u"rtmp://127.0.0.1:%1/live"_qs.arg(_port); }
+    [[nodiscard]] QString uri() const { return u"rtmp://127.0.0.1:%1/live"_s.arg(_port); }
 
 private:
     void run(std::promise<int> port) const;

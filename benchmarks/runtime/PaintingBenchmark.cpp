@@ -78,7 +78,7 @@ std::shared_ptr<Node> makeLabel(int number)
 {
     auto label = make<TextField>();
     label->setAutoSize(TextField::AutoSize::Left);
-    label->setText(u"Label number %1"_qs.arg(number));
+    label->setText(u"Label number %1"_s.arg(number));
     return label;
 }
 

@@ -85,7 +85,7 @@ void showLiveStream(benchmark::State& state)
     double fullMs = 0;
     double shownMs = 0;
     stream->addEventListener(StatusEvent::netStatus, [&](const StatusEvent& event) {
-        if (event.code() == u"NetStream.Buffer.Full"_qs)
+        if (event.code() == u"NetStream.Buffer.Full"_s)
             fullMs = now();
     });
     stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { shownMs = shownMs > 0 ? shownMs : now(); });

@@ -27,7 +27,7 @@ std::shared_ptr<QZScreen> makeScreen()
         line->layoutSize = 5;
         for (int i = 0; i < 4; ++i) {
             const auto label = make<QZLabel>();
-            label->setText(u"Label %1 of row %2"_qs.arg(i).arg(row));
+            label->setText(u"Label %1 of row %2"_s.arg(i).arg(row));
             line->addChild(label);
             const auto button = make<PushButton>();
             button->setSkin(make<SkinBase>(*SkinConst::data().find(skins[(row * 4 + i) % skins.size()])));

@@ -13,8 +13,8 @@
 #include "app/localData/LocalDataAccessor.h"
 #include "app/localData/LocalDataManager.h"
 #include "core/DeviceTypeUtils.h"
-#include "data/LiveDefine.h"
-#include "data/OndemandDefine.h"
+#include "data/settings/LiveDefine.h"
+#include "data/settings/OndemandDefine.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -55,7 +55,7 @@ void keepClearOfStatusBar()
 
 QString mobilePage(const QString& address)
 {
-    return address + (address.contains(u'?') ? u'&' : u'?') + u"mode=mobile"_qs;
+    return address + (address.contains(u'?') ? u'&' : u'?') + u"mode=mobile"_s;
 }
 
 }  // namespace
@@ -90,8 +90,7 @@ void Aulivo::initialize()
 
     _bootStrap = make<BootStrap>();
     _bootStrap->addEventListener(BootStrap::COMPLETE, {this, &Aulivo::onBooted});
-    _bootStrap->addEventListener(BootStrap::FAILED,
-                                 [] { QZAlert::show(u"Oops!"_qs, u"boot failed."_qs, u"OK..."_qs); });
+    _bootStrap->addEventListener(BootStrap::FAILED, [] { QZAlert::show(u"Oops!"_s, u"boot failed."_s, u"OK..."_s); });
     _bootStrap->run();
 
     _processing = make<ProcessingOverlay>(_services->processingScreen());

@@ -33,7 +33,7 @@ Invocation Invocation::parse(const QString& text)
     const QString decoded = QUrl::fromPercentEncoding(text.toUtf8());
     const QHash<QString, QString> query = readQuery(decoded);
     const QString address = decoded.section(u'?', 0, 0);
-    const QString type = address.mid(address.lastIndexOf(u"://"_qs) < 0 ? 0 : address.lastIndexOf(u"://"_qs) + 3);
+    const QString type = address.mid(address.lastIndexOf(u"://"_s) < 0 ? 0 : address.lastIndexOf(u"://"_s) + 3);
     const QString amfUrl = query.value("amfUrl");
     if (!InvokeType::isExistType(type) || (query.contains("amfUrl") && !isGateway(amfUrl)))
         return {};

@@ -47,7 +47,7 @@ QString LanguageManager::getValueByKey(const QString& key, const QStringList& ar
     if (found == _texts.cend())
         return key;
     QString text = *found;
-    text.replace(u"\\n"_qs, u"\n"_qs);
+    text.replace(u"\\n"_s, u"\n"_s);
     for (qsizetype i = 0; i < arguments.size(); ++i)
         text.replace(QStringLiteral("{%1}").arg(i), arguments[i]);
     return text;

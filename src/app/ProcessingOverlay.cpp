@@ -10,7 +10,7 @@ namespace {
 bool isKnown(int cause)
 {
     if (!isProcessingCause(cause))
-        DebugTrace::sendLog(u"[ProcessingOverlay] unknown cause"_qs, {cause});
+        DebugTrace::sendLog(u"[ProcessingOverlay] unknown cause"_s, {cause});
     return isProcessingCause(cause);
 }
 

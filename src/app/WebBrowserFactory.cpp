@@ -21,7 +21,7 @@ void openOutside(const QString& url)
     const bool isWhole =
         url.startsWith(u"http://", Qt::CaseInsensitive) || url.startsWith(u"https://", Qt::CaseInsensitive);
     if (!url.isEmpty())
-        browser::open(isWhole ? url : u"http://"_qs + url);
+        browser::open(isWhole ? url : u"http://"_s + url);
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ QString format(Date date, const QString& formatString)
 QString getISO8601StringFromDate(Date value)
 {
     return QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(value.epochMs), QTimeZone::utc())
-        .toString(u"yyyy-M-d'T'H:m:s'Z'"_qs);
+        .toString(u"yyyy-M-d'T'H:m:s'Z'"_s);
 }
 
 QString formatFromISO8601String(const QString& value, const QString& formatStr)

@@ -30,11 +30,11 @@ QString block(const Value& value, const QString& indentation)
             lines.append(inner + element(item, inner));
     } else {
         for (const auto& [key, entry] : value.entries())
-            lines.append(inner + key + u" : "_qs + element(entry, inner));
+            lines.append(inner + key + u" : "_s + element(entry, inner));
     }
-    const QString open = value.isList() ? u"["_qs : u"{"_qs;
-    const QString close = value.isList() ? u"]"_qs : u"}"_qs;
-    return lines.isEmpty() ? open + close : open + u'\n' + lines.join(u",\n"_qs) + u'\n' + indentation + close;
+    const QString open = value.isList() ? u"["_s : u"{"_s;
+    const QString close = value.isList() ? u"]"_s : u"}"_s;
+    return lines.isEmpty() ? open + close : open + u'\n' + lines.join(u",\n"_s) + u'\n' + indentation + close;
 }
 
 }  // namespace

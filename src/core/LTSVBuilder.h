@@ -12,7 +12,7 @@ class LTSVBuilder {
 public:
     void add(const QString& label, const Value& value)
     {
-        _pairs.append(label + u':' + (value.isNothing() ? u"null"_qs : value.toText()));
+        _pairs.append(label + u':' + (value.isNothing() ? u"null"_s : value.toText()));
     }
     [[nodiscard]] QString buildLine() const { return _pairs.join(u'\t'); }
 

@@ -19,7 +19,7 @@ Period::Period(const std::vector<std::optional<Date>>& dates)
 QString Period::toString() const
 {
     const auto text = [](const std::optional<Date>& end) { return end ? DateUtils::format(*end) : QString(); };
-    return text(_from) + u" - "_qs + text(_to);
+    return text(_from) + u" - "_s + text(_to);
 }
 
 }  // namespace aulivo

@@ -84,12 +84,12 @@ bool hasSurrogatePair(const QString& text)
 QString htmlEncode(const QString& text)
 {
     QString encoded = text;
-    return encoded.replace(u'&', u"&amp;"_qs).replace(u'<', u"&lt;"_qs).replace(u'>', u"&gt;"_qs);
+    return encoded.replace(u'&', u"&amp;"_s).replace(u'<', u"&lt;"_s).replace(u'>', u"&gt;"_s);
 }
 
 QString htmlDecode(const QString& text)
 {
-    QXmlStreamReader reader(u"<t>"_qs + text + u"</t>"_qs);
+    QXmlStreamReader reader(u"<t>"_s + text + u"</t>"_s);
     reader.readNextStartElement();
     const QString decoded = reader.readElementText(QXmlStreamReader::IncludeChildElements);
     return reader.hasError() || decoded.isEmpty() ? text : decoded;

@@ -8,19 +8,19 @@ namespace aulivo {
 class ConnectLiveErrorEvent final : public ErrorEvent {
 public:
     // There is no way to the server
-    static inline const QString DID_PROTOCOL_ERROR_ON_CENTER_SERVER = u"didProtocolErrorOnCenterServer"_qs;
-    static inline const QString DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER = u"didProtocolErrorOnWhiteboardServer"_qs;
-    static inline const QString DID_PROTOCOL_ERROR_ON_STREAMING_SERVER = u"didProtocolErrorOnStreamingServer"_qs;
-    static inline const QString DID_PROTOCOL_ERROR_ON_RELAY_SERVER = u"didProtocolErrorOnRelayServer"_qs;
-    static inline const QString DID_PROTOCOL_ERROR_ON_FMLE_MANAGER_SERVER = u"didProtocolErrorOnFMLEManagerServer"_qs;
+    static inline const QString DID_PROTOCOL_ERROR_ON_CENTER_SERVER = u"didProtocolErrorOnCenterServer"_s;
+    static inline const QString DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER = u"didProtocolErrorOnWhiteboardServer"_s;
+    static inline const QString DID_PROTOCOL_ERROR_ON_STREAMING_SERVER = u"didProtocolErrorOnStreamingServer"_s;
+    static inline const QString DID_PROTOCOL_ERROR_ON_RELAY_SERVER = u"didProtocolErrorOnRelayServer"_s;
+    static inline const QString DID_PROTOCOL_ERROR_ON_FMLE_MANAGER_SERVER = u"didProtocolErrorOnFMLEManagerServer"_s;
 
     // The server or the line to it failed
-    static inline const QString DID_CONNECT_ERROR_ON_CENTER_SERVER = u"didConnectErrorOnCenterServer"_qs;
-    static inline const QString DID_CONNECT_ERROR_ON_STREAMING_SERVER = u"didConnectErrorOnStreamingServer"_qs;
-    static inline const QString DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER = u"didConnectErrorOnWhiteboardServer"_qs;
-    static inline const QString DID_CONNECT_ERROR_ON_RELAY_SERVER = u"didConnectErrorOnRelayServer"_qs;
-    static inline const QString DID_CONNECT_ERROR_ON_FMLE_MANAGER_SERVER = u"didConnectErrorOnFMLEManagerServer"_qs;
-    static inline const QString DID_CONNECT_ERROR_ON_MOVIE_SERVER = u"didConnectErrorOnMovieServer"_qs;
+    static inline const QString DID_CONNECT_ERROR_ON_CENTER_SERVER = u"didConnectErrorOnCenterServer"_s;
+    static inline const QString DID_CONNECT_ERROR_ON_STREAMING_SERVER = u"didConnectErrorOnStreamingServer"_s;
+    static inline const QString DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER = u"didConnectErrorOnWhiteboardServer"_s;
+    static inline const QString DID_CONNECT_ERROR_ON_RELAY_SERVER = u"didConnectErrorOnRelayServer"_s;
+    static inline const QString DID_CONNECT_ERROR_ON_FMLE_MANAGER_SERVER = u"didConnectErrorOnFMLEManagerServer"_s;
+    static inline const QString DID_CONNECT_ERROR_ON_MOVIE_SERVER = u"didConnectErrorOnMovieServer"_s;
 
     explicit ConnectLiveErrorEvent(const QString& type, std::uint32_t reason = 0)
         : ErrorEvent(type, {}), _reason(reason)

@@ -7,25 +7,24 @@ namespace aulivo {
 /// How far the connections of a live seminar have got.
 class ConnectLiveEvent final : public Event {
 public:
-    static inline const QString DID_COMPLETE_CONNECT_SEMINAR = u"didCompleteConnectSeminar"_qs;  ///< the login argument
-    static inline const QString DID_CANCEL_CONNECT_SEMINAR = u"didCancelConnectSeminar"_qs;
+    static inline const QString DID_COMPLETE_CONNECT_SEMINAR = u"didCompleteConnectSeminar"_s;  ///< the login argument
+    static inline const QString DID_CANCEL_CONNECT_SEMINAR = u"didCancelConnectSeminar"_s;
 
     // A way to the server was found
-    static inline const QString DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER = u"didProtocolCompleteOnCenterServer"_qs;
-    static inline const QString DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER =
-        u"didProtocolCompleteOnWhiteboardServer"_qs;
-    static inline const QString DID_PROTOCOL_COMPLETE_ON_STREAMING_SERVER = u"didProtocolCompleteOnStreamingServer"_qs;
-    static inline const QString DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER = u"didProtocolCompleteOnRelayServer"_qs;
+    static inline const QString DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER = u"didProtocolCompleteOnCenterServer"_s;
+    static inline const QString DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER = u"didProtocolCompleteOnWhiteboardServer"_s;
+    static inline const QString DID_PROTOCOL_COMPLETE_ON_STREAMING_SERVER = u"didProtocolCompleteOnStreamingServer"_s;
+    static inline const QString DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER = u"didProtocolCompleteOnRelayServer"_s;
     static inline const QString DID_PROTOCOL_COMPLETE_ON_FMLE_MANAGER_SERVER =
-        u"didProtocolCompleteOnFMLEManagerServer"_qs;
+        u"didProtocolCompleteOnFMLEManagerServer"_s;
 
-    static inline const QString DID_CONNECT_COMPLETE_ON_CENTER_SERVER = u"didConnectCompleteOnCenterServer"_qs;
-    static inline const QString DID_CONNECT_COMPLETE_ON_STREAMING_SERVER = u"didConnectCompleteOnStreamingServer"_qs;
-    static inline const QString DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER = u"didConnectCompleteOnWhiteboardServer"_qs;
-    static inline const QString DID_CONNECT_COMPLETE_ON_RELAY_SERVER = u"didConnectCompleteOnRelayServer"_qs;
+    static inline const QString DID_CONNECT_COMPLETE_ON_CENTER_SERVER = u"didConnectCompleteOnCenterServer"_s;
+    static inline const QString DID_CONNECT_COMPLETE_ON_STREAMING_SERVER = u"didConnectCompleteOnStreamingServer"_s;
+    static inline const QString DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER = u"didConnectCompleteOnWhiteboardServer"_s;
+    static inline const QString DID_CONNECT_COMPLETE_ON_RELAY_SERVER = u"didConnectCompleteOnRelayServer"_s;
     static inline const QString DID_CONNECT_COMPLETE_ON_FMLE_MANAGER_SERVER =
-        u"didConnectCompleteOnFMLEManagerServer"_qs;
-    static inline const QString DID_CONNECT_COMPLETE_ON_MOVIE_SERVER = u"didConnectCompleteOnMovieServer"_qs;
+        u"didConnectCompleteOnFMLEManagerServer"_s;
+    static inline const QString DID_CONNECT_COMPLETE_ON_MOVIE_SERVER = u"didConnectCompleteOnMovieServer"_s;
 
     explicit ConnectLiveEvent(const QString& type, const Value& value = {}) : Event(type, value) {}
 

@@ -148,7 +148,7 @@ DelayClass delayClassOf(const QString& remoteEventType)
     const auto found = eventTypeDefinition().constFind(remoteEventType);
     if (found == eventTypeDefinition().cend())
         throw Error(
-            u"Could you define whether consideration of LatencyControl is required to LiveRemoteEventUtil? event name = "_qs +
+            u"Could you define whether consideration of LatencyControl is required to LiveRemoteEventUtil? event name = "_s +
             remoteEventType);
     return *found;
 }

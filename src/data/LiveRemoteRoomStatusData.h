@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "data/MoviePlayData.h"
-#include "data/VideoAvatarData.h"
+#include "data/video/MoviePlayData.h"
+#include "data/video/VideoAvatarData.h"
 
 namespace aulivo {
 

@@ -43,7 +43,8 @@ public:
 
         /// Anything else that a number or flag is made of, read as the servers' values are.
         template <class Other>
-        requires(std::is_arithmetic_v<T> && !std::same_as<Other, T>) void set(const Other& other)
+            requires(std::is_arithmetic_v<T> && !std::same_as<Other, T>)
+        void set(const Other& other)
         {
             const Value value(other);
             if constexpr (std::same_as<T, bool>)

@@ -7,9 +7,9 @@ namespace aulivo {
 /// The stream of a presenter breaks down, is in danger or has recovered.
 class AlertDisruptionPresenterEvent final : public Event {
 public:
-    static inline const QString DID_ALERT_DISRUPTION_PRESENTER = u"didAlertDisruptionPresenter"_qs;
-    static inline const QString DID_WARNING_DISRUPTION_PRESENTER = u"didWarningDisruptionPresenter"_qs;
-    static inline const QString DID_RECOVER_DISRUPTION_PRESENTER = u"didRecoverDisruptionPresenter"_qs;
+    static inline const QString DID_ALERT_DISRUPTION_PRESENTER = u"didAlertDisruptionPresenter"_s;
+    static inline const QString DID_WARNING_DISRUPTION_PRESENTER = u"didWarningDisruptionPresenter"_s;
+    static inline const QString DID_RECOVER_DISRUPTION_PRESENTER = u"didRecoverDisruptionPresenter"_s;
 
     AlertDisruptionPresenterEvent(const QString& type, QString pid) : Event(type), _targetPid(std::move(pid)) {}
 

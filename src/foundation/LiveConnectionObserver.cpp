@@ -1,10 +1,10 @@
 #include "foundation/LiveConnectionObserver.h"
 
-#include "clientAnalyzer/ClientEventLogger.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
-#include "foundation/LiveCommunicationStreamListener.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "net/KeepAliveObserver.h"
 #include "net/LiveCommunicationStream.h"
 #include "runtime/rtmp/CdnConnection.h"
@@ -154,7 +154,7 @@ void LiveConnectionObserver::didPingOut(ConnectionManagerEvent& event)
 
 void LiveConnectionObserver::cdnFailed(ErrorEvent& event)
 {
-    ClientEventLogger::submit(Log::WARNING_FAILED_CONNECT_TO_AKAMAI, u"(%1)"_qs.arg(event.id()) + event.text());
+    ClientEventLogger::submit(Log::WARNING_FAILED_CONNECT_TO_AKAMAI, u"(%1)"_s.arg(event.id()) + event.text());
 }
 
 void LiveConnectionObserver::didKeepAliveAlert()

@@ -2,26 +2,26 @@
 
 #include "clientAnalyzer/ClientAnalyzerDataPoolEvent.h"
 #include "clientAnalyzer/ClientAnalyzerManager.h"
-#include "clientAnalyzer/ClientEventLogger.h"
-#include "clientAnalyzer/ErrorCollectedData.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "clientAnalyzer/logs/ErrorCollectedData.h"
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/LiveClientEventNames.h"
-#include "data/LiveDefine.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "foundation/ConnectLiveAction.h"
-#include "foundation/DisconnectLiveAction.h"
-#include "foundation/InitializeLiveAction.h"
-#include "foundation/InitializeLiveActionEvent.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveConnectionObserver.h"
 #include "foundation/LiveModels.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/LiveRoomUpdater.h"
-#include "foundation/MyUserData.h"
+#include "foundation/join/ConnectLiveAction.h"
+#include "foundation/join/DisconnectLiveAction.h"
+#include "foundation/join/InitializeLiveAction.h"
+#include "foundation/join/InitializeLiveActionEvent.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/sessionProviders.h"
+#include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
-#include "net/LiveRelayConfiguration.h"
+#include "net/relay/LiveRelayConfiguration.h"
 #include "runtime/object/Singletons.h"
 
 namespace aulivo {
@@ -34,7 +34,7 @@ constexpr int CLIENT_ANALYZER_MAX_DATA_COUNT = 670;
 
 void trace(const QString& text)
 {
-    DebugTrace::sendLog(u"[LiveCore] "_qs + text);
+    DebugTrace::sendLog(u"[LiveCore] "_s + text);
 }
 
 void leave()
@@ -174,7 +174,7 @@ void LiveCore::didConnectError(ConnectLiveErrorEvent& event)
 
 void LiveCore::completeConnectLive(const Notification& notification)
 {
-    trace(u"CompleteConnectLive"_qs);
+    trace(u"CompleteConnectLive"_s);
     if (!_runningLoginProcess)
         return leave();
     LiveRoomDataManager::getInstance()->logined.set(true);
@@ -210,7 +210,7 @@ void LiveCore::startServices()
 
 void LiveCore::completeInitializeSeminar()
 {
-    trace(u"CompleteInitializeSeminar"_qs);
+    trace(u"CompleteInitializeSeminar"_s);
     disposeInitializeAction();
     if (!_runningLoginProcess)
         return leave();
@@ -248,7 +248,7 @@ void LiveCore::removeFromSeminar()
 void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 {
     const auto self = share(this);
-    trace(u"closeFromServer "_qs + event->type());
+    trace(u"closeFromServer "_s + event->type());
     _runningLoginProcess = false;
     leave();
     dispatchEvent(event);
@@ -265,7 +265,7 @@ void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
 
 void LiveCore::completeDisconnectSeminar(const Notification& /*notification*/)
 {
-    trace(u"CompleteDisconnectSeminar"_qs);
+    trace(u"CompleteDisconnectSeminar"_s);
     _runningLoginProcess = false;
     _leaveAfterFailure->stop();
 }

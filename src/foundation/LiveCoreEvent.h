@@ -7,44 +7,44 @@ namespace aulivo {
 /// What the live session tells screens and models of its own accord; see LiveCore for what else comes from it.
 class LiveCoreEvent final : public Event {
 public:
-    static inline const QString DID_CONNECT_TO_SEMINAR = u"didConnectToSeminar"_qs;   ///< the login argument
-    static inline const QString DID_INITIALIZE_SEMINAR = u"didInitializeSeminar"_qs;  ///< the room is ready
-    static inline const QString DID_REMOVE_FROM_SEMINAR = u"didRemoveFromSeminar"_qs;
-    static inline const QString DID_REQUEST_REFRESH_STREAMS = u"didRequestRefreshStreams"_qs;  ///< all shall start anew
-    static inline const QString DID_RECEIVED_NEW_EDGE_IP = u"didReceivedNewEdgeIp"_qs;
-    static inline const QString ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE = u"noticeClearDeprecatedEdge"_qs;
+    static inline const QString DID_CONNECT_TO_SEMINAR = u"didConnectToSeminar"_s;   ///< the login argument
+    static inline const QString DID_INITIALIZE_SEMINAR = u"didInitializeSeminar"_s;  ///< the room is ready
+    static inline const QString DID_REMOVE_FROM_SEMINAR = u"didRemoveFromSeminar"_s;
+    static inline const QString DID_REQUEST_REFRESH_STREAMS = u"didRequestRefreshStreams"_s;  ///< all shall start anew
+    static inline const QString DID_RECEIVED_NEW_EDGE_IP = u"didReceivedNewEdgeIp"_s;
+    static inline const QString ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE = u"noticeClearDeprecatedEdge"_s;
 
     // A server was connected after the join
-    static inline const QString DID_CONNECT_TO_CENTER_SERVER = u"didConnectToCenterServer"_qs;
-    static inline const QString DID_CONNECT_TO_RELAY_SERVER = u"didConnectToRelayServer"_qs;
-    static inline const QString DID_CONNECT_TO_STREAMING_SERVER = u"didConnectToStreamingServer"_qs;
-    static inline const QString DID_CONNECT_TO_WHITEBOARD_SERVER = u"didConnectToWhiteboardServer"_qs;
-    static inline const QString WILL_RECONNECT_TO_WHITEBOARD_SERVER = u"willReConnectToWhiteboardServer"_qs;
-    static inline const QString DID_RECONNECT_TO_WHITEBOARD_SERVER = u"didReConnectToWhiteboardServer"_qs;
+    static inline const QString DID_CONNECT_TO_CENTER_SERVER = u"didConnectToCenterServer"_s;
+    static inline const QString DID_CONNECT_TO_RELAY_SERVER = u"didConnectToRelayServer"_s;
+    static inline const QString DID_CONNECT_TO_STREAMING_SERVER = u"didConnectToStreamingServer"_s;
+    static inline const QString DID_CONNECT_TO_WHITEBOARD_SERVER = u"didConnectToWhiteboardServer"_s;
+    static inline const QString WILL_RECONNECT_TO_WHITEBOARD_SERVER = u"willReConnectToWhiteboardServer"_s;
+    static inline const QString DID_RECONNECT_TO_WHITEBOARD_SERVER = u"didReConnectToWhiteboardServer"_s;
 
     // A connection ended, as the client had asked
-    static inline const QString DID_DISCONNECT_FROM_CENTER_SERVER = u"didDisconnectFromCenterServer"_qs;
-    static inline const QString DID_DISCONNECT_FROM_RELAY_SERVER = u"didDisconnectFromRelayServer"_qs;
-    static inline const QString DID_DISCONNECT_FROM_STRAMING_SERVER = u"didDisconnectFromStreamingServer"_qs;
-    static inline const QString DID_DISCONNECT_FROM_WHITEBOARD_SERVER = u"didDisconnectFromWhiteboardServer"_qs;
+    static inline const QString DID_DISCONNECT_FROM_CENTER_SERVER = u"didDisconnectFromCenterServer"_s;
+    static inline const QString DID_DISCONNECT_FROM_RELAY_SERVER = u"didDisconnectFromRelayServer"_s;
+    static inline const QString DID_DISCONNECT_FROM_STRAMING_SERVER = u"didDisconnectFromStreamingServer"_s;
+    static inline const QString DID_DISCONNECT_FROM_WHITEBOARD_SERVER = u"didDisconnectFromWhiteboardServer"_s;
 
     // A connection was lost
-    static inline const QString DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER = u"didIllegalDisconnectFromCenterServer"_qs;
-    static inline const QString DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER = u"didIllegalDisconnectFromRelayServer"_qs;
+    static inline const QString DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER = u"didIllegalDisconnectFromCenterServer"_s;
+    static inline const QString DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER = u"didIllegalDisconnectFromRelayServer"_s;
     static inline const QString DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER =
-        u"didIllegalDisconnectFromStreamingServer"_qs;
+        u"didIllegalDisconnectFromStreamingServer"_s;
     static inline const QString DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER =
-        u"didIllegalDisconnectFromWhiteboardServer"_qs;
+        u"didIllegalDisconnectFromWhiteboardServer"_s;
 
     // A call was not made for want of a connection: {target, methodName, argument}
     static inline const QString DID_CALLING_WHILE_DISCONNECTING_FROM_CENTER_SERVER =
-        u"didCallingWhileDisconnectingFromCenterServer"_qs;
+        u"didCallingWhileDisconnectingFromCenterServer"_s;
     static inline const QString DID_CALLING_WHILE_DISCONNECTING_FROM_RELAY_SERVER =
-        u"didCallingWhileDisconnectingFromRelayServer"_qs;
+        u"didCallingWhileDisconnectingFromRelayServer"_s;
     static inline const QString DID_CALLING_WHILE_DISCONNECTING_FROM_STREAMING_SERVER =
-        u"didCallingWhileDisconnectingFromStreamingServer"_qs;
+        u"didCallingWhileDisconnectingFromStreamingServer"_s;
     static inline const QString DID_CALLING_WHILE_DISCONNECTING_FROM_WHITEBOARD_SERVER =
-        u"didCallingWhileDisconnectingFromWhiteboardServer"_qs;
+        u"didCallingWhileDisconnectingFromWhiteboardServer"_s;
 
     explicit LiveCoreEvent(const QString& type, const Value& value = {}) : Event(type, value) {}
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Provided.h"
-#include "data/MoviePlayData.h"
-#include "data/VideoAvatarData.h"
-#include "data/messages/DesktopSharingStatusData.h"
-#include "data/messages/ProhibitChatListData.h"
+#include "data/chat/ProhibitChatListData.h"
+#include "data/sharing/DesktopSharingStatusData.h"
+#include "data/video/MoviePlayData.h"
+#include "data/video/VideoAvatarData.h"
 
 namespace aulivo {
 

@@ -2,7 +2,7 @@
 
 #include "data/ObservableRecord.h"
 #include "foundation/LiveRoomDataPropertyChangeEvent.h"
-#include "net/LiveCdnTroubleInfo.h"
+#include "net/relay/LiveCdnTroubleInfo.h"
 
 namespace aulivo {
 

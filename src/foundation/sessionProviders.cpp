@@ -1,13 +1,13 @@
 #include "foundation/sessionProviders.h"
 
-#include "clientAnalyzer/ClientEventLogger.h"
-#include "clientAnalyzer/LogServers.h"
-#include "clientAnalyzer/LogUser.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "clientAnalyzer/logs/LogServers.h"
+#include "clientAnalyzer/logs/LogUser.h"
 #include "foundation/LiveCore.h"
-#include "foundation/LiveNetConnectionEventListener.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
+#include "foundation/messages/LiveNetConnectionEventListener.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
 #include "net/LiveSession.h"
 
 namespace aulivo {

@@ -2,9 +2,9 @@
 
 #include "core/StringUtil.h"
 #include "data/LiveClientEventNames.h"
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "net/LiveSession.h"
-#include "net/LiveStreamManager.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 
@@ -36,7 +36,7 @@ std::shared_ptr<LiveCommunicationStream> LiveCommunicationStream::getCommunicati
     if (const auto found = std::ranges::find(streams(), type, &LiveCommunicationStream::type); found != streams().end())
         return *found;
     if (name.isEmpty())
-        throw Error(u"CommunicationStream invalid arguments="_qs + QString::number(type));
+        throw Error(u"CommunicationStream invalid arguments="_s + QString::number(type));
     streams().push_back(make<LiveCommunicationStream>(Key(), type, name));
     return streams().back();
 }
@@ -72,7 +72,7 @@ void LiveCommunicationStream::play()
         return;
     _stream->addEventListener(StatusEvent::netStatus, {this, &LiveCommunicationStream::statusReceived});
     const Callback<Value(const std::vector<Value>&)> onMulticast = {this, &LiveCommunicationStream::onMulticast};
-    _stream->client()->set(u"onMulticast"_qs, onMulticast);
+    _stream->client()->set(u"onMulticast"_s, onMulticast);
     _stream->play(_name);
     ping();
 }
@@ -104,7 +104,7 @@ Value LiveCommunicationStream::onMulticast(const std::vector<Value>& arguments)
 
 void LiveCommunicationStream::ping()
 {
-    _stream->send(u"ping"_qs, {});
+    _stream->send(u"ping"_s, {});
     _pingTimer->setDelay(pingIntervalMs());
     _pingTimer->start();
 }
@@ -112,8 +112,8 @@ void LiveCommunicationStream::ping()
 void LiveCommunicationStream::statusReceived(StatusEvent& event)
 {
     static const QStringList logged = {
-        u"NetStream.Play.Start"_qs,          u"NetStream.Play.Failed"_qs,          u"NetStream.Failed"_qs,
-        u"NetStream.Play.StreamNotFound"_qs, u"NetStream.Play.UnpublishNotify"_qs, u"NetStream.Play.Stop"_qs,
+        u"NetStream.Play.Start"_s,          u"NetStream.Play.Failed"_s,          u"NetStream.Failed"_s,
+        u"NetStream.Play.StreamNotFound"_s, u"NetStream.Play.UnpublishNotify"_s, u"NetStream.Play.Stop"_s,
     };
     if (logged.contains(event.code()))
         LiveSession::current()->submit(

@@ -1,12 +1,12 @@
 #include "net/LiveServerConnectionManager.h"
 
 #include "data/LiveClientEventNames.h"
-#include "data/LiveDefine.h"
 #include "data/LiveServerConnectionErrorReason.h"
+#include "data/settings/LiveDefine.h"
 #include "net/KeepAliveObserver.h"
-#include "net/LiveRelayConnectionManager.h"
 #include "net/LiveSession.h"
 #include "net/ServerConnectionProxy.h"
+#include "net/relay/LiveRelayConnectionManager.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Singletons.h"
 
@@ -24,9 +24,9 @@ Managers& managers()
 std::uint32_t reasonOfRejection(const QString& message)
 {
     static const QHash<QString, std::uint32_t> reasons = {
-        {u"ALREADY_END_SEMINAR"_qs, Reason::ERROR_REJECTED_ALREADY_END_SEMINAR},
-        {u"ALREADY"_qs, Reason::ERROR_REJECTED_INVALID_USERNAME},
-        {u"FULL"_qs, Reason::ERROR_REJECTED_FULL},
+        {u"ALREADY_END_SEMINAR"_s, Reason::ERROR_REJECTED_ALREADY_END_SEMINAR},
+        {u"ALREADY"_s, Reason::ERROR_REJECTED_INVALID_USERNAME},
+        {u"FULL"_s, Reason::ERROR_REJECTED_FULL},
     };
     if (message.contains(u"License.Limit.Exceeded"))
         return Reason::ERROR_REJECTED_LICENSE_LIMIT;
@@ -37,10 +37,10 @@ std::uint32_t reasonOfRejection(const QString& message)
 std::optional<std::uint32_t> reasonOf(const StatusEvent& event)
 {
     static const QHash<QString, std::uint32_t> reasons = {
-        {u"NetConnection.Connect.Failed"_qs, Reason::ERROR_CONNECT_FAILED},
-        {u"NetConnection.Connect.InvalidApp"_qs, Reason::ERROR_INVALID_APP},
-        {u"NetConnection.Connect.AppShutdown"_qs, Reason::ERROR_SHUT_DOWN},
-        {u"NetConnection.Call.Failed"_qs, Reason::ERROR_CALL_FAILED},
+        {u"NetConnection.Connect.Failed"_s, Reason::ERROR_CONNECT_FAILED},
+        {u"NetConnection.Connect.InvalidApp"_s, Reason::ERROR_INVALID_APP},
+        {u"NetConnection.Connect.AppShutdown"_s, Reason::ERROR_SHUT_DOWN},
+        {u"NetConnection.Call.Failed"_s, Reason::ERROR_CALL_FAILED},
     };
     if (event.code() == u"NetConnection.Connect.Rejected")
         return reasonOfRejection(event.info()["application"]["message"].toText());
@@ -193,9 +193,9 @@ void LiveServerConnectionManager::calling(const QString& method, const Arguments
     if (isConnected())
         _proxy->calling(method, arguments);
     else
-        dispatchEvent(DID_CALL_WHILE_DISCONNECT, Value::record({{u"target"_qs, share(this)},
-                                                                {u"methodName"_qs, method},
-                                                                {u"argument"_qs, Value::list(arguments)}}));
+        dispatchEvent(DID_CALL_WHILE_DISCONNECT, Value::record({{u"target"_s, share(this)},
+                                                                {u"methodName"_s, method},
+                                                                {u"argument"_s, Value::list(arguments)}}));
 }
 
 void LiveServerConnectionManager::addCallHandler(const QString& method, const CallHandler& handler)

@@ -3,8 +3,8 @@
 #include <QStringList>
 
 #include "core/Provided.h"
-#include "data/UserData.h"
-#include "net/LiveCdnTroubleInfo.h"
+#include "data/users/UserData.h"
+#include "net/relay/LiveCdnTroubleInfo.h"
 
 namespace aulivo {
 

@@ -16,7 +16,7 @@ struct ProtocolData {
     /// Addresses of the service are made of host, application and instance.
     [[nodiscard]] QString uri(const QString& host, const QString& application, const QString& instance) const
     {
-        return protocol + u"://"_qs + host + u':' + port + u'/' + application + u'/' + instance;
+        return protocol + u"://"_s + host + u':' + port + u'/' + application + u'/' + instance;
     }
     friend bool operator==(const ProtocolData&, const ProtocolData&) = default;
 };

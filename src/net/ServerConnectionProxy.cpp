@@ -16,11 +16,11 @@ void ServerConnectionProxy::initialize()
     ConnectionProxy::initialize();
     using Method = Callback<Value(const Arguments&)>;
     const Method callGateway = {this, &ServerConnectionProxy::callGateway};
-    _client->set(u"callGateway"_qs, callGateway);
-    _client->set(u"calledFromServer"_qs, callGateway);
-    _client->set(u"ping"_qs, Method(this, &ServerConnectionProxy::ping));
-    _client->set(u"onBWCheck"_qs, Method(this, &ServerConnectionProxy::onBWCheck));
-    _client->set(u"onBWDone"_qs, Method(this, &ServerConnectionProxy::onBWDone));
+    _client->set(u"callGateway"_s, callGateway);
+    _client->set(u"calledFromServer"_s, callGateway);
+    _client->set(u"ping"_s, Method(this, &ServerConnectionProxy::ping));
+    _client->set(u"onBWCheck"_s, Method(this, &ServerConnectionProxy::onBWCheck));
+    _client->set(u"onBWDone"_s, Method(this, &ServerConnectionProxy::onBWDone));
     _watchdog->addEventListener(Timer::timer, {this, &ServerConnectionProxy::checkPings});
     renew();
 }
@@ -102,7 +102,7 @@ void ServerConnectionProxy::answered(const QString& method, const Answer& answer
 void ServerConnectionProxy::checkBandwidth()
 {
     _lastMeasurement = {.receiveDataLength = -1};
-    _connection->call(u"checkBandwidth"_qs, std::nullopt);
+    _connection->call(u"checkBandwidth"_s, std::nullopt);
 }
 
 // Calls from the server
@@ -117,14 +117,14 @@ Value ServerConnectionProxy::callGateway(const Arguments& arguments)
     if (handlers.empty()) {
         NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
             HANDLER_IS_UNDEFINED, share(this),
-            Value::record({{u"methodName"_qs, method}, {u"args"_qs, Value::list(rest)}}));
+            Value::record({{u"methodName"_s, method}, {u"args"_s, Value::list(rest)}}));
         return {};
     }
     try {
         for (const CallHandler& handler : handlers)
             handler(rest);
     } catch (const std::exception& error) {
-        DebugTrace::sendLog(u"[ServerConnectionProxy] "_qs + method + u": "_qs + QString::fromUtf8(error.what()));
+        DebugTrace::sendLog(u"[ServerConnectionProxy] "_s + method + u": "_s + QString::fromUtf8(error.what()));
     }
     return {};
 }

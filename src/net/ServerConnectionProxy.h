@@ -16,7 +16,7 @@ public:
     static constexpr double DEFAULT_PING_OUT_TIME = 6;  ///< checks
     /// Posted with {methodName, args} when the server calls what nobody handles.
     static inline const InternedName HANDLER_IS_UNDEFINED =
-        Utils::intern(u"ServerConnectionProxy.HANDLER_IS_UNDEFINED"_qs);
+        Utils::intern(u"ServerConnectionProxy.HANDLER_IS_UNDEFINED"_s);
 
     void connect(const QString& uri, Arguments arguments = {}) override;
     void close() override;

@@ -1,8 +1,8 @@
 #include "program/Services.h"
 
 #include "app/MobileLanguageManager.h"
-#include "foundation/DisconnectLiveAction.h"
-#include "foundation/DisconnectLiveEvent.h"
+#include "foundation/join/DisconnectLiveAction.h"
+#include "foundation/join/DisconnectLiveEvent.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/MainMenuScreen.h"

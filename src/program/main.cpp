@@ -5,7 +5,7 @@
 #include "app/Aulivo.h"
 #include "app/MainModelLocator.h"
 #include "app/localData/foundation/LocalDataManager.h"
-#include "clientAnalyzer/ClientEventLogger.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"

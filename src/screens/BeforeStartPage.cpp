@@ -15,7 +15,7 @@ namespace {
 
 QDateTime readTime(const Value& seminar, const char* key)
 {
-    return QDateTime::fromString(seminar[key].toText(), u"yyyy-MM-dd hh:mm:ss"_qs);
+    return QDateTime::fromString(seminar[key].toText(), u"yyyy-MM-dd hh:mm:ss"_s);
 }
 
 QString weekday(const QDateTime& time)
@@ -35,7 +35,7 @@ void BeforeStartPage::initialize()
     _beforeInfomationLabel = addLabel(0xFF3333, 19, TextFormat::Align::Center);
     _beforeInfomationLabel->setText(MobileLanguageManager::getValue("ERROR_OF_BEFORE_START"));
     _seminarTitleLabel = addLabel(0x333333, 18);
-    _seminarTitleLabel->setText(u"A"_qs);
+    _seminarTitleLabel->setText(u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
     _liveDateInfoLabel = addLabel(0x333333, 14);
 }
@@ -55,7 +55,7 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
     const QDateTime end = readTime(seminar, "seminarEndedAt");
     const QDateTime curtain = readTime(seminar, "seminarCurtainedAt");
     return StringUtil::substitute(
-        u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_qs,
+        u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_s,
         {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
          end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(),
          MobileLanguageManager::getValue("CURTAIN"), curtain.toString(u"hh"), curtain.toString(u"mm")});

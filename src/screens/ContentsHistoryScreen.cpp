@@ -7,7 +7,7 @@
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/processing.h"
-#include "core/AMFGetResultEvent.h"
+#include "core/gateway/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
 #include "screens/replaceScreen.h"

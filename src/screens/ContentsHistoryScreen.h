@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/AMFGetSessionKeyAction.h"
+#include "core/gateway/AMFGetSessionKeyAction.h"
 #include "screens/HeaderScreen.h"
 
 namespace aulivo {

@@ -78,9 +78,8 @@ void ContentsListCellRenderer::showContent(const LocalContentData& content)
     const SkinConst& skins = SkinConst::data();
     _icon->setSkin(make<SkinBase>(recording ? skins.OndemandIconSkin() : skins.DocumentIconSkin()));
     _title->setText(content.title);
-    _duration->setText(recording ? Utils::convertSecNumberToTimeString(recording->totalDurationSecond) : u"-"_qs);
-    const QString lastDay =
-        content.lastPlayDate ? DateUtils::format(*content.lastPlayDate, u"{0}.{1}.{2}"_qs) : u"-"_qs;
+    _duration->setText(recording ? Utils::convertSecNumberToTimeString(recording->totalDurationSecond) : u"-"_s);
+    const QString lastDay = content.lastPlayDate ? DateUtils::format(*content.lastPlayDate, u"{0}.{1}.{2}"_s) : u"-"_s;
     _lastPlayDate->setText(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL", {lastDay}));
 
     const double margin = optimizeSize(15);

@@ -7,8 +7,8 @@
 #include "app/ContentsInfoResultType.h"
 #include "app/MobileLanguageManager.h"
 #include "app/processing.h"
-#include "core/AMFGetMobileLiveUriByPassCodeAction.h"
-#include "core/AMFGetResultEvent.h"
+#include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
+#include "core/gateway/AMFGetResultEvent.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/kit/PushButton.h"
@@ -90,7 +90,7 @@ void KeyEnterScreen::readKey()
     if (chekKeyInput(key))
         liveEnter(key);
     else
-        showMessage(u"WRONG_KEY_MESSAGE"_qs);
+        showMessage(u"WRONG_KEY_MESSAGE"_s);
 }
 
 void KeyEnterScreen::liveEnter(const QString& key)
@@ -126,16 +126,16 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
             Aulivo::rootScreen()->invokeProcess({uri});
         break;
     case ContentsInfoResultType::BEFORE: showBeforeContainer(result); break;
-    case ContentsInfoResultType::AFTER: showMessage(u"ERROR_OF_ALREADY_END_SEMINAR"_qs); break;
-    case ContentsInfoResultType::IP_RESTRICT: showMessage(u"ERROR_OF_IP_RESTRICT"_qs); break;
-    default: showMessage(u"WRONG_KEY_MESSAGE"_qs);
+    case ContentsInfoResultType::AFTER: showMessage(u"ERROR_OF_ALREADY_END_SEMINAR"_s); break;
+    case ContentsInfoResultType::IP_RESTRICT: showMessage(u"ERROR_OF_IP_RESTRICT"_s); break;
+    default: showMessage(u"WRONG_KEY_MESSAGE"_s);
     }
 }
 
 void KeyEnterScreen::onFailure()
 {
     stopListening();
-    showMessage(u"ERROR_OF_MOBILE_URL"_qs);
+    showMessage(u"ERROR_OF_MOBILE_URL"_s);
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
 

@@ -73,7 +73,7 @@ void ProcessingScreen::rebuild()
         addChild(_text);
     }
     if (const QString& version = BuildVersion::getInstance()->version(); !version.isEmpty()) {
-        _version->setText(u"version : "_qs + version);
+        _version->setText(u"version : "_s + version);
         addChild(_version);
     }
     addChild(make<Spacer>(50));

@@ -18,11 +18,8 @@ public:
     static const SkinConst& data();
 
 // One function for each skin of the table.
-#define AULIVO_SKIN(name, ...)               \
-    [[nodiscard]] SkinClassSet name() const  \
-    {                                        \
-        return *find(QStringLiteral(#name)); \
-    }
+#define AULIVO_SKIN(name, ...) \
+    [[nodiscard]] SkinClassSet name() const { return *find(QStringLiteral(#name)); }
 #include "skins/SkinTable.inc"
 #undef AULIVO_SKIN
 

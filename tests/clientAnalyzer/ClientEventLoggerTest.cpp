@@ -1,17 +1,17 @@
-#include "clientAnalyzer/ClientEventLogger.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
 
 #include <gtest/gtest.h>
 
 #include <QDateTime>
 
 #include "clientAnalyzer/ClientAnalyzerManager.h"
-#include "clientAnalyzer/ErrorCollectedData.h"
-#include "clientAnalyzer/LogServers.h"
-#include "clientAnalyzer/LogUser.h"
+#include "clientAnalyzer/logs/ErrorCollectedData.h"
+#include "clientAnalyzer/logs/LogServers.h"
+#include "clientAnalyzer/logs/LogUser.h"
 #include "core/ConnectionManagerEvent.h"
 #include "core/TimeAdjuster.h"
 #include "data/ConnectLiveErrorEvent.h"
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -37,7 +37,7 @@ struct Seminar final : LogServers {
 };
 
 struct Ann final : LogUser {
-    [[nodiscard]] QString uid() const override { return u"Ann"_qs; }
+    [[nodiscard]] QString uid() const override { return u"Ann"_s; }
 };
 
 class ClientEventLoggerTest : public ::testing::Test {
@@ -80,7 +80,7 @@ TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
 
     ASSERT_EQ(seminar->calls.size(), 1);
     const auto& [method, arguments] = seminar->calls.front();
-    EXPECT_EQ(method, u"submitErrorLog"_qs);
+    EXPECT_EQ(method, u"submitErrorLog"_s);
     EXPECT_EQ(arguments[0], Value("Ann"));
     EXPECT_EQ(arguments[1], Value("user-1"));
     EXPECT_EQ(arguments[2][0]["time"], Value("2026/07/03\t09:05:02"));
@@ -92,7 +92,7 @@ TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
 
     ClientEventLogger::submitOperation("REFRESH");
     EXPECT_EQ(sentLines(), QStringList{"REFRESH\t"});
-    EXPECT_EQ(seminar->calls.front().first, u"submitOperationLog"_qs);
+    EXPECT_EQ(seminar->calls.front().first, u"submitOperationLog"_s);
     EXPECT_EQ(seminar->calls.front().second.size(), 3);
 }
 
@@ -117,9 +117,9 @@ TEST_F(ClientEventLoggerTest, sendsTenLinesAPassUnlessMoreMustBeSent)
             ClientEventLogger::submit(QString::number(i), {}, mustSend[i] == u'!');
     };
     submit("............");
-    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 8 9"_qs);
+    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 8 9"_s);
     submit("!.........!!");
-    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 10 11"_qs);
+    EXPECT_EQ(sentLines().join(u' '), u"0 1 2 3 4 5 6 7 10 11"_s);
     submit("!!!!!!!!!!!!");
     EXPECT_EQ(sentLines().size(), 12);
 }
@@ -143,7 +143,7 @@ TEST_F(ClientEventLoggerTest, tellsWhichRelayBringsTheStreams)
         EXPECT_EQ(seminar->calls.back().second.toText(), QString(sent));
     }
     ClientEventLogger::noticeStreamingTrouble("pid", ClientEventLogger::DONOT_WORK_REFRESH);
-    EXPECT_EQ(seminar->calls.back().second.toText(), u"Ann,user-1,3,pid,"_qs);
+    EXPECT_EQ(seminar->calls.back().second.toText(), u"Ann,user-1,3,pid,"_s);
 }
 
 TEST_F(ClientEventLoggerTest, describesTroubleWithConnections)
@@ -152,7 +152,7 @@ TEST_F(ClientEventLoggerTest, describesTroubleWithConnections)
         return ClientEventLogger::getEventDescription(*event);
     };
     EXPECT_EQ(describe(make<ConnectLiveErrorEvent>("any", 19)),
-              u"NetConnection.Connect.Rejected : This seminar is full."_qs);
+              u"NetConnection.Connect.Rejected : This seminar is full."_s);
     EXPECT_EQ(describe(make<ConnectLiveErrorEvent>("any", 96)), QString());
 
     QStringList described;

@@ -131,12 +131,12 @@ TEST_F(PipelineTest, tellsOnceWhenTooManySamplesWaitAndOnceWhenNotAnyMore)
     const auto dispatcher = ClientAnalyzerManager::eventDispatcher();
     dispatcher->addEventListener(ClientAnalyzerDataPoolEvent::OVER_DATA_COUNT,
                                  [&](const ClientAnalyzerDataPoolEvent& event) {
-                                     told.append(u"over %1"_qs.arg(event.count()));
+                                     told.append(u"over %1"_s.arg(event.count()));
                                      counter->poolData(make<SpecialSample>(0));
                                  });
     dispatcher->addEventListener(
         ClientAnalyzerDataPoolEvent::UNDER_DATA_COUNT,
-        [&](const ClientAnalyzerDataPoolEvent& event) { told.append(u"under %1"_qs.arg(event.count())); });
+        [&](const ClientAnalyzerDataPoolEvent& event) { told.append(u"under %1"_s.arg(event.count())); });
     ClientAnalyzerManager::setThresholdCollectedCount(3);
     counter->activate();
     time.advance(3000);

@@ -30,11 +30,11 @@ TEST_F(DelayEventDispatcherTest, deliversWhenTheDelayEnds)
     hold("a", 3000);
     hold("b", 1000);
     hold("now", 0);
-    EXPECT_EQ(heard, u"now"_qs);
+    EXPECT_EQ(heard, u"now"_s);
     time.advance(2999);
-    EXPECT_EQ(heard, u"nowb"_qs);
+    EXPECT_EQ(heard, u"nowb"_s);
     time.advance(1);
-    EXPECT_EQ(heard, u"nowba"_qs);
+    EXPECT_EQ(heard, u"nowba"_s);
 }
 
 TEST_F(DelayEventDispatcherTest, releasesInTheOrderOfHoldingAndOnlyOnce)
@@ -44,9 +44,9 @@ TEST_F(DelayEventDispatcherTest, releasesInTheOrderOfHoldingAndOnlyOnce)
     hold("c", 2000);
     dispatcher->addEventListener("event", [this] { dispatcher->dispatchAllEvent(); });
     dispatcher->dispatchSelectedTypeEvent(2);
-    EXPECT_EQ(heard, u"bac"_qs);
+    EXPECT_EQ(heard, u"bac"_s);
     time.advance(5000);
-    EXPECT_EQ(heard, u"bac"_qs);
+    EXPECT_EQ(heard, u"bac"_s);
 }
 
 TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
@@ -56,17 +56,16 @@ TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
     dispatcher->addEventListener("event", holdMore);
     dispatcher->dispatchAllEvent();
     dispatcher->removeEventListener("event", holdMore);
-    EXPECT_EQ(heard, u"a"_qs);
+    EXPECT_EQ(heard, u"a"_s);
     time.advance(500);
-    EXPECT_EQ(heard, u"alater"_qs);
+    EXPECT_EQ(heard, u"alater"_s);
 }
 
 TEST(EventListenerStore, removesWithTheFlagsItAddedWith)
 {
     const auto source = make<EventSource>();
     EventListenerStore store;
-    store.addEventListener(
-        source, "x", [] {}, true);
+    store.addEventListener(source, "x", [] {}, true);
     store.addEventListener(source, "x", [] {});
     store.removeAllEventListener();
     EXPECT_FALSE(source->hasEventListener("x"));

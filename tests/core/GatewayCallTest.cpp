@@ -1,17 +1,17 @@
 #include <gtest/gtest.h>
 
-#include "core/AMFDeleteCabinetFileAction.h"
-#include "core/AMFGetChatLogAction.h"
-#include "core/AMFGetCheckerInfoAction.h"
-#include "core/AMFGetLogInfoAction.h"
-#include "core/AMFGetMobileLiveUriByPassCodeAction.h"
-#include "core/AMFGetMobileVersionAction.h"
-#include "core/AMFGetQidInfoAction.h"
-#include "core/AMFGetResultEvent.h"
-#include "core/AMFGetSessionKeyAction.h"
-#include "core/AMFIsAuthAction.h"
-#include "core/AMFServiceLoginAction.h"
-#include "core/AMFSubmitResearchReplyAction.h"
+#include "core/gateway/AMFDeleteCabinetFileAction.h"
+#include "core/gateway/AMFGetChatLogAction.h"
+#include "core/gateway/AMFGetCheckerInfoAction.h"
+#include "core/gateway/AMFGetLogInfoAction.h"
+#include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
+#include "core/gateway/AMFGetMobileVersionAction.h"
+#include "core/gateway/AMFGetQidInfoAction.h"
+#include "core/gateway/AMFGetResultEvent.h"
+#include "core/gateway/AMFGetSessionKeyAction.h"
+#include "core/gateway/AMFIsAuthAction.h"
+#include "core/gateway/AMFServiceLoginAction.h"
+#include "core/gateway/AMFSubmitResearchReplyAction.h"
 #include "runtime/event/ErrorEvent.h"
 #include "service/http/HttpServer.h"
 #include "support/waitFor.h"
@@ -39,7 +39,7 @@ protected:
     template <class Action, class... Arguments>
     std::vector<Value> argumentsOf(const char* method, Arguments&&... arguments)
     {
-        const QString name = u"FlashGateway."_qs + QString::fromLatin1(method);
+        const QString name = u"FlashGateway."_s + QString::fromLatin1(method);
         gateway.setMethod(name, [](const auto&) { return Value("done"); });
         outcomes.clear();
         auto action = make<Action>();
@@ -47,7 +47,7 @@ protected:
         action->doAMF(url, std::forward<Arguments>(arguments)...);
         action.reset();  // nobody needs to hold a call that is under way
         EXPECT_TRUE(waitFor([&] { return !outcomes.isEmpty(); })) << method;
-        EXPECT_EQ(data.toText(), u"done"_qs);
+        EXPECT_EQ(data.toText(), u"done"_s);
         return gateway.calls(name).at(0);
     }
 
@@ -62,37 +62,36 @@ TEST_F(GatewayCallTest, sendsItsArgumentsInOrder)
     const Value answers = Value::record({{"name", "Ann"}});
     const auto text = [](const std::vector<Value>& arguments) { return Value::list(arguments).toText(); };
 
-    EXPECT_EQ(text(argumentsOf<AMFGetMobileVersionAction>("getMobileVersion", "app")), u"app"_qs);
-    EXPECT_EQ(text(argumentsOf<AMFServiceLoginAction>("serviceLogin")), u""_qs);
-    EXPECT_EQ(text(argumentsOf<AMFGetLogInfoAction>("getLogInfo", AMFGetLogInfoAction::Type::Document)), u"2"_qs);
-    EXPECT_EQ(text(argumentsOf<AMFGetSessionKeyAction>("getSessionKey", "key")), u"key,"_qs);
-    EXPECT_EQ(argumentsOf<AMFIsAuthAction>("isAuth", "id", "pw").at(1)["password"].toText(), u"pw"_qs);
+    EXPECT_EQ(text(argumentsOf<AMFGetMobileVersionAction>("getMobileVersion", "app")), u"app"_s);
+    EXPECT_EQ(text(argumentsOf<AMFServiceLoginAction>("serviceLogin")), u""_s);
+    EXPECT_EQ(text(argumentsOf<AMFGetLogInfoAction>("getLogInfo", AMFGetLogInfoAction::Type::Document)), u"2"_s);
+    EXPECT_EQ(text(argumentsOf<AMFGetSessionKeyAction>("getSessionKey", "key")), u"key,"_s);
+    EXPECT_EQ(argumentsOf<AMFIsAuthAction>("isAuth", "id", "pw").at(1)["password"].toText(), u"pw"_s);
     EXPECT_EQ(argumentsOf<AMFGetCheckerInfoAction>("getCheckerInfo").at(0), Value(""));
-    EXPECT_EQ(text(argumentsOf<AMFGetQidInfoAction>("getQidInfo")), u""_qs);
+    EXPECT_EQ(text(argumentsOf<AMFGetQidInfoAction>("getQidInfo")), u""_s);
     const auto reply = argumentsOf<AMFSubmitResearchReplyAction>("submitResearchReply", "key", answers, true,
                                                                  AMFSubmitResearchReplyAction::EnqueteType::After);
-    EXPECT_EQ(reply.at(1)["name"].toText(), u"Ann"_qs);
+    EXPECT_EQ(reply.at(1)["name"].toText(), u"Ann"_s);
     EXPECT_EQ(reply.at(3).toNumber(), 3);
     EXPECT_EQ(argumentsOf<AMFDeleteCabinetFileAction>("deleteCabinetFile", "key", FileCabinetData{"n", "p", "k"}, false)
                   .at(1)["key"]
                   .toText(),
-              u"k"_qs);
+              u"k"_s);
     EXPECT_EQ(text(argumentsOf<AMFGetMobileLiveUriByPassCodeAction>("getMobileLiveUriByPassCode", "12345678")),
-              u"12345678"_qs);
-    EXPECT_EQ(text(argumentsOf<AMFGetChatLogAction>("getChatLog", "key", "user", false)), u"key,user,false"_qs);
+              u"12345678"_s);
+    EXPECT_EQ(text(argumentsOf<AMFGetChatLogAction>("getChatLog", "key", "user", false)), u"key,user,false"_s);
 }
 
 TEST_F(GatewayCallTest, reportsFaultsAndTransportErrors)
 {
-    gateway.setMethod("FlashGateway.serviceLogin", [](const auto&) -> Value {
-        throw service::Refusal{Value::record({{"faultCode", "E"}})};
-    });
+    gateway.setMethod("FlashGateway.serviceLogin",
+                      [](const auto&) -> Value { throw service::Refusal{Value::record({{"faultCode", "E"}})}; });
     const auto action = make<AMFServiceLoginAction>();
     listen(*action);
     action->doAMF(url);
     ASSERT_TRUE(waitFor([&] { return outcomes.size() == 1; }));
     EXPECT_EQ(outcomes[0], AMFGetResultEvent::ERROR);
-    EXPECT_EQ(data["faultCode"].toText(), u"E"_qs);
+    EXPECT_EQ(data["faultCode"].toText(), u"E"_s);
 
     url = "http://127.0.0.1:1/amf/live";
     action->doAMF(url);

@@ -39,10 +39,10 @@ TEST_F(NotificationCenterTest, callsSenderThenNameThenEverything)
     const auto nameOfSender = observe(u's', news, sender);
 
     center->postNotificationByNameObject(news, sender);
-    EXPECT_EQ(heard, u"sane"_qs);
+    EXPECT_EQ(heard, u"sane"_s);
     heard.clear();
     center->postNotificationByNameObject(Utils::intern("other news"), {});
-    EXPECT_EQ(heard, u"e"_qs);
+    EXPECT_EQ(heard, u"e"_s);
 }
 
 TEST_F(NotificationCenterTest, walksItsLiveList)
@@ -60,9 +60,9 @@ TEST_F(NotificationCenterTest, walksItsLiveList)
     last = observe(u'4', news);
 
     center->postNotificationByNameObject(news, {});
-    EXPECT_EQ(heard, u"123+"_qs);
+    EXPECT_EQ(heard, u"123+"_s);
     center->postNotificationByNameObject(news, {});
-    EXPECT_EQ(heard, u"123++"_qs);
+    EXPECT_EQ(heard, u"123++"_s);
 }
 
 TEST_F(NotificationCenterTest, removesByNameAndSender)
@@ -77,7 +77,7 @@ TEST_F(NotificationCenterTest, removesByNameAndSender)
 
     center->removeObserverByNameObject(observer.get(), {}, sender);
     center->postNotificationByNameObject(news, sender);
-    EXPECT_EQ(heard, u"x"_qs);  // only the one for everything is left
+    EXPECT_EQ(heard, u"x"_s);  // only the one for everything is left
 }
 
 TEST_F(NotificationCenterTest, endsAPostAtAnErrorAndKeepsItsObservers)
@@ -91,7 +91,7 @@ TEST_F(NotificationCenterTest, endsAPostAtAnErrorAndKeepsItsObservers)
     EXPECT_THROW(center->postNotificationByNameObject(news, {}), Error);
     fails = false;
     center->postNotificationByNameObject(news, {});
-    EXPECT_EQ(heard, u"ffn"_qs);
+    EXPECT_EQ(heard, u"ffn"_s);
     EXPECT_THROW(center->addObserver({}, news), Error);
 }
 
@@ -101,7 +101,7 @@ TEST(Utils, internsNames)
     const auto second = Utils::intern("another name of this test");
     EXPECT_EQ(second, first + 1);
     EXPECT_EQ(Utils::intern("a name of this test"), first);
-    EXPECT_EQ(Utils::externName(first), u"a name of this test"_qs);
+    EXPECT_EQ(Utils::externName(first), u"a name of this test"_s);
     EXPECT_EQ(Utils::externName(second + 1), std::nullopt);
 }
 

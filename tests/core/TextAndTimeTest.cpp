@@ -14,12 +14,12 @@
 namespace aulivo {
 namespace {
 
-const QString emoji = u"\U0001F600"_qs;
+const QString emoji = u"\U0001F600"_s;
 
 TEST(StringUtils, countsBytesAsTheServersDo)
 {
     const std::pair<QString, unsigned> cases[] = {
-        {u"ab"_qs, 2}, {u"漢字"_qs, 4}, {u"ｱ"_qs, 1}, {emoji, 4}, {QString(QChar(127)), 2}, {QString(), 0},
+        {u"ab"_s, 2}, {u"漢字"_s, 4}, {u"ｱ"_s, 1}, {emoji, 4}, {QString(QChar(127)), 2}, {QString(), 0},
     };
     for (const auto& [text, bytes] : cases)
         EXPECT_EQ(StringUtils::getBytesTotal(text), bytes) << text.toStdString();
@@ -27,28 +27,28 @@ TEST(StringUtils, countsBytesAsTheServersDo)
 
 TEST(StringUtils, findsOnlyWholeSurrogatePairs)
 {
-    EXPECT_TRUE(StringUtils::hasSurrogatePair(u"a"_qs + emoji));
-    EXPECT_FALSE(StringUtils::hasSurrogatePair(u"a"_qs + emoji[0]));
+    EXPECT_TRUE(StringUtils::hasSurrogatePair(u"a"_s + emoji));
+    EXPECT_FALSE(StringUtils::hasSurrogatePair(u"a"_s + emoji[0]));
     EXPECT_FALSE(StringUtils::hasSurrogatePair(QString(emoji[1]) + emoji[0]));
 }
 
 TEST(StringUtils, cleansAndFormats)
 {
-    EXPECT_EQ(StringUtils::removeControlCharacter(u"a\tb\nc\x7f"_qs), u"abc"_qs);
-    EXPECT_EQ(StringUtils::removeControlCharacterAllowReturn(u"a\tb\nc"_qs), u"ab\nc"_qs);
-    EXPECT_EQ(StringUtils::formatBytes(1536), u"1.5KB"_qs);
-    EXPECT_EQ(StringUtils::formatBytes(512), u"512B"_qs);
-    EXPECT_EQ(StringUtils::formatBytes(0), u"0KB"_qs);
-    EXPECT_EQ(StringUtils::htmlDecode(StringUtils::htmlEncode(u"a<b> & c"_qs)), u"a<b> & c"_qs);
-    EXPECT_EQ(StringUtils::htmlDecode(u"a < b"_qs), u"a < b"_qs);
+    EXPECT_EQ(StringUtils::removeControlCharacter(u"a\tb\nc\x7f"_s), u"abc"_s);
+    EXPECT_EQ(StringUtils::removeControlCharacterAllowReturn(u"a\tb\nc"_s), u"ab\nc"_s);
+    EXPECT_EQ(StringUtils::formatBytes(1536), u"1.5KB"_s);
+    EXPECT_EQ(StringUtils::formatBytes(512), u"512B"_s);
+    EXPECT_EQ(StringUtils::formatBytes(0), u"0KB"_s);
+    EXPECT_EQ(StringUtils::htmlDecode(StringUtils::htmlEncode(u"a<b> & c"_s)), u"a<b> & c"_s);
+    EXPECT_EQ(StringUtils::htmlDecode(u"a < b"_s), u"a < b"_s);
 }
 
 TEST(StringUtil, fillsTemplates)
 {
-    EXPECT_EQ(StringUtil::substitute("{0}-{1}-{0}", {"x", 2}), u"x-2-x"_qs);
-    EXPECT_EQ(StringUtil::substitute("{0}{1}{2}", {Value::list({"x", "y"})}), u"xy{2}"_qs);
-    EXPECT_EQ(StringUtil::trim(u" \t\f"_qs), u""_qs);
-    EXPECT_EQ(StringUtil::trimArrayElements(u" a , b"_qs, ","), u"a,b"_qs);
+    EXPECT_EQ(StringUtil::substitute("{0}-{1}-{0}", {"x", 2}), u"x-2-x"_s);
+    EXPECT_EQ(StringUtil::substitute("{0}{1}{2}", {Value::list({"x", "y"})}), u"xy{2}"_s);
+    EXPECT_EQ(StringUtil::trim(u" \t\f"_s), u""_s);
+    EXPECT_EQ(StringUtil::trimArrayElements(u" a , b"_s, ","), u"a,b"_s);
 }
 
 TEST(SeminarCoreUtils, comparesVersions)
@@ -63,15 +63,15 @@ TEST(SeminarCoreUtils, comparesVersions)
 
 TEST(TimeUtils, writesAndReadsTimes)
 {
-    EXPECT_EQ(Utils::convertSecNumberToTimeString(3725), u"01:02:05"_qs);
-    EXPECT_EQ(Utils::convertSecNumberToTimeString(3725, true), u"62:05"_qs);
-    EXPECT_EQ(Utils::getTimeFromMilliSecond(90061000), u"25:01:01"_qs);
-    EXPECT_EQ(TimeUtils::getTimeFromMilliSecond(3723456, 2), u"01:02:03.45"_qs);
-    EXPECT_EQ(TimeUtils::getTimeFromMilliSecond(-5), u"00:00:00"_qs);
+    EXPECT_EQ(Utils::convertSecNumberToTimeString(3725), u"01:02:05"_s);
+    EXPECT_EQ(Utils::convertSecNumberToTimeString(3725, true), u"62:05"_s);
+    EXPECT_EQ(Utils::getTimeFromMilliSecond(90061000), u"25:01:01"_s);
+    EXPECT_EQ(TimeUtils::getTimeFromMilliSecond(3723456, 2), u"01:02:03.45"_s);
+    EXPECT_EQ(TimeUtils::getTimeFromMilliSecond(-5), u"00:00:00"_s);
     EXPECT_EQ(TimeUtils::getMilliSecondFromTime("00:00:01.5"), 1500);
     EXPECT_EQ(TimeUtils::getMilliSecondFromTime("00:01:02.05"), 62050);
     EXPECT_EQ(TimeUtils::getMilliSecondFromTime("01:02"), 0);
-    EXPECT_EQ(TimeUtils::formatTimeString("1:2:3.4", 3), u"01:02:03.400"_qs);
+    EXPECT_EQ(TimeUtils::formatTimeString("1:2:3.4", 3), u"01:02:03.400"_s);
     EXPECT_TRUE(TimeUtils::isValidFormat("1:02:59.123"));
     EXPECT_FALSE(TimeUtils::isValidFormat("1:02:60"));
     EXPECT_FALSE(TimeUtils::isValidFormat("1:02:03.1"));
@@ -79,14 +79,14 @@ TEST(TimeUtils, writesAndReadsTimes)
 
 TEST(DateUtils, readsAndWritesDates)
 {
-    const QString text = u"at 2020-04-01T09:05:00+09:00"_qs;
-    EXPECT_EQ(DateUtils::formatFromISO8601String(text, "{0}.{1}.{2} {3}:{4}"), u"2020.04.01 09:05"_qs);
-    EXPECT_EQ(DateUtils::formatFromISO8601String(text, " (GMT{6}{7}:{8})"), u" (GMT+09:00)"_qs);
-    EXPECT_EQ(DateUtils::formatFromISO8601String("soon", "from {0}"), u"from soon"_qs);
+    const QString text = u"at 2020-04-01T09:05:00+09:00"_s;
+    EXPECT_EQ(DateUtils::formatFromISO8601String(text, "{0}.{1}.{2} {3}:{4}"), u"2020.04.01 09:05"_s);
+    EXPECT_EQ(DateUtils::formatFromISO8601String(text, " (GMT{6}{7}:{8})"), u" (GMT+09:00)"_s);
+    EXPECT_EQ(DateUtils::formatFromISO8601String("soon", "from {0}"), u"from soon"_s);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("1970-01-01T09:00:00+09:00")->epochMs, 0);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("1970-1-1T0:0:0-1:30")->epochMs, 5400000);
     EXPECT_EQ(DateUtils::getUnixTimeFromISO8601String("today"), std::nullopt);
-    EXPECT_EQ(DateUtils::getISO8601StringFromDate({1583395626000}), u"2020-3-5T8:7:6Z"_qs);
+    EXPECT_EQ(DateUtils::getISO8601StringFromDate({1583395626000}), u"2020-3-5T8:7:6Z"_s);
 }
 
 TEST(TimeAdjuster, followsTheServerWhateverTheDeviceSays)

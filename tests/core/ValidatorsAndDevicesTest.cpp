@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/DeviceTypeUtils.h"
-#include "core/DocumentDefineValidator.h"
-#include "core/OndemandDefineDataValidator.h"
 #include "core/Utils.h"
+#include "core/gateway/DocumentDefineValidator.h"
+#include "core/gateway/OndemandDefineDataValidator.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "service/http/HttpServer.h"

@@ -1,9 +1,9 @@
-#include "core/XMLRequestAction.h"
+#include "core/gateway/XMLRequestAction.h"
 
 #include <gtest/gtest.h>
 
-#include "core/XMLRequestActionEvent.h"
-#include "core/XMLRequestReasonType.h"
+#include "core/gateway/XMLRequestActionEvent.h"
+#include "core/gateway/XMLRequestReasonType.h"
 #include "service/http/HttpServer.h"
 #include "support/waitFor.h"
 
@@ -37,9 +37,9 @@ TEST_F(XMLRequestActionTest, endsWithADocumentOrAReason)
 
     const auto good = outcomeOf("/good");
     EXPECT_EQ(good->reason(), XMLRequestReasonType::SUCCESS);
-    EXPECT_EQ(good->xml().child("urn:x", "result").text(), u"true"_qs);
+    EXPECT_EQ(good->xml().child("urn:x", "result").text(), u"true"_s);
     EXPECT_EQ(server.requests().at(0).headers["x-wsse"], "token");
-    EXPECT_EQ(server.requests().at(0).query.queryItemValue("a", QUrl::FullyDecoded), u"1 2"_qs);
+    EXPECT_EQ(server.requests().at(0).query.queryItemValue("a", QUrl::FullyDecoded), u"1 2"_s);
 
     EXPECT_EQ(outcomeOf("/bad")->reason(), XMLRequestReasonType::XML_ERROR);
     EXPECT_EQ(outcomeOf("/missing")->reason(), XMLRequestReasonType::IO_ERROR);

@@ -9,12 +9,12 @@
 #include "data/LiveClientEventNames.h"
 #include "data/LiveRemoteEventUtil.h"
 #include "data/LiveRemoteRoomStatusData.h"
-#include "data/OndemandDefine.h"
-#include "data/OndemandEventData.h"
-#include "data/OndemandPresenterUserData.h"
-#include "data/RemoteUserStatusData.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "data/UserDataPropertyChangeEvent.h"
+#include "data/recording/OndemandEventData.h"
+#include "data/recording/OndemandPresenterUserData.h"
+#include "data/settings/OndemandDefine.h"
+#include "data/users/RemoteUserStatusData.h"
+#include "data/users/UserDataPropertyChangeEvent.h"
 #include "runtime/object/Error.h"
 #include "support/ManualTime.h"
 
@@ -34,7 +34,7 @@ TEST(UserData, announcesOnlyRealChanges)
     user->setRole(UserData::ROLE_AUDIENCE);
     user->setRole(UserData::ROLE_SPEAKER);
     user->setAudioVolume(0.5);
-    EXPECT_EQ(heard, u"role256>288 audioVolume0.25>0.5 "_qs);
+    EXPECT_EQ(heard, u"role256>288 audioVolume0.25>0.5 "_s);
     EXPECT_TRUE(user->asAudience());
     EXPECT_TRUE(user->isSpeaker());
 }
@@ -44,7 +44,7 @@ TEST(UserData, takesAStatusOrNamedFields)
     const auto user = make<OndemandPresenterUserData>();
     user->isSharing = true;
     user->initData(Value::record({{"uid", "Ann"}, {"isEmpty", true}, {"unknown", 1}, {"role", 272}}));
-    EXPECT_EQ(user->uid, u"Ann"_qs);
+    EXPECT_EQ(user->uid, u"Ann"_s);
     EXPECT_EQ(user->role(), UserData::ROLE_OBSERVER);
     EXPECT_FALSE(user->isAudience());
     EXPECT_FALSE(user->isSharing);
@@ -64,7 +64,7 @@ TEST(UserData, takesAStatusOrNamedFields)
     EXPECT_EQ(announced, 2);
     EXPECT_TRUE(user->isAVOffMode());
     EXPECT_TRUE(user->isAssistant());
-    EXPECT_EQ(user->transcodeSettings.at(0).outputStream(), u"o"_qs);
+    EXPECT_EQ(user->transcodeSettings.at(0).outputStream(), u"o"_s);
     EXPECT_EQ(user->multiBitrateLength, 3);
 }
 
@@ -167,7 +167,7 @@ TEST(LastLoginInformationUtils, forgetsAfterHalfAMinute)
     testing::ManualTime time;
     const Value saved = LastLoginInformationUtils::getSaveData("Ann");
     time.advance(30000);
-    EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), u"Ann"_qs);
+    EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), u"Ann"_s);
     time.advance(1);
     EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), std::nullopt);
 }
@@ -175,8 +175,8 @@ TEST(LastLoginInformationUtils, forgetsAfterHalfAMinute)
 TEST(LiveClientEventNames, keepTheirLettersAndBlanks)
 {
     EXPECT_EQ(LiveClientEventNames::ERROR_4_FAILED_PROTOCOL_CHECK,
-              u"ERROR_5_FAILED_PROTOCOL_CHECK\tE241 Failed to protocol-check to whiteboard server. "_qs);
-    EXPECT_EQ(LiveClientEventNames::SWITCH_UP_MULTIBITRATE, u"SWITCH_UP_MULTIBITRATE\t"_qs);
+              u"ERROR_5_FAILED_PROTOCOL_CHECK\tE241 Failed to protocol-check to whiteboard server. "_s);
+    EXPECT_EQ(LiveClientEventNames::SWITCH_UP_MULTIBITRATE, u"SWITCH_UP_MULTIBITRATE\t"_s);
 }
 
 }  // namespace

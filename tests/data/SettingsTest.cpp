@@ -3,14 +3,14 @@
 #include <cmath>
 
 #include "core/NotificationCenter.h"
-#include "data/AkamaiConfiguration.h"
-#include "data/DocumentDefine.h"
-#include "data/LiveDefine.h"
-#include "data/OndemandDefine.h"
-#include "data/OndemandRecDataConfiguration.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "data/Skiro3Configuration.h"
-#include "data/SpeedPlaybackModel.h"
+#include "data/recording/OndemandRecDataConfiguration.h"
+#include "data/recording/SpeedPlaybackModel.h"
+#include "data/settings/AkamaiConfiguration.h"
+#include "data/settings/DocumentDefine.h"
+#include "data/settings/LiveDefine.h"
+#include "data/settings/OndemandDefine.h"
+#include "data/sharing/Skiro3Configuration.h"
 
 namespace aulivo {
 namespace {
@@ -24,8 +24,8 @@ std::shared_ptr<LiveDefine> live(const char* key, const Value& value)
 
 TEST(SeminarDefine, readsTextsNumbersAndFlags)
 {
-    EXPECT_EQ(live("title", 0)->seminarTitle(), u""_qs);
-    EXPECT_EQ(live("title", 7)->seminarTitle(), u"7"_qs);
+    EXPECT_EQ(live("title", 0)->seminarTitle(), u""_s);
+    EXPECT_EQ(live("title", 7)->seminarTitle(), u"7"_s);
     EXPECT_EQ(live("hostMaxLength", "0x10")->hostCapacity(), 16);
     EXPECT_EQ(live("hostMaxLength", "")->hostCapacity(), 0);
     EXPECT_TRUE(std::isnan(live("hostMaxLength", "abc")->hostCapacity()));
@@ -45,7 +45,7 @@ TEST(SeminarDefine, handsOutListsOfTheReadersOwn)
     EXPECT_TRUE(live("bannerUrl", {})->bannerImageURL().isNothing());
     EXPECT_FALSE(live("bannerUrl", {})->hasbannerImageURL());
     EXPECT_TRUE(live("bannerUrl", Value::list())->hasbannerImageURL());
-    EXPECT_EQ(live("bannerUrl", "x")->bannerImageURL()[0].toText(), u"x"_qs);
+    EXPECT_EQ(live("bannerUrl", "x")->bannerImageURL()[0].toText(), u"x"_s);
 
     const auto define = live("bannerUrl", Value::list({"x"}));
     define->bannerImageURL().append("y");
@@ -71,9 +71,9 @@ TEST(LiveDefine, isReplacedByEachLogin)
     EXPECT_TRUE(first->isRehearsal());
     const auto second = live("seminarId", "b");
     EXPECT_NE(first, second);
-    EXPECT_EQ(first->seminarId(), u""_qs);
-    EXPECT_EQ(first->playerVersion, u"1.0"_qs);
-    EXPECT_EQ(order, u"a-l+a-l+"_qs);
+    EXPECT_EQ(first->seminarId(), u""_s);
+    EXPECT_EQ(first->playerVersion, u"1.0"_s);
+    EXPECT_EQ(order, u"a-l+a-l+"_s);
 }
 
 TEST(LiveDefine, recordsNoRehearsals)
@@ -113,7 +113,7 @@ TEST(OndemandDefine, derivesResolutionAndInstance)
     for (const auto& [value, expected] : resolutions) {
         OndemandDefine::createWithObject(Value::record({{"fixedResolution", value}, {"roomId", "r1"}}));
         EXPECT_EQ(OndemandDefine::getInstance()->fixedResolution(), expected);
-        EXPECT_EQ(OndemandDefine::getInstance()->centerInstanceName(), u"r1"_qs);
+        EXPECT_EQ(OndemandDefine::getInstance()->centerInstanceName(), u"r1"_s);
     }
 }
 
@@ -133,10 +133,10 @@ TEST(OndemandDefine, listsFilesSpeedsAndResolutions)
           Value::list({nullptr, Value::record({{"speed", 1.5}, {"presenter", Value::list({file("q", "", 720)})}})})}});
     OndemandDefine::createWithObject(result);
 
-    EXPECT_EQ(OndemandRecDataConfiguration::presenterStreamDatas()[0].streamName, u"p.f4v"_qs);
+    EXPECT_EQ(OndemandRecDataConfiguration::presenterStreamDatas()[0].streamName, u"p.f4v"_s);
     EXPECT_EQ(OndemandRecDataConfiguration::presenterStreamDatas()[0].adaptiveBitrateOndemandStreamDatas[0].streamName,
-              u"p.mp4"_qs);
-    EXPECT_EQ(OndemandRecDataConfiguration::videoFsoName(), u"a/v"_qs);
+              u"p.mp4"_s);
+    EXPECT_EQ(OndemandRecDataConfiguration::videoFsoName(), u"a/v"_s);
     EXPECT_EQ(OndemandRecDataConfiguration::pageFsoNames(), std::vector<QString>({"p1", ""}));
     EXPECT_EQ(OndemandRecDataConfiguration::resolutionArray(), std::vector<double>({720, 360}));
     EXPECT_EQ(SpeedPlaybackModel::getInstance()->speedPlaybackTypes(), std::vector<double>({1, 1.5}));
@@ -150,10 +150,10 @@ TEST(DocumentDefine, isOneRecordAndKnowsBothFormsOfItsHost)
     const auto define = DocumentDefine::getInstance();
     define->whiteboardServerProtocol = "rtmp";
     define->whiteboardServerPort = "1935";
-    EXPECT_EQ(define->whiteboardServerUrl(), u"rtmp://host1:1935/wb"_qs);
+    EXPECT_EQ(define->whiteboardServerUrl(), u"rtmp://host1:1935/wb"_s);
     DocumentDefine::createWithObject(Value::record({{"whiteboardFmsAddress", "host3"}}));
     EXPECT_EQ(DocumentDefine::getInstance(), define);
-    EXPECT_EQ(define->whiteBoardServerAddress(), u"host3"_qs);
+    EXPECT_EQ(define->whiteBoardServerAddress(), u"host3"_s);
 }
 
 }  // namespace

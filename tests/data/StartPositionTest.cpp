@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/OndemandResumePlayUtil.h"
+#include "data/recording/OndemandResumePlayUtil.h"
 
 namespace aulivo {
 namespace {

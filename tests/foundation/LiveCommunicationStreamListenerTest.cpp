@@ -1,9 +1,9 @@
-#include "foundation/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/LiveRemoteEventDispatcher.h"
-#include "foundation/MyUserData.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
 
 namespace aulivo {
 namespace {
@@ -23,7 +23,7 @@ TEST(LiveCommunicationStreamListener, leavesOutWhatIsMeantForOthers)
     };
     const auto listener = LiveCommunicationStreamListener::getInstance();
     const auto me = MyUserData::getInstance();
-    me->pid = u"me"_qs;
+    me->pid = u"me"_s;
     int heard = 0;
     listener->addEventListener("onNotice", [&] { ++heard; });
     for (const Case& test : cases) {

@@ -3,10 +3,10 @@
 #include "PlayedSeminarTest.h"
 #include "data/LiveRemoteRoomStatusData.h"
 #include "foundation/LiveModels.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
-#include "foundation/UserList.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
@@ -64,7 +64,7 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
                                                                [&] { ++pings; });
     for (const char* name : {"whiteboard", "center"}) {
         EXPECT_TRUE(waitFor([&] { return !server(name).stream("communication").players().empty(); }));
-        seminar.play(u"the %1 broadcasts {\"method\": \"keepAliveWhiteboardServer\"}"_qs.arg(name));
+        seminar.play(u"the %1 broadcasts {\"method\": \"keepAliveWhiteboardServer\"}"_s.arg(name));
     }
     EXPECT_TRUE(waitFor([&] { return pings == 2; })) << "broadcasts of one server get lost";
 
@@ -165,7 +165,7 @@ TEST_F(LiveRoomUpdaterTest, followsSingleNews)
     EXPECT_FALSE(core->publishing());
     tell("setNewFmleOrigin", Value::record({{"id", "encoder1"}, {"length", 2}}));
     tell("setNewFmleOrigin");
-    EXPECT_EQ(room->fmleOriginKey(), u"encoder1"_qs);
+    EXPECT_EQ(room->fmleOriginKey(), u"encoder1"_s);
 }
 
 TEST_F(LiveRoomUpdaterTest, tellsHostsHowManyHaveSeenAMovie)

@@ -3,8 +3,8 @@
 #include "data/ConnectLiveEvent.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
-#include "foundation/UserList.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
 #include "service/net/TestCertificate.h"
 #include "support/waitFor.h"
@@ -45,8 +45,8 @@ TEST_F(LiveJoinTest, connectsEveryServerAndFetchesTheRoom)
     const auto room = LiveRoomDataManager::getInstance();
     EXPECT_TRUE(room->logined() && room->keepAlive() && room->publishing());
     EXPECT_EQ(room->audienceLength(), 2);
-    EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_qs);
-    EXPECT_EQ(UserList::getInstance()->speaker()->uid, u"Ben"_qs);
+    EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_s);
+    EXPECT_EQ(UserList::getInstance()->speaker()->uid, u"Ben"_s);
 
     seminar.play("the recording is on");
     EXPECT_TRUE(waitFor([&] { return room->recording(); })) << "broadcasts don't arrive";
@@ -101,7 +101,7 @@ TEST_F(LiveJoinTest, hostsStreamOnTheirOwnAndAskForMore)
 TEST_F(LiveJoinTest, goesOnWithoutWhatTheCenterRefuses)
 {
     for (const char* question : {"getProhibitChatList", "getRoomStatus", "getSpeaker"}) {
-        seminar.play(u"the center refuses %1 with NO"_qs.arg(question));
+        seminar.play(u"the center refuses %1 with NO"_s.arg(question));
         EXPECT_TRUE(joins()) << question;
         EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker());
         EXPECT_TRUE(Member::leave());
@@ -204,7 +204,7 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
     for (const auto& [name, command] : steps) {
         for (const bool cancelsFirst : {false, true}) {
             SCOPED_TRACE(::testing::Message() << name << ' ' << command << (cancelsFirst ? ", cancelled" : ""));
-            seminar.play(u"the %1 falls silent at %2"_qs.arg(name, command));
+            seminar.play(u"the %1 falls silent at %2"_s.arg(name, command));
             member.login();
             member.join();
             testing::letPass(50);
@@ -213,7 +213,7 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
                 LiveCore::getInstance()->cancel();
             EXPECT_TRUE(Member::leave());
             const QStringList toldUntilThen = member.news();
-            seminar.play(u"the %1 recovers"_qs.arg(name));
+            seminar.play(u"the %1 recovers"_s.arg(name));
             testing::letPass(30);
             EXPECT_EQ(connected(), nobody) << "the answer came too late";
             EXPECT_EQ(member.news(), toldUntilThen);

@@ -1,15 +1,15 @@
-#include "foundation/LiveRemoteEventDispatcher.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
 
 #include <gtest/gtest.h>
 
 #include "core/NotificationCenter.h"
-#include "data/LiveDefine.h"
-#include "data/RemoteUserStatusData.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "foundation/LiveCommunicationStreamListener.h"
+#include "data/settings/LiveDefine.h"
+#include "data/users/RemoteUserStatusData.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
-#include "foundation/UserList.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -22,7 +22,7 @@ protected:
     {
         LiveDefine::createWithObject(Value::record({{"additionalBufferTime", 2}}));
         LiveRoomDataManager::getInstance()->publishing.set(true);
-        MyUserData::getInstance()->pid = u"me"_qs;
+        MyUserData::getInstance()->pid = u"me"_s;
         UserList::getInstance()->setSpeaker(RemoteUserStatusData::create(user("ann")));
         dispatcher->setStreamDelays([] { return LiveRemoteEventDispatcher::StreamDelays{3000, 1000}; });
         for (const char* type :
@@ -57,11 +57,11 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsBackWhatBelongsToThePresentersPicture
 {
     broadcast("setPresentationChairman", user("bob"));
     broadcast("addChatMessage");
-    EXPECT_EQ(news(), u"willSetPresentationChairman addChatMessage"_qs);
+    EXPECT_EQ(news(), u"willSetPresentationChairman addChatMessage"_s);
     time.advance(2999);
-    EXPECT_EQ(news(), u""_qs);
+    EXPECT_EQ(news(), u""_s);
     time.advance(1);
-    EXPECT_EQ(news(), u"setPresentationChairman"_qs);
+    EXPECT_EQ(news(), u"setPresentationChairman"_s);
 }
 
 TEST_F(LiveRemoteEventDispatcherTest, followsTheSpeakersPictureWhereItIsAboutTheSpeaker)
@@ -69,9 +69,9 @@ TEST_F(LiveRemoteEventDispatcherTest, followsTheSpeakersPictureWhereItIsAboutThe
     for (const char* pid : {"ann", "bob"})
         broadcast("setMute", user(pid));
     time.advance(1000);
-    EXPECT_EQ(news(), u"setMute"_qs);
+    EXPECT_EQ(news(), u"setMute"_s);
     time.advance(2000);
-    EXPECT_EQ(news(), u"setMute"_qs);
+    EXPECT_EQ(news(), u"setMute"_s);
 }
 
 TEST_F(LiveRemoteEventDispatcherTest, releasesWhatWaitsForTheSameStreamBeforeItChanges)
@@ -79,11 +79,11 @@ TEST_F(LiveRemoteEventDispatcherTest, releasesWhatWaitsForTheSameStreamBeforeItC
     broadcast("receiveUndo");
     broadcast("setMute", user("ann"));
     broadcast("setAway", user("ann"));
-    EXPECT_EQ(news(), u"setMute willSetAway"_qs);
+    EXPECT_EQ(news(), u"setMute willSetAway"_s);
     broadcast("changeMovieStatus");
-    EXPECT_EQ(news(), u"receiveUndo willChangeMovieStatus"_qs);
+    EXPECT_EQ(news(), u"receiveUndo willChangeMovieStatus"_s);
     broadcast("onStartPublishPresenter");
-    EXPECT_EQ(news(), u"setAway changeMovieStatus onStartPublishPresenter"_qs);
+    EXPECT_EQ(news(), u"setAway changeMovieStatus onStartPublishPresenter"_s);
 }
 
 TEST_F(LiveRemoteEventDispatcherTest, letsTheOwnUserSpeakAtOnceAfterAllThatWaited)
@@ -91,7 +91,7 @@ TEST_F(LiveRemoteEventDispatcherTest, letsTheOwnUserSpeakAtOnceAfterAllThatWaite
     broadcast("receiveUndo");
     broadcast("onNotice");
     broadcast("addUser", user("me"));
-    EXPECT_EQ(news(), u"willAddUser receiveUndo onNotice addUser"_qs);
+    EXPECT_EQ(news(), u"willAddUser receiveUndo onNotice addUser"_s);
 }
 
 TEST_F(LiveRemoteEventDispatcherTest, takesASpeakerWithoutRecordForTheEndOfTheLast)
@@ -99,7 +99,7 @@ TEST_F(LiveRemoteEventDispatcherTest, takesASpeakerWithoutRecordForTheEndOfTheLa
     broadcast("addUser");
     EXPECT_TRUE(UserList::getInstance()->isPresentSpeaker());
     time.advance(3000);
-    EXPECT_EQ(news(), u"willAddUser addUser"_qs);
+    EXPECT_EQ(news(), u"willAddUser addUser"_s);
     EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker());
 }
 
@@ -108,7 +108,7 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
     const auto me = MyUserData::getInstance();
     const auto expectAtOnce = [&](const char* why) {
         broadcast("endSeminar");
-        EXPECT_EQ(news(), u"willEndSeminar endSeminar"_qs) << why;
+        EXPECT_EQ(news(), u"willEndSeminar endSeminar"_s) << why;
     };
     me->setRole(UserData::ROLE_ASSISTANT);
     expectAtOnce("a host");
@@ -116,7 +116,7 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
     expectAtOnce("the speaker");
     me->setRole(UserData::ROLE_OBSERVER);
     broadcast("endSeminar");
-    EXPECT_EQ(news(), u""_qs);
+    EXPECT_EQ(news(), u""_s);
     LiveRoomDataManager::getInstance()->publishing.set(false);
     expectAtOnce("nobody is on air");
     LiveRoomDataManager::getInstance()->publishing.set(true);
@@ -133,11 +133,11 @@ TEST_F(LiveRemoteEventDispatcherTest, deliversWhatIsHeldUntilTheSeminarHasBeenLe
     dispatcher->allRemoveEventListener();
     broadcast("addChatMessage");
     time.advance(2000);
-    EXPECT_EQ(news(), u"onNotice"_qs);
+    EXPECT_EQ(news(), u"onNotice"_s);
     post(SeminarSDKNotificationNames::nDidDisconnectSeminar);
     time.advance(60'000);
     dispatcher->dispatchAllEvent();
-    EXPECT_EQ(news(), u""_qs) << "it would end the next seminar";
+    EXPECT_EQ(news(), u""_s) << "it would end the next seminar";
 }
 
 }  // namespace

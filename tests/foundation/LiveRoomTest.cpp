@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "core/NotificationCenter.h"
-#include "data/LiveDefine.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "foundation/LiveCommunicationStreamListener.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
-#include "foundation/MyUserDataPropertyChangeEvent.h"
-#include "foundation/UserList.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/MyUserDataPropertyChangeEvent.h"
+#include "foundation/users/UserList.h"
 #include "runtime/time/Clock.h"
 #include "support/ManualTime.h"
 
@@ -29,8 +29,8 @@ class LiveRoomTest : public ::testing::Test {
 protected:
     void SetUp() override
     {
-        me->uid = u"Me"_qs;
-        me->pid = u"me"_qs;
+        me->uid = u"Me"_s;
+        me->pid = u"me"_s;
         using E = UserListEvent;
         for (const QString& type :
              {E::DID_READY_PRESENTER, E::DID_REMOVE_READY_PRESENTER, E::WILL_UPDATE_PRESENTER_DATA,
@@ -72,16 +72,16 @@ TEST_F(LiveRoomTest, announcesWhatIsNew)
     room->logined.set(false);
     room->logined.set(true);
     room->logined.set(true);
-    EXPECT_EQ(news(), u"logined=false>true"_qs);
+    EXPECT_EQ(news(), u"logined=false>true"_s);
 
     listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_ASSIGNED_INTERFACE);
     room->assignedInterface.set(0);
-    EXPECT_EQ(news(), u"assignedInterface=0>0"_qs) << "the hosts insist on their layout";
+    EXPECT_EQ(news(), u"assignedInterface=0>0"_s) << "the hosts insist on their layout";
 
     listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_SELECTED_RESEARCH_KEY);
     room->selectedResearchKey.set(std::nullopt);
-    room->selectedResearchKey.set(u"key"_qs);
-    EXPECT_EQ(news(), u"selectedResearchKey=>null selectedResearchKey=null>key"_qs);
+    room->selectedResearchKey.set(u"key"_s);
+    EXPECT_EQ(news(), u"selectedResearchKey=>null selectedResearchKey=null>key"_s);
 
     room->audienceLength.set(-1);
     EXPECT_EQ(room->audienceLength(), 4294967295);
@@ -109,14 +109,14 @@ TEST_F(LiveRoomTest, forgetsTheLastSeminarSilently)
     EXPECT_FALSE(room->standardTime());
     room->publishing.set(true);
     room->audienceLength.set(7);
-    room->fmleOriginKey.set(u"e"_qs);
-    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING, [this] { heard += u"news"_qs; });
+    room->fmleOriginKey.set(u"e"_s);
+    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING, [this] { heard += u"news"_s; });
     room->initialize();
-    EXPECT_EQ(news(), u""_qs);
+    EXPECT_EQ(news(), u""_s);
     EXPECT_FALSE(room->publishing());
     EXPECT_EQ(room->audienceLength(), 0);
-    EXPECT_EQ(room->fmleOriginKey(), u""_qs);
-    EXPECT_EQ(room->selectedResearchKey(), u""_qs);
+    EXPECT_EQ(room->fmleOriginKey(), u""_s);
+    EXPECT_EQ(room->selectedResearchKey(), u""_s);
     EXPECT_EQ(room->standardTime(), Date{clock::epochMs()});
 }
 
@@ -125,19 +125,19 @@ TEST_F(LiveRoomTest, forgetsTheLastSeminarSilently)
 TEST_F(LiveRoomTest, changesThePresenterInOrder)
 {
     broadcast("setPresentationChairman", user("ann"));
-    EXPECT_EQ(news(), u"willUpdatePresenterData:ann willAddPresenter:ann didAddPresenter:ann"_qs);
+    EXPECT_EQ(news(), u"willUpdatePresenterData:ann willAddPresenter:ann didAddPresenter:ann"_s);
     const auto old = users->presenter();
     broadcast("setPresentationChairman", user("ann"));
     EXPECT_EQ(news(),
               u"willUpdatePresenterData:ann didPrepareRemovePresenter:ann willAddPresenter:ann "
-              u"didRemovePresenter didAddPresenter:ann"_qs);
+              u"didRemovePresenter didAddPresenter:ann"_s);
     EXPECT_NE(users->presenter(), old);
     broadcast("removeUser", "bob");
-    EXPECT_EQ(news(), u""_qs);
+    EXPECT_EQ(news(), u""_s);
     broadcast("removeUser", "ann");
-    EXPECT_EQ(news(), u"didPrepareRemovePresenter:ann didRemovePresenter"_qs);
+    EXPECT_EQ(news(), u"didPrepareRemovePresenter:ann didRemovePresenter"_s);
     users->setPresenter(status(""));
-    EXPECT_EQ(news(), u"willUpdatePresenterData:"_qs);
+    EXPECT_EQ(news(), u"willUpdatePresenterData:"_s);
     EXPECT_FALSE(users->isPresentPresenter());
 }
 
@@ -145,15 +145,15 @@ TEST_F(LiveRoomTest, preparesWhoComesNextUnlessItIsTheOwnUser)
 {
     const char* const ready = "noticeCompleteReadyChangePresenterVideoSource";
     broadcast(ready, Value::list({user("ann"), true}));
-    EXPECT_EQ(users->readyPresenter()->pid, u"ann"_qs);
+    EXPECT_EQ(users->readyPresenter()->pid, u"ann"_s);
     EXPECT_EQ(users->readyPresenter()->audioVolume(), 0);
     broadcast(ready, Value::list({user("me"), true}));
-    EXPECT_EQ(news(), u"didReadyPresenter:ann didRemoveReadyPresenter:ann"_qs);
+    EXPECT_EQ(news(), u"didReadyPresenter:ann didRemoveReadyPresenter:ann"_s);
     EXPECT_TRUE(users->readyPresenter()->isEmpty());
 
     broadcast("readySpeaker", user("ann"));
     broadcast("readySpeaker", user("me"));
-    EXPECT_EQ(news(), u"didReadySpeaker:ann didRemoveReadySpeaker:ann"_qs);
+    EXPECT_EQ(news(), u"didReadySpeaker:ann didRemoveReadySpeaker:ann"_s);
     EXPECT_EQ(users->readySpeaker(), nullptr);
 }
 
@@ -209,7 +209,7 @@ TEST_F(LiveRoomTest, isEmptyOnceTheSeminarIsBeingLeft)
         SeminarSDKNotificationNames::nWillDisconnectSeminar, {});
     EXPECT_EQ(news(),
               u"willRemoveAllByDisconnect didPrepareRemovePresenter:ann didRemovePresenter "
-              u"didPrepareRemoveSpeaker:bob didRemoveSpeaker"_qs);
+              u"didPrepareRemoveSpeaker:bob didRemoveSpeaker"_s);
 }
 
 // The own user
@@ -227,12 +227,12 @@ TEST_F(LiveRoomTest, readsTheOwnRoleFromTheLogin)
     for (const Case& test : cases) {
         Value login = Value::record({{"publishId", "p"}, {"title", "unknown here"}});
         if (!test.isAudience.isMissing())
-            login.set(u"isAudience"_qs, test.isAudience);
+            login.set(u"isAudience"_s, test.isAudience);
         if (!test.isObserver.isMissing())
-            login.set(u"isObserver"_qs, test.isObserver);
+            login.set(u"isObserver"_s, test.isObserver);
         me->initData(login);
         EXPECT_EQ(me->role(), test.role) << test.isAudience.toText().toStdString();
-        EXPECT_EQ(me->pid, u"p"_qs);
+        EXPECT_EQ(me->pid, u"p"_s);
     }
 }
 
@@ -267,9 +267,9 @@ TEST_F(LiveRoomTest, showsTheOwnCameraAtRandomWhenTheHostsWant)
     me->addEventListener(MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY,
                          [this](PropertyChangeEvent& event) { heard += event.newValue().toText(); });
     order(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY);
-    me->randomPlayAdded({u"ann"_qs, u"me"_qs});
+    me->randomPlayAdded({u"ann"_s, u"me"_s});
     order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY);
-    EXPECT_EQ(news(), u"true false"_qs);
+    EXPECT_EQ(news(), u"true false"_s);
     EXPECT_FALSE(me->reservedSpeaker);
     order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY, "me");
     EXPECT_TRUE(me->reservedSpeaker) << "stopped to speak next";

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -20,7 +20,7 @@ LiveServers::LiveServers()
 
 void LiveServers::call(std::uint32_t connection, const QString& method, const Value& argument)
 {
-    _peers.at(connection)->call(u"callGateway"_qs, {method, argument});
+    _peers.at(connection)->call(u"callGateway"_s, {method, argument});
 }
 
 }  // namespace aulivo::testing

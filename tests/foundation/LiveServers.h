@@ -14,9 +14,9 @@ public:
     /// Lets one server call a method of the client, as it would during a seminar.
     void call(std::uint32_t connection, const QString& method, const Value& argument);
     /// Tells something to everybody on the communication stream.
-    void broadcast(const Value& message) { room.stream(streamName).send({u"onMulticast"_qs, message}); }
+    void broadcast(const Value& message) { room.stream(streamName).send({u"onMulticast"_s, message}); }
 
-    static inline const QString streamName = u"communication"_qs;
+    static inline const QString streamName = u"communication"_s;
 
     ManualTime time;
     service::RtmpServer server;

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "data/LiveDefine.h"
-#include "data/OndemandDefine.h"
-#include "foundation/LiveLoginArgument.h"
-#include "foundation/LiveWhiteboardLoginArgument.h"
-#include "foundation/MyUserData.h"
-#include "foundation/OndemandLoginArgument.h"
+#include "data/settings/LiveDefine.h"
+#include "data/settings/OndemandDefine.h"
+#include "foundation/join/LiveLoginArgument.h"
+#include "foundation/join/LiveWhiteboardLoginArgument.h"
+#include "foundation/join/OndemandLoginArgument.h"
+#include "foundation/users/MyUserData.h"
 #include "runtime/encoding/Json.h"
 
 namespace aulivo {
@@ -26,16 +26,16 @@ TEST(LiveLoginArgument, tellsTheCenterAboutUserSeminarAndStreams)
               "akamaiConfig": {"lowBitrateStreamName": "low", "highBitrateStreamName": "high",
                                "transcoderStreamName": ["t"], "akamaiPublishPassword": "secret"}})");
     const Value login = LiveLoginArgument::createWith("Ann", false, "MOBILE_AUDIENCE");
-    EXPECT_EQ(login["userName"].toText(), u"Ann"_qs);
-    EXPECT_EQ(login["applicationMode"].toText(), u"MOBILE_AUDIENCE"_qs);
-    EXPECT_EQ(login["publishID"].toText(), u"me"_qs);
+    EXPECT_EQ(login["userName"].toText(), u"Ann"_s);
+    EXPECT_EQ(login["applicationMode"].toText(), u"MOBILE_AUDIENCE"_s);
+    EXPECT_EQ(login["publishID"].toText(), u"me"_s);
     EXPECT_TRUE(login["isObserver"].truth());
     EXPECT_FALSE(login["isAutoRec"].truth()) << "a rehearsal";
     EXPECT_EQ(login["primaryCDNType"], Value(2));
     EXPECT_EQ(login["secondaryCDNType"], Value(2));
     EXPECT_DOUBLE_EQ(login["relaySamplingDuration"].toNumber(), 15.3);
-    EXPECT_EQ(json::write(login["akamaiChairmanFMLEStreamNames"]), uR"(["low","high"])"_qs);
-    EXPECT_EQ(json::write(login["transcoderStreamNames"]), uR"(["t"])"_qs);
+    EXPECT_EQ(json::write(login["akamaiChairmanFMLEStreamNames"]), uR"(["low","high"])"_s);
+    EXPECT_EQ(json::write(login["transcoderStreamNames"]), uR"(["t"])"_s);
     EXPECT_EQ(login.size(), 38);
     EXPECT_FALSE(json::write(login).contains(u"secret"));
 }
@@ -53,19 +53,19 @@ TEST(LiveWhiteboardLoginArgument, namesTheModeThatFitsTheRole)
 {
     logIn(R"({"seminarId": "7", "publicKey": "k", "isObserver": "1"})");
     EXPECT_EQ(json::write(LiveWhiteboardLoginArgument::createWith("Ann")),
-              uR"({"appMode":"AUDIENCE_OPTION_USER","seminarId":"7","publicKey":"k","userName":"Ann"})"_qs);
+              uR"({"appMode":"AUDIENCE_OPTION_USER","seminarId":"7","publicKey":"k","userName":"Ann"})"_s);
     logIn(R"({"isAudience": "0"})");
-    EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann")["appMode"].toText(), u"AUDIENCE_OPTION_MODE"_qs);
-    EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann", "MOBILE")["appMode"].toText(), u"MOBILE"_qs);
+    EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann")["appMode"].toText(), u"AUDIENCE_OPTION_MODE"_s);
+    EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann", "MOBILE")["appMode"].toText(), u"MOBILE"_s);
 }
 
 TEST(OndemandLoginArgument, tellsWhoWatchesWhat)
 {
     OndemandDefine::createWithObject(json::parse(R"({"ondemandId": "o", "roomId": "r", "maxLimitPlayerLength": 5})"));
-    OndemandDefine::getInstance()->playerVersion = u"1.2"_qs;
+    OndemandDefine::getInstance()->playerVersion = u"1.2"_s;
     EXPECT_EQ(
         json::write(OndemandLoginArgument::createWith("Ann")),
-        uR"({"maxLimitPlayerLength":5,"meetingKey":"o","roomKey":"r","tag":"","playerVersion":"1.2","uid":"Ann"})"_qs);
+        uR"({"maxLimitPlayerLength":5,"meetingKey":"o","roomKey":"r","tag":"","playerVersion":"1.2","uid":"Ann"})"_s);
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 #include "PlayedSeminarTest.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/UserList.h"
+#include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/time/Schedule.h"
 
@@ -20,7 +20,7 @@ class ManySeminarsTest : public testing::PlayedSeminarTest {
 protected:
     struct Usage {
         std::size_t plannedCalls = Schedule::instance().plannedCalls();
-        qsizetype openFiles = QDir(u"/proc/self/fd"_qs).entryList(QDir::AllEntries | QDir::System).size();
+        qsizetype openFiles = QDir(u"/proc/self/fd"_s).entryList(QDir::AllEntries | QDir::System).size();
         std::size_t heapBytes = mallinfo2().uordblks;  // 0 with sanitizers
     };
 
@@ -45,7 +45,7 @@ protected:
         };
         const QString step = oneOf(steps);
         const QString fault = oneOf({"falls silent at", "slows down at", "hangs up at", "refuses"});
-        return QString(step).replace(u'%', fault) + (fault == u"refuses" ? u" with NO"_qs : QString());
+        return QString(step).replace(u'%', fault) + (fault == u"refuses" ? u" with NO"_s : QString());
     }
 
     /// Lets time go on until the join has come to its end or stands still, sometimes not even so long.
@@ -83,14 +83,14 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
                                                            {"port", seminar.server().port()}})}));
         member.login();
         EXPECT_FALSE(UserList::getInstance()->isPresentPresenter());
-        member.join(u"Member %1"_qs.arg(i));
+        member.join(u"Member %1"_s.arg(i));
         if (isSmooth) {
             ASSERT_TRUE(waitFor([this] {
                 time.advance(20);
                 return member.isInRoom();
             }));
             EXPECT_EQ(member.news().size(), 9) << member.news().join(u' ').toStdString();
-            EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_qs);
+            EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_s);
         } else {
             waitWithLittlePatience();
         }
@@ -99,7 +99,7 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         ASSERT_TRUE(Member::leave());
         EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
         for (const char* name : {"probe", "center", "whiteboard", "relay"})
-            seminar.play(u"the %1 recovers"_qs.arg(name));
+            seminar.play(u"the %1 recovers"_s.arg(name));
 
         if (i == warmUp || i == seminars) {
             time.advance(300'000);  // probes may stay open for some minutes

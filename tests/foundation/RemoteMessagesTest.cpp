@@ -1,27 +1,27 @@
-#include "foundation/RemoteMessages.h"
+#include "foundation/messages/RemoteMessages.h"
 
 #include <gtest/gtest.h>
 
 #include "LiveServers.h"
 #include "core/NotificationCenter.h"
-#include "data/AlertDisruptionPresenterData.h"
+#include "data/LiveAudienceRemarkRequestListData.h"
 #include "data/LiveRemoteRoomStatusData.h"
-#include "data/RemoteUserEventData.h"
-#include "data/RemoteUserStatusData.h"
-#include "data/messages/DesktopSharingStatusData.h"
-#include "data/messages/FMLESetScreenNameResult.h"
-#include "data/messages/LiveAudienceRemarkRequestListData.h"
-#include "data/messages/LiveAudienceSearchResultData.h"
-#include "data/messages/LiveChangeUserStatusOrderData.h"
-#include "data/messages/LiveRequestChangePresenterVideoSourceData.h"
-#include "data/messages/LiveStreamConvertStatusData.h"
-#include "data/messages/LiveVideoSourceChangePropertyData.h"
-#include "data/messages/LiveVideoSourcesListData.h"
-#include "data/messages/MessageData.h"
-#include "data/messages/ProhibitChatListData.h"
-#include "data/messages/QuickEnqueteOriginalData.h"
-#include "data/messages/QuickEnqueteStatusData.h"
-#include "data/messages/RemoteChatMessageCollection.h"
+#include "data/MessageData.h"
+#include "data/chat/ProhibitChatListData.h"
+#include "data/chat/RemoteChatMessageCollection.h"
+#include "data/polls/QuickEnqueteOriginalData.h"
+#include "data/polls/QuickEnqueteStatusData.h"
+#include "data/sharing/DesktopSharingStatusData.h"
+#include "data/users/LiveAudienceSearchResultData.h"
+#include "data/users/LiveChangeUserStatusOrderData.h"
+#include "data/users/RemoteUserEventData.h"
+#include "data/users/RemoteUserStatusData.h"
+#include "data/video/AlertDisruptionPresenterData.h"
+#include "data/video/FMLESetScreenNameResult.h"
+#include "data/video/LiveRequestChangePresenterVideoSourceData.h"
+#include "data/video/LiveStreamConvertStatusData.h"
+#include "data/video/LiveVideoSourceChangePropertyData.h"
+#include "data/video/LiveVideoSourcesListData.h"
 #include "data/whiteboard/AllBookFixData.h"
 #include "data/whiteboard/AllPageData.h"
 #include "data/whiteboard/AnimationPlayFromPositionData.h"
@@ -37,12 +37,12 @@
 #include "data/whiteboard/ScaleData.h"
 #include "data/whiteboard/ShapeDrawData.h"
 #include "data/whiteboard/TextDrawData.h"
-#include "foundation/LiveCommunicationStreamListener.h"
-#include "foundation/LiveNetConnectionEventListener.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
-#include "net/LiveCdnTroubleInfo.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveNetConnectionEventListener.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/ServerConnectionProxy.h"
+#include "net/relay/LiveCdnTroubleInfo.h"
 #include "runtime/encoding/Json.h"
 #include "support/waitFor.h"
 
@@ -66,7 +66,7 @@ QString textOf(const QPointF& point)
 template <class T>
 QString textOf(const std::vector<T>& items)
 {
-    return u"%1 items"_qs.arg(items.size());
+    return u"%1 items"_s.arg(items.size());
 }
 
 template <class Class, class Member>
@@ -77,7 +77,7 @@ template <auto member>
 QString its(const Value& value)
 {
     const auto record = value.toObject<decltype(classOf(member))>();
-    return record ? textOf((*record).*member) : u"no such record"_qs;
+    return record ? textOf((*record).*member) : u"no such record"_s;
 }
 
 QString itself(const Value& value)
@@ -123,7 +123,7 @@ const Row rows[] = {
     {Center, "getOriginalData", R"({"Ann": {"ans": "YES"}, "7": {"ans": "1"}})", "updateQuickEnqueteResultData",
      its<&QuickEnqueteOriginalData::data>, "2 items"},
     {Center, "addRandomPlay", "[" ANN ", {}]", "addRandomPlay",
-     [](const Value& list) { return u"%1 "_qs.arg(list.size()) + its<&RemoteUserStatusData::pid>(list[0]); },
+     [](const Value& list) { return u"%1 "_s.arg(list.size()) + its<&RemoteUserStatusData::pid>(list[0]); },
      "1 \"ann\""},
     {Center, "onCancelRequestChairman", nullptr, "cancelToBePresenter", itself, ""},
     {Center, "removeRandomPlay", "\"ann\"", "removeRandomPlay", itself, "\"ann\""},
@@ -336,9 +336,9 @@ protected:
         if (row.source >= Broadcast) {
             Value message = Value::record({{"method", row.method}});
             if (row.argument)
-                message.set(u"result"_qs, argument);
+                message.set(u"result"_s, argument);
             if (row.source == BroadcastAbout)
-                message.set(u"uid"_qs, 7);
+                message.set(u"uid"_s, 7);
             servers.broadcast(message);
         } else if (row.source == Result) {
             servers.room.setMethod(row.method, [=](auto&, auto&) { return argument; });
@@ -372,12 +372,12 @@ TEST_F(RemoteMessagesTest, becomeTheirEvents)
 
 TEST_F(RemoteMessagesTest, failedCallsMakeNoEvent)
 {
-    listenTo({u"onChangeRoomStatus"_qs, u"getAudienceUsersLength"_qs});
+    listenTo({u"onChangeRoomStatus"_s, u"getAudienceUsersLength"_s});
     servers.room.setMethod("getRoomStatus", [](auto&, auto&) -> Value { throw service::Refusal({}); });
     LiveServerConnectionManager::center()->calling("getRoomStatus");
     send({Result, "getAudienceUsersLength", "[1]"});
     ASSERT_TRUE(waitFor([&] { return !heard.empty(); }));
-    EXPECT_EQ(heard, QStringList(u"getAudienceUsersLength"_qs)) << "not a status with every permission off";
+    EXPECT_EQ(heard, QStringList(u"getAudienceUsersLength"_s)) << "not a status with every permission off";
 }
 
 TEST_F(RemoteMessagesTest, reachModelsOnceHoweverManySeminarsThereWere)
@@ -394,11 +394,11 @@ TEST_F(RemoteMessagesTest, reachModelsOnceHoweverManySeminarsThereWere)
     const auto center = make<LiveNetConnectionEventListener>(LiveServerConnectionManager::center());
     dispatcher->addNetConnectionEventListener(center);
     dispatcher->addNetConnectionEventListener(center);
-    listenTo({u"removeHost"_qs, u"addHost"_qs});
+    listenTo({u"removeHost"_s, u"addHost"_s});
     send({Center, "removeHost"});
     send({Center, "addHost"});
-    ASSERT_TRUE(waitFor([&] { return heard.contains(u"addHost"_qs); }));
-    EXPECT_EQ(heard, QStringList({u"removeHost"_qs, u"addHost"_qs}));
+    ASSERT_TRUE(waitFor([&] { return heard.contains(u"addHost"_s); }));
+    EXPECT_EQ(heard, QStringList({u"removeHost"_s, u"addHost"_s}));
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 TEST(Readers, surviveWhatOnceBrokeThem)
 {
     for (const Reader& reader : readers()) {
-        QDirIterator files(u"inputs/%1"_qs.arg(reader.name), QDir::Files);
+        QDirIterator files(u"inputs/%1"_s.arg(reader.name), QDir::Files);
         EXPECT_TRUE(files.hasNext()) << reader.name;
         while (files.hasNext()) {
             QFile file(files.next());

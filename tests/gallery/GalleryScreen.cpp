@@ -125,7 +125,7 @@ std::shared_ptr<QZScreen> rows()
     const auto screen = page();
     const auto list = make<List>(QZMobileUtil::optimizeSize(65), [] { return make<GalleryRow>(); });
     for (int i = 1; i <= 50; ++i)
-        list->addItem(u"%1 %2"_qs.arg(MobileLanguageManager::getInstance()->getValue("LABEL_HEADER_HISTORY")).arg(i));
+        list->addItem(u"%1 %2"_s.arg(MobileLanguageManager::getInstance()->getValue("LABEL_HEADER_HISTORY")).arg(i));
     list->setSelectedIndex(2);
     list->layoutSize = 100;
     screen->addChild(list);
@@ -171,9 +171,8 @@ void GalleryScreen::initialize()
     const auto application = QZMobileApplication::getInstance();
     add("alert", [] { QZAlert::show("A title", sentence, "OK", {"Later", "No, never"}); });
     add("notice", [] { QZNotify::notify(sentence, "A title"); });
-    add("sheet", [] {
-        QZActionSheet::show("A title", sentence, {QZActionButtonInfo("Leave"), QZActionButtonInfo("Stay")});
-    });
+    add("sheet",
+        [] { QZActionSheet::show("A title", sentence, {QZActionButtonInfo("Leave"), QZActionButtonInfo("Stay")}); });
     add("widgets", [application] { application->pushView(widgets(), true); });
     add("list", [application] { application->pushView(rows(), true); });
     add("picker", [application] { application->pushView(pickers(), true); });

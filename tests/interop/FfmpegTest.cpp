@@ -39,8 +39,8 @@ TEST_P(Ffmpeg, publishesToAndPlaysFromTheServer)
     ASSERT_TRUE(waitFor([&] { return stream.publisher() && stream.publisher()->media().size() > 20; }))
         << publisher.output().toStdString();
     const auto report = play(uri, {"-t", "1"});
-    EXPECT_TRUE(report.contains(u"Video: h264"_qs) && report.contains(u"160x120"_qs)) << report.toStdString();
-    EXPECT_TRUE(report.contains(u"Audio: aac"_qs)) << report.toStdString();
+    EXPECT_TRUE(report.contains(u"Video: h264"_s) && report.contains(u"160x120"_s)) << report.toStdString();
+    EXPECT_TRUE(report.contains(u"Audio: aac"_s)) << report.toStdString();
 
     publisher.interrupt();
     EXPECT_TRUE(waitFor([&] { return !stream.publisher(); }));

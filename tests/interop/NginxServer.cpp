@@ -29,7 +29,7 @@ bool NginxServer::isReady() const
 
 QString NginxServer::uri(const QString& path) const
 {
-    return u"rtmp://127.0.0.1:%1/%2"_qs.arg(_port).arg(path);
+    return u"rtmp://127.0.0.1:%1/%2"_s.arg(_port).arg(path);
 }
 
 QString NginxServer::writeConfiguration(const QString& service) const

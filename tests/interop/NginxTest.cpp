@@ -39,8 +39,8 @@ TEST(NginxProxy, letsTunnelsThrough)
     server.application("room").setMethod("echo", [](service::RtmpPeer&, const auto& values) { return values[0]; });
     testing::NginxServer proxy(
         u"http { access_log off; server { listen 127.0.0.1:%1; keepalive_timeout 0;"
-        " location / { proxy_pass http://127.0.0.1:"_qs +
-        QString::number(server.port()) + u"; } } }"_qs);
+        " location / { proxy_pass http://127.0.0.1:"_s +
+        QString::number(server.port()) + u"; } } }"_s);
     ASSERT_TRUE(waitFor([&] { return proxy.isReady(); })) << proxy.output().toStdString();
 
     const auto connection = make<RtmpConnection>();

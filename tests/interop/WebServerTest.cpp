@@ -18,7 +18,7 @@ TEST(WebServer, servesOverHttpsWithACertificateThatHolds)
 {
     HttpServer server;
     server.set("/greeting", [](const HttpRequest& request) {
-        return HttpResponse::text(u"Hello "_qs + request.query.queryItemValue("name"));
+        return HttpResponse::text(u"Hello "_s + request.query.queryItemValue("name"));
     });
     const auto authority = service::TestCertificate::instance()->authorityFile();
     Program curl("curl", {"-sS", "--fail", "--cacert", authority, server.url("/greeting?name=Ann", "https")});
@@ -41,8 +41,8 @@ TEST(WebServer, takesUploadsAndServesNothingAboveItsFolder)
     ASSERT_TRUE(upload.succeeds()) << upload.output().toStdString();
     const auto parts = server.requests().back().parts();
     ASSERT_EQ(parts.size(), 1);
-    EXPECT_EQ(parts[0].name, u"document"_qs);
-    EXPECT_EQ(parts[0].fileName, u"notes.txt"_qs);
+    EXPECT_EQ(parts[0].name, u"document"_s);
+    EXPECT_EQ(parts[0].fileName, u"notes.txt"_s);
     EXPECT_EQ(parts[0].body, "line\r\n--not a boundary\r\n");
 
     Program download("curl", {"-sS", "--fail", server.url("/files/notes.txt")});

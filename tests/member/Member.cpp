@@ -1,15 +1,15 @@
 #include "member/Member.h"
 
-#include "core/AMFGetResultEvent.h"
-#include "core/AMFServiceLoginAction.h"
+#include "core/gateway/AMFGetResultEvent.h"
+#include "core/gateway/AMFServiceLoginAction.h"
 #include "data/ConnectLiveEvent.h"
-#include "data/LiveDefine.h"
-#include "foundation/DisconnectLiveAction.h"
-#include "foundation/DisconnectLiveEvent.h"
-#include "foundation/LiveLoginArgument.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
-#include "foundation/MyUserData.h"
-#include "foundation/UserList.h"
+#include "foundation/join/DisconnectLiveAction.h"
+#include "foundation/join/DisconnectLiveEvent.h"
+#include "foundation/join/LiveLoginArgument.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 #include "runtime/object/Error.h"
 #include "support/waitFor.h"
 
@@ -28,7 +28,7 @@ void Member::login()
     const auto login = make<AMFServiceLoginAction>();
     login->addEventListener(AMFGetResultEvent::SUCCESS,
                             [&](const AMFGetResultEvent& event) { settings = event.data(); });
-    login->doAMF(_seminar.gateway().address() + u"/amf/live"_qs);
+    login->doAMF(_seminar.gateway().address() + u"/amf/live"_s);
     if (!waitFor([&] { return !settings.isMissing(); }))
         throw Error("The gateway doesn't answer the login.");
     me->initData(settings);

@@ -1,4 +1,4 @@
-#include "net/ConnectLiveRelayServerAction.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
 
 #include <gtest/gtest.h>
 
@@ -6,10 +6,10 @@
 #include "core/NotificationCenter.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectLiveEvent.h"
-#include "data/LiveDefine.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "net/LiveRelayConfiguration.h"
-#include "net/LiveRelayConnectionManager.h"
+#include "data/settings/LiveDefine.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/relay/LiveRelayConnectionManager.h"
 #include "runtime/encoding/Json.h"
 #include "support/waitFor.h"
 
@@ -22,7 +22,7 @@ using Action = ConnectLiveRelayServerAction;
 
 Value relay(int type, const QString& name)
 {
-    return Value::record({{"type", type}, {"address", name + u".test"_qs}, {"applicationName", "relay"}});
+    return Value::record({{"type", type}, {"address", name + u".test"_s}, {"applicationName", "relay"}});
 }
 
 /// Relays are played at any address; each confirms with the address under which it was reached.
@@ -30,7 +30,7 @@ class ConnectLiveRelayServerActionTest : public ::testing::Test {
 protected:
     ConnectLiveRelayServerActionTest()
     {
-        for (const QString& name : {u"relay"_qs, u"custom"_qs}) {
+        for (const QString& name : {u"relay"_s, u"custom"_s}) {
             network.server.application(name).onConnected = [this](service::RtmpPeer& peer) {
                 if (confirms)
                     peer.call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({"192.0.2.1"})});
@@ -103,14 +103,14 @@ TEST_F(ConnectLiveRelayServerActionTest, connectsToARelayThatConfirms)
     settings.set("quazelCdnApplicationName", "relay");
     logIn({relay(1, "own")});
     network.session->isLogined = true;
-    EXPECT_EQ(run(), u"rtmp://edge-10-1-2-3.test:1935/relay/s1"_qs);
+    EXPECT_EQ(run(), u"rtmp://edge-10-1-2-3.test:1935/relay/s1"_s);
     EXPECT_EQ(heard, success);
-    EXPECT_EQ(LiveRelayConnectionManager::getEdgeIP(), u"192.0.2.1"_qs);
+    EXPECT_EQ(LiveRelayConnectionManager::getEdgeIP(), u"192.0.2.1"_s);
     EXPECT_EQ(network.session->log, QStringList("relay 1"));
     const auto& peer = *network.server.application("relay").clients().at(0);
     EXPECT_EQ(json::write(Value::list(peer.connectArguments())),
-              uR"(["rtmp://center.test:1935/center/s1","edge-10-1-2-3.test","u7","http://gateway.test",)"_qs +
-                  uR"("FlashGateway",{"maxQueueBytes":9,"alertQueueBytes":0}])"_qs);
+              uR"(["rtmp://center.test:1935/center/s1","edge-10-1-2-3.test","u7","http://gateway.test",)"_s +
+                  uR"("FlashGateway",{"maxQueueBytes":9,"alertQueueBytes":0}])"_s);
     EXPECT_EQ(peer.objectEncoding(), AmfVersion::Amf3);
 
     network.time.advance(900'000);
@@ -122,12 +122,12 @@ TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
     network.hosts.unreachable = {"mine.test", "own.test"};
     settings.set("customRelayAddressList", Value::list({"mine.test"}));
     logIn({relay(1, "own"), relay(2, "other")});
-    EXPECT_EQ(run(), u"rtmp://other.test:1935/relay/s1"_qs);
+    EXPECT_EQ(run(), u"rtmp://other.test:1935/relay/s1"_s);
     EXPECT_EQ(heard, success);
 
     LiveRelayConfiguration::reset();
     logIn({relay(3, "cdn"), relay(1, "own")});
-    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_qs);
+    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_s);
     EXPECT_EQ(heard, QStringList("didConnect")) << "the CDN races for itself";
 
     LiveRelayConfiguration::reset();
@@ -149,19 +149,19 @@ TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)
     settings.set("relayIPConvertFormat", "edge{0}.test");
     network.hosts.unreachable = {"own.test"};
     logIn({relay(1, "own"), relay(2, "other")});
-    EXPECT_EQ(run(), u"rtmp://edge-10-0-0-1.test:1935/custom/s1"_qs);
+    EXPECT_EQ(run(), u"rtmp://edge-10-0-0-1.test:1935/custom/s1"_s);
     EXPECT_TRUE(LiveRelayConfiguration::getInstance()->useCustom());
 
     LiveRelayConfiguration::reset();
     logIn({relay(3, "cdn"), relay(2, "other")});
-    EXPECT_EQ(run(), u"rtmp://10.0.0.1:1935/custom/s1"_qs);
+    EXPECT_EQ(run(), u"rtmp://10.0.0.1:1935/custom/s1"_s);
 
     LiveRelayConfiguration::reset();
     logIn({relay(3, "cdn"), relay(2, "other")});
     network.server.application("custom").admit = [](service::RtmpPeer&) {
         throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})};
     };
-    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_qs);
+    EXPECT_EQ(run(), u"rtmp://cdn.test:1935/cdn"_s);
     EXPECT_FALSE(LiveRelayConfiguration::getInstance()->useCustom());
 }
 
@@ -176,7 +176,7 @@ TEST_F(ConnectLiveRelayServerActionTest, missesAConfirmationAfterTenSeconds)
     network.time.advance(9'900);
     EXPECT_FALSE(isOver());
     network.time.advance(100);
-    EXPECT_EQ(heard.back(), u"connectionError 96"_qs);
+    EXPECT_EQ(heard.back(), u"connectionError 96"_s);
     EXPECT_EQ(network.session->log, QStringList("WARNING_TIMEOUT_RETRIEVING_EDGE_IP "));
 }
 
@@ -184,17 +184,16 @@ TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)
 {
     using Edges = LiveCdnTroubleInfo::Edges;
     logIn({relay(1, "own")});
-    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_qs);
+    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s);
     QStringList closes;
     for (const QString& type : {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE})
         LiveServerConnectionManager::relay()->addEventListener(type, [&, type] { closes.append(type); });
 
     const auto trouble = network.session->trouble = make<LiveCdnTroubleInfo>();
     trouble->recommendEdges = Edges{{"192.0.2.2", 1}};
-    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_qs)
-        << "nothing against the present edge";
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_s) << "nothing against the present edge";
     trouble->deprecatedEdges = Edges{{"192.0.2.1", 1}};
-    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://192.0.2.2:1935/relay/s1"_qs);
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://192.0.2.2:1935/relay/s1"_s);
     EXPECT_EQ(closes, QStringList({"close", "close"}));
 
     trouble->recommendEdges = Edges{{"192.0.2.1", 1}};
@@ -205,7 +204,7 @@ TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)
 
     network.hosts.unreachable = {"192.0.2.3"};
     trouble->recommendEdges = Edges{{"192.0.2.3", 1}};
-    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE, true), u"rtmp://own.test:1935/relay/s1"_qs);
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE, true), u"rtmp://own.test:1935/relay/s1"_s);
 }
 
 TEST_F(ConnectLiveRelayServerActionTest, reusesWhatTheJoinHasFound)
@@ -213,10 +212,10 @@ TEST_F(ConnectLiveRelayServerActionTest, reusesWhatTheJoinHasFound)
     logIn({relay(1, "center")});
     const auto action = newAction();
     action->setAlreadySuccessProtocolCheckActionEvents({make<ProtocolCheckActionEvent>(
-        ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_qs, ProtocolData{"rtmp", "8080", 40})});
+        ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_s, ProtocolData{"rtmp", "8080", 40})});
     action->run();
     ASSERT_TRUE(waitFor([this] { return isOver(); }));
-    EXPECT_EQ(LiveServerConnectionManager::relay()->connectionProxy()->uri(), u"rtmp://center.test:8080/relay/s1"_qs);
+    EXPECT_EQ(LiveServerConnectionManager::relay()->connectionProxy()->uri(), u"rtmp://center.test:8080/relay/s1"_s);
     EXPECT_TRUE(network.server.application("p_Check").clients().empty());
 }
 
@@ -225,7 +224,7 @@ TEST_F(ConnectLiveRelayServerActionTest, takesAKnownServerOnlyWhenItIsFaster)
     settings.set("quazelCdnAddressList", Value::list({"center.test", "edge.test"}));
     settings.set("quazelCdnApplicationName", "relay");
     logIn({relay(1, "own")});
-    for (const auto& [ms, host] : {std::pair(200, u"edge.test"_qs), std::pair(201, u"center.test"_qs)}) {
+    for (const auto& [ms, host] : {std::pair(200, u"edge.test"_s), std::pair(201, u"center.test"_s)}) {
         std::shared_ptr<service::Link> probe;
         network.server.onAccept = [&](service::Link& link) {
             if (probe)
@@ -236,7 +235,7 @@ TEST_F(ConnectLiveRelayServerActionTest, takesAKnownServerOnlyWhenItIsFaster)
         heard.clear();
         const auto action = newAction();
         action->setAlreadySuccessProtocolCheckActionEvents({make<ProtocolCheckActionEvent>(
-            ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_qs, ProtocolData{"rtmp", "1935", 200})});
+            ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_s, ProtocolData{"rtmp", "1935", 200})});
         action->run();
         ASSERT_TRUE(waitFor([&] { return probe != nullptr; }));
         network.time.advance(ms);
@@ -257,7 +256,7 @@ TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
     letPass(50);
     network.time.advance(20'000);
     EXPECT_TRUE(heard.isEmpty());
-    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_qs) << "an abandoned run blocks no later one";
+    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "an abandoned run blocks no later one";
 
     network.session->user->setRole(UserData::ROLE_ASSISTANT);
     heard.clear();
@@ -280,7 +279,7 @@ TEST_F(ConnectLiveRelayServerActionTest, replacesTheConnectionSilentlyWhenTheKin
     EXPECT_TRUE(manager->usesCdnProxy());
     EXPECT_TRUE(closes.isEmpty());
     EXPECT_TRUE(waitFor([&] { return !network.server.application("relay").clients().at(0)->isConnected(); }));
-    EXPECT_EQ(run(Action::CAUSE_CHANGE_CDN), u"rtmp://cdn.test:1935/cdn"_qs);
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_CDN), u"rtmp://cdn.test:1935/cdn"_s);
     LiveRelayConfiguration::getInstance()->setUsePrimary(true);
     EXPECT_FALSE(manager->usesCdnProxy());
 }

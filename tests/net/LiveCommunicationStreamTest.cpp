@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "SeminarNetwork.h"
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/object/Error.h"
 #include "support/waitFor.h"
@@ -17,7 +17,7 @@ class LiveCommunicationStreamTest : public ::testing::Test {
 protected:
     struct Client final : ICommunicationStreamListener {
         void onMulticast(const Value& message) override { heard.append(message.toText()); }
-        void destroy() override { heard.append(u"destroyed"_qs); }
+        void destroy() override { heard.append(u"destroyed"_s); }
         QStringList heard;
     };
 
@@ -26,7 +26,7 @@ protected:
         LiveDefine::createWithObject(Value::record());
         for (const std::uint32_t id : {ConnectionType::CENTER, ConnectionType::WHITEBOARD}) {
             const auto server = LiveServerConnectionManager::getInstanceOf(id);
-            server->connect(u"rtmp://server.test/room/1"_qs);
+            server->connect(u"rtmp://server.test/room/1"_s);
             ASSERT_TRUE(waitFor([&] { return server->isConnected(); }));
         }
     }
@@ -63,7 +63,7 @@ TEST_F(LiveCommunicationStreamTest, handsBroadcastsToItsClient)
     play(ConnectionType::WHITEBOARD);
     room.stream("com").send({"onMulticast", "hello"});
     ASSERT_TRUE(waitFor([&] { return client->heard.size() == 2; }));
-    EXPECT_EQ(network.session->log.filter(u"COM_STREAM_NET_STATUS_EVENT"_qs).size(), 2);
+    EXPECT_EQ(network.session->log.filter(u"COM_STREAM_NET_STATUS_EVENT"_s).size(), 2);
 
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
@@ -97,7 +97,7 @@ TEST_F(LiveCommunicationStreamTest, isSilentWithoutAConnection)
     network.time.advance(60'000);
     EXPECT_FALSE(stream->streamInfo());
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
-    EXPECT_EQ(client->heard, QStringList(u"destroyed"_qs));
+    EXPECT_EQ(client->heard, QStringList(u"destroyed"_s));
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
-#include "net/LiveRelayConfiguration.h"
+#include "net/relay/LiveRelayConfiguration.h"
 
 #include <gtest/gtest.h>
 
 #include "SeminarNetwork.h"
-#include "data/LiveDefine.h"
 #include "data/PropertyChangeEvent.h"
+#include "data/settings/LiveDefine.h"
 #include "runtime/time/Random.h"
 
 namespace aulivo {
@@ -12,7 +12,7 @@ namespace {
 
 Value relay(int type, const QString& name)
 {
-    return Value::record({{"type", QString::number(type)}, {"address", name + u".test"_qs}, {"applicationName", name}});
+    return Value::record({{"type", QString::number(type)}, {"address", name + u".test"_s}, {"applicationName", name}});
 }
 
 class LiveRelayConfigurationTest : public ::testing::Test {
@@ -27,7 +27,7 @@ protected:
     static QString choice()
     {
         const auto relay = LiveRelayConfiguration::getInstance();
-        return u"%1 %2 %3 %4/%5"_qs.arg(relay->cdnType())
+        return u"%1 %2 %3 %4/%5"_s.arg(relay->cdnType())
             .arg(relay->primaryCdnType())
             .arg(relay->secondaryCdnType())
             .arg(relay->seminarRelayAddress(), relay->seminarRelayApplicationName());
@@ -39,26 +39,26 @@ protected:
 TEST_F(LiveRelayConfigurationTest, derivesTheRelayFromTheSettings)
 {
     const auto configuration = LiveRelayConfiguration::getInstance();
-    EXPECT_EQ(choice(), u"0 0 0 /"_qs) << "before the first login";
+    EXPECT_EQ(choice(), u"0 0 0 /"_s) << "before the first login";
 
     logIn({relay(1, "own")});
     EXPECT_FALSE(configuration->usePrimary());
     EXPECT_TRUE(configuration->notAvailableSecondary());
-    EXPECT_EQ(choice(), u"1 1 1 own.test/own"_qs);
+    EXPECT_EQ(choice(), u"1 1 1 own.test/own"_s);
     configuration->setUsePrimary(false);
-    EXPECT_EQ(choice(), u"1 1 1 own.test/own"_qs);
+    EXPECT_EQ(choice(), u"1 1 1 own.test/own"_s);
 
     logIn({relay(1, "own"), relay(3, "cdn")}, {{"quazelCdnAddressList", Value::list({"192.0.2.1"})},
                                                {"quazelCdnApplicationName", "edge"},
                                                {"customRelayApplicationName", "custom"}});
-    EXPECT_EQ(choice(), u"3 1 3 /"_qs);
+    EXPECT_EQ(choice(), u"3 1 3 /"_s);
     configuration->setUsePrimary(true);
     EXPECT_TRUE(configuration->usePrimary());
-    EXPECT_EQ(choice(), u"1 1 3 own.test/edge"_qs);
+    EXPECT_EQ(choice(), u"1 1 3 own.test/edge"_s);
     configuration->setCustomRelay("mine.test");
-    EXPECT_EQ(choice(), u"4 4 3 mine.test/custom"_qs);
+    EXPECT_EQ(choice(), u"4 4 3 mine.test/custom"_s);
     LiveRelayConfiguration::reset();
-    EXPECT_EQ(choice(), u"1 1 3 own.test/edge"_qs);
+    EXPECT_EQ(choice(), u"1 1 3 own.test/edge"_s);
 }
 
 TEST_F(LiveRelayConfigurationTest, announcesEachSwitch)
@@ -69,7 +69,7 @@ TEST_F(LiveRelayConfigurationTest, announcesEachSwitch)
     for (const QString& type : {LiveRelayConfiguration::WILL_SWITCH_CDN, LiveRelayConfiguration::DID_SWITCH_CDN})
         configuration->addEventListener(type, [&](PropertyChangeEvent& event) {
             heard.append(
-                u"%1 to %2 at %3"_qs.arg(event.type(), event.newValue().toText()).arg(configuration->cdnType()));
+                u"%1 to %2 at %3"_s.arg(event.type(), event.newValue().toText()).arg(configuration->cdnType()));
         });
     configuration->setUsePrimary(true);
     EXPECT_TRUE(heard.isEmpty());
@@ -90,13 +90,13 @@ TEST_F(LiveRelayConfigurationTest, choosesAmongTheEdgesThatTheServerRecommends)
          {"recommend", Value::list({pair("192.0.2.1", 1), pair("192.0.2.2", "3"), pair("192.0.2.3", 1)})}}));
     EXPECT_TRUE(configuration->isDeprecated("192.0.2.9"));
     random::setSource([] { return 0.99; });
-    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.3"_qs);
-    EXPECT_EQ(configuration->chooseRecommendedEdge(3)->ip, u"192.0.2.2"_qs);
+    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.3"_s);
+    EXPECT_EQ(configuration->chooseRecommendedEdge(3)->ip, u"192.0.2.2"_s);
     EXPECT_FALSE(configuration->chooseRecommendedEdge(2));
     session->blackList = {"192.0.2.3"};
-    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.1"_qs);
+    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.1"_s);
     session->blackList = {"192.0.2.1", "192.0.2.2", "192.0.2.3"};
-    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.3"_qs) << "better a bad edge than none";
+    EXPECT_EQ(configuration->chooseRecommendedEdge(1)->ip, u"192.0.2.3"_s) << "better a bad edge than none";
     random::setSource({});
 }
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "SeminarNetwork.h"
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "net/ConnectServerAction.h"
 #include "net/KeepAliveObserver.h"
 #include "runtime/encoding/Json.h"
@@ -36,7 +36,7 @@ protected:
 
     void connect()
     {
-        manager->connect(u"rtmp://center.test:1935/room/1"_qs, {"MEETING"});
+        manager->connect(u"rtmp://center.test:1935/room/1"_s, {"MEETING"});
         ASSERT_TRUE(waitFor([&] { return manager->isConnected(); }));
     }
 
@@ -51,25 +51,25 @@ protected:
 TEST_F(LiveServerConnectionManagerTest, turnsEachStatusIntoAnEventWithItsReason)
 {
     const auto status = [&](const QString& code, const Value& message = {}) {
-        Value info = Value::record({{"code", u"NetConnection."_qs + code}, {"description", "why"}});
+        Value info = Value::record({{"code", u"NetConnection."_s + code}, {"description", "why"}});
         if (!message.isMissing())
             info.set("application", Value::record({{"message", message}}));
         manager->connectionProxy()->netConnection()->dispatchEvent(make<StatusEvent>(info));
         return takeHeard().join(u',');
     };
-    EXPECT_EQ(status("Connect.Rejected", "ALREADY_END_SEMINAR"), u"connectionError 17"_qs);
-    EXPECT_EQ(status("Connect.Rejected", "ALREADY"), u"connectionError 18"_qs);
-    EXPECT_EQ(status("Connect.Rejected", "FULL"), u"connectionError 19"_qs);
-    EXPECT_EQ(status("Connect.Rejected", "FULL "), u"connectionError 16"_qs);
-    EXPECT_EQ(status("Connect.Rejected", "[ License.Limit.Exceeded ]"), u"connectionError 20"_qs);
-    EXPECT_EQ(status("Connect.Rejected"), u"connectionError 16"_qs);
-    EXPECT_EQ(status("Connect.Failed"), u"connectionError 48"_qs);
-    EXPECT_EQ(status("Connect.InvalidApp"), u"connectionError 32"_qs);
-    EXPECT_EQ(status("Connect.AppShutdown"), u"connectionError 64"_qs);
+    EXPECT_EQ(status("Connect.Rejected", "ALREADY_END_SEMINAR"), u"connectionError 17"_s);
+    EXPECT_EQ(status("Connect.Rejected", "ALREADY"), u"connectionError 18"_s);
+    EXPECT_EQ(status("Connect.Rejected", "FULL"), u"connectionError 19"_s);
+    EXPECT_EQ(status("Connect.Rejected", "FULL "), u"connectionError 16"_s);
+    EXPECT_EQ(status("Connect.Rejected", "[ License.Limit.Exceeded ]"), u"connectionError 20"_s);
+    EXPECT_EQ(status("Connect.Rejected"), u"connectionError 16"_s);
+    EXPECT_EQ(status("Connect.Failed"), u"connectionError 48"_s);
+    EXPECT_EQ(status("Connect.InvalidApp"), u"connectionError 32"_s);
+    EXPECT_EQ(status("Connect.AppShutdown"), u"connectionError 64"_s);
     EXPECT_EQ(status("Connect.NetworkChange"), QString());
     EXPECT_TRUE(network.session->log.isEmpty());
-    EXPECT_EQ(status("Call.Failed"), u"connectionError 80"_qs);
-    EXPECT_EQ(status("Connect.Odd"), u"connectionUnknownError"_qs);
+    EXPECT_EQ(status("Call.Failed"), u"connectionError 80"_s);
+    EXPECT_EQ(status("Connect.Odd"), u"connectionUnknownError"_s);
     EXPECT_EQ(network.session->log,
               QStringList({"WARNING_CALL_FAILED why", "WARNING_UNKNOWN_ERROR NetConnection.Connect.Odd,why"}));
 }
@@ -88,7 +88,7 @@ TEST_F(LiveServerConnectionManagerTest, tellsAClosedConnectionFromALostOne)
     EXPECT_EQ(takeHeard(),
               QStringList({"willConnect", "didConnect", "willRenew", "didRenew", "willReconnect", "didReconnect"}));
     EXPECT_FALSE(manager->timeoutKeepAlive);
-    EXPECT_EQ(json::write(Value::list(room.clients().back()->connectArguments())), uR"(["RECONNECT"])"_qs);
+    EXPECT_EQ(json::write(Value::list(room.clients().back()->connectArguments())), uR"(["RECONNECT"])"_s);
     room.clients().back()->close();
     ASSERT_TRUE(waitFor([&] { return !heard.isEmpty(); }));
     EXPECT_EQ(takeHeard(), QStringList("illegalClose"));
@@ -110,8 +110,8 @@ TEST_F(LiveServerConnectionManagerTest, sendsNoCallWithoutAConnection)
     manager->addEventListener(Manager::DID_CALL_WHILE_DISCONNECT, [&](Event& event) { missed = event.payload(); });
     manager->calling("chat", {"hello", 1});
     EXPECT_EQ(missed["target"].toObject<Manager>(), manager);
-    EXPECT_EQ(missed["methodName"].toText(), u"chat"_qs);
-    EXPECT_EQ(json::write(missed["argument"]), uR"(["hello",1])"_qs);
+    EXPECT_EQ(missed["methodName"].toText(), u"chat"_s);
+    EXPECT_EQ(json::write(missed["argument"]), uR"(["hello",1])"_s);
 }
 
 TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
@@ -176,7 +176,7 @@ TEST_F(LiveServerConnectionManagerTest, reportsTheFirstOutcomeOfAConnect)
         throw service::Refusal{Value::record(
             {{"code", "NetConnection.Connect.Rejected"}, {"application", Value::record({{"message", "FULL"}})}})};
     };
-    EXPECT_EQ(action->connect(ConnectionType::CENTER, u"rtmp://center.test/room/1"_qs), manager);
+    EXPECT_EQ(action->connect(ConnectionType::CENTER, u"rtmp://center.test/room/1"_s), manager);
     ASSERT_TRUE(waitFor([&] { return outcomes > 0; }));
     EXPECT_EQ(reason, 19);
     room.admit = {};

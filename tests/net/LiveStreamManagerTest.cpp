@@ -1,11 +1,11 @@
-#include "net/LiveStreamManager.h"
+#include "net/video/LiveStreamManager.h"
 
 #include <gtest/gtest.h>
 
 #include "SeminarNetwork.h"
 #include "core/NotificationCenter.h"
-#include "data/LiveDefine.h"
 #include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
 #include "support/waitFor.h"
@@ -25,7 +25,7 @@ protected:
 
     static void connect(const std::shared_ptr<LiveServerConnectionManager>& server)
     {
-        server->connect(u"rtmp://server.test/room/1"_qs);
+        server->connect(u"rtmp://server.test/room/1"_s);
         ASSERT_TRUE(waitFor([&] { return server->isConnected(); }));
     }
 

@@ -1,4 +1,4 @@
-#include "net/OVPConnectionProxy.h"
+#include "net/relay/OVPConnectionProxy.h"
 
 #include <gtest/gtest.h>
 
@@ -25,7 +25,7 @@ protected:
 
     void identifyAs(const QString& ip)
     {
-        network.server.web().set("/fcs/ident", service::HttpResponse::xml(u"<fcs><ip>%1</ip></fcs>"_qs.arg(ip)));
+        network.server.web().set("/fcs/ident", service::HttpResponse::xml(u"<fcs><ip>%1</ip></fcs>"_s.arg(ip)));
     }
 
     /// The hosts that it turned to, besides the one it was given.
@@ -48,8 +48,8 @@ TEST_F(OVPConnectionProxyTest, goesToTheEdgeThatServesThisClient)
 {
     EXPECT_FALSE(proxy->createStream());
     EXPECT_EQ(edgesAfterConnect(), QStringList("a192-0-2-10.edge.test:1935"));
-    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.10"_qs);
-    EXPECT_EQ(proxy->domain(), u"a192-0-2-10.edge.test"_qs);
+    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.10"_s);
+    EXPECT_EQ(proxy->domain(), u"a192-0-2-10.edge.test"_s);
     EXPECT_TRUE(proxy->createStream());
     proxy->close();
     EXPECT_EQ(heard, QStringList({"Success", "Closed"}));
@@ -57,7 +57,7 @@ TEST_F(OVPConnectionProxyTest, goesToTheEdgeThatServesThisClient)
 
 TEST_F(OVPConnectionProxyTest, takesNothingButAnAddressForAnEdge)
 {
-    for (const QString& answer : {u"evil.test/?"_qs, u"1.2"_qs, u""_qs}) {
+    for (const QString& answer : {u"evil.test/?"_s, u"1.2"_s, u""_s}) {
         identifyAs(answer);
         EXPECT_EQ(edgesAfterConnect(), QStringList("cdn.test:1935")) << answer.toStdString();
         proxy->close();
@@ -87,7 +87,7 @@ TEST_F(OVPConnectionProxyTest, avoidsEdgesInTrouble)
     network.session->trouble = make<LiveCdnTroubleInfo>();
     network.session->trouble->recommendEdges = {{"192.0.2.1", 1}, {"192.0.2.3", 3}};
     EXPECT_EQ(edgesAfterConnect(), QStringList("a192-0-2-3.edge.test:1935"));
-    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.3"_qs);
+    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.3"_s);
 }
 
 TEST_F(OVPConnectionProxyTest, staysClosedWhenTheIdentificationComesLate)

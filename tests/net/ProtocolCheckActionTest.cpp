@@ -18,7 +18,7 @@ QString describe(const std::vector<ProtocolData>& candidates)
     QStringList texts;
     for (const ProtocolData& candidate : candidates)
         texts.append(candidate.protocol + u' ' + candidate.port);
-    return texts.join(u", "_qs);
+    return texts.join(u", "_s);
 }
 
 Value serverList(const QStringList& entries)
@@ -35,13 +35,13 @@ TEST(ProtocolListParserTest, choosesFromWhatTheServerOffers)
     const QString all = "rtmp 1935, rtmp 80, rtmp 8080, rtmpt 80, rtmpt 8080, rtmps 443";
     const QString few = "rtmp 1935, rtmp 80, rtmpt 80";
     EXPECT_EQ(describe(getProtocolTypeList()), all);
-    EXPECT_EQ(describe(getProtocolTypeList(serverList({}), true)), few + u", rtmpe 443"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList(serverList({}), true)), few + u", rtmpe 443"_s);
     EXPECT_EQ(describe(getProtocolTypeList({}, true, false)), few);
 
     const Value offered = serverList({"rtmps 443", "rtmp 8080", "rtmp 1935"});
-    EXPECT_EQ(describe(getProtocolTypeList(offered)), u"rtmps 443, rtmp 8080, rtmp 1935"_qs);
-    EXPECT_EQ(describe(getProtocolTypeList(offered, true)), u"rtmps 443, rtmp 1935"_qs);
-    EXPECT_EQ(describe(getProtocolTypeList(offered, true, false)), u"rtmp 1935"_qs);
+    EXPECT_EQ(describe(getProtocolTypeList(offered)), u"rtmps 443, rtmp 8080, rtmp 1935"_s);
+    EXPECT_EQ(describe(getProtocolTypeList(offered, true)), u"rtmps 443, rtmp 1935"_s);
+    EXPECT_EQ(describe(getProtocolTypeList(offered, true, false)), u"rtmp 1935"_s);
     EXPECT_EQ(describe(getProtocolTypeList(serverList({"rtmp 8080"}), true, false)), few);
     EXPECT_EQ(getOvpProtocolTypeList(offered).size(), 2);
 }
@@ -55,9 +55,9 @@ protected:
             link.fallSilent();
             links.push_back(share(&link));
         };
-        action = make<ProtocolCheckAction>(u"center.test"_qs, u"s1"_qs, std::move(candidates), applications);
+        action = make<ProtocolCheckAction>(u"center.test"_s, u"s1"_s, std::move(candidates), applications);
         const auto note = [this](ProtocolCheckActionEvent& event) {
-            outcome += u"%1 %2 %3 %4"_qs.arg(event.type(), event.protocol(), event.port()).arg(event.connectTime());
+            outcome += u"%1 %2 %3 %4"_s.arg(event.type(), event.protocol(), event.port()).arg(event.connectTime());
         };
         action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX, note);
         action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR, note);
@@ -91,11 +91,11 @@ TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
     race({});
     pass(300);
     answer(0);
-    EXPECT_EQ(outcome, u"protocolFix rtmp 1935 300"_qs);
+    EXPECT_EQ(outcome, u"protocolFix rtmp 1935 300"_s);
     pass(60'000);
     EXPECT_EQ(network.hosts.asked, QStringList("center.test:1935"));
     const auto& probe = *checks.clients().at(0);
-    EXPECT_EQ(probe.path(), u"p_Check/s1"_qs);
+    EXPECT_EQ(probe.path(), u"p_Check/s1"_s);
     ASSERT_EQ(probe.connectArguments().size(), 1);
     EXPECT_EQ(probe.connectArguments()[0], Value(500));
 
@@ -116,7 +116,7 @@ TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
     EXPECT_EQ(outcome, QString()) << "the first may still have been faster";
     pass(400);
     answer(0);
-    EXPECT_EQ(outcome, u"protocolFix rtmp 80 100"_qs);
+    EXPECT_EQ(outcome, u"protocolFix rtmp 80 100"_s);
 }
 
 TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
@@ -129,13 +129,13 @@ TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
     pass(9'900);
     EXPECT_EQ(outcome, QString());
     pass(100);
-    EXPECT_EQ(outcome, u"protocolError   -1"_qs);
+    EXPECT_EQ(outcome, u"protocolError   -1"_s);
 
     outcome.clear();
     race({}, {});
     EXPECT_EQ(outcome, QString());
     pass(1);
-    EXPECT_EQ(outcome, u"protocolError   -1"_qs) << "nothing to try";
+    EXPECT_EQ(outcome, u"protocolError   -1"_s) << "nothing to try";
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
     {
         log.append(line.section(u'\t', 0, 0) + u' ' + detail.toText());
     }
-    void sendRelayServerLog(std::uint32_t cdnType) override { log.append(u"relay %1"_qs.arg(cdnType)); }
+    void sendRelayServerLog(std::uint32_t cdnType) override { log.append(u"relay %1"_s.arg(cdnType)); }
 
     std::shared_ptr<UserData> user = make<UserData>();
     bool isLogined = false;

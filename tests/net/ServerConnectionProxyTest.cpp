@@ -23,7 +23,7 @@ class ServerConnectionProxyTest : public ::testing::Test {
 protected:
     void connect()
     {
-        proxy->connect(u"rtmp://center.test:1935/room/1"_qs);
+        proxy->connect(u"rtmp://center.test:1935/room/1"_s);
         ASSERT_TRUE(waitFor([&] { return proxy->isConnected(); }));
     }
 
@@ -75,7 +75,7 @@ TEST_F(ServerConnectionProxyTest, routesServerCallsByMethodName)
         {proxy.get(), [&](const Notification& notification) { unhandled = notification.userInfo; }},
         ServerConnectionProxy::HANDLER_IS_UNDEFINED, proxy);
     serverCalls("callGateway", {"whisper", 7});
-    EXPECT_EQ(json::write(unhandled), uR"({"methodName":"whisper","args":[7]})"_qs);
+    EXPECT_EQ(json::write(unhandled), uR"({"methodName":"whisper","args":[7]})"_s);
 }
 
 TEST_F(ServerConnectionProxyTest, handsEachAnswerToAllHandlersOfItsMethod)
@@ -87,7 +87,7 @@ TEST_F(ServerConnectionProxyTest, handsEachAnswerToAllHandlersOfItsMethod)
     });
     const auto note = [this](const QString& name) -> ConnectionProxy::ResultHandler {
         return [this, name](const ConnectionProxy::Answer& answer) {
-            heard.append(name + json::write(answer.value) + (answer.isError ? u"!"_qs : QString()));
+            heard.append(name + json::write(answer.value) + (answer.isError ? u"!"_s : QString()));
         };
     };
     connect();
@@ -135,7 +135,7 @@ TEST_F(ServerConnectionProxyTest, renewsItsConnectionWithoutAWord)
     connect();
     EXPECT_TRUE(proxy->createStream());
     EXPECT_TRUE(proxy->createSharedObject("board"));
-    EXPECT_EQ(proxy->identifiedIp(), u"center.test"_qs);
+    EXPECT_EQ(proxy->identifiedIp(), u"center.test"_s);
     proxy->setIdentifiedIp("192.0.2.1");
     proxy->addCallHandler("say", noting("a"));
 
@@ -143,7 +143,7 @@ TEST_F(ServerConnectionProxyTest, renewsItsConnectionWithoutAWord)
     proxy->renew();
     EXPECT_FALSE(proxy->isConnected());
     EXPECT_TRUE(proxy->uri().isEmpty());
-    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.1"_qs);
+    EXPECT_EQ(proxy->identifiedIp(), u"192.0.2.1"_s);
     connect();
     EXPECT_EQ(peer().objectEncoding(), AmfVersion::Amf0);
     serverCalls("callGateway", {"say"});

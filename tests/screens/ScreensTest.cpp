@@ -11,7 +11,7 @@
 #include "app/localData/LocalDataManager.h"
 #include "app/localData/OndemandData.h"
 #include "app/processing.h"
-#include "data/LiveDefine.h"
+#include "data/settings/LiveDefine.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
@@ -176,7 +176,7 @@ TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)
     processing::show(ProcessingCauseType::CONNECT_LIVE, root.get());
     const auto overlay = QZMobileApplication::getInstance()->maskingView();
     ASSERT_TRUE(overlay);
-    EXPECT_TRUE(findIn<QZLabel>(*overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_qs; }));
+    EXPECT_TRUE(findIn<QZLabel>(*overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_s; }));
 }
 
 class KeyEntryTest : public ScreensTest {

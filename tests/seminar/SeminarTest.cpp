@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "data/AkamaiConfiguration.h"
-#include "data/LiveDefine.h"
-#include "foundation/LiveRemoteEventDispatcher.h"
-#include "foundation/MyUserData.h"
+#include "data/settings/AkamaiConfiguration.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
 #include "member/Member.h"
 #include "net/LiveServerConnectionManager.h"
-#include "net/LiveStreamManager.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/object/Error.h"

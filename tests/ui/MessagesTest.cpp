@@ -36,7 +36,7 @@ TEST_F(MessagesTest, alertsReportTheirButtonOnce)
     const auto alert = QZAlert::show("Title", "A message", "Yes", {"", "No, rather not"});
     const auto buttons = find<QZLabelButton>(*alert);
     ASSERT_EQ(buttons.size(), 2U);
-    EXPECT_EQ(buttons[0]->label(), u"No, rather not"_qs);  // the cancel button is the last
+    EXPECT_EQ(buttons[0]->label(), u"No, rather not"_s);  // the cancel button is the last
     EXPECT_EQ(buttons[0]->width(), buttons[1]->width());
     EXPECT_LT(buttons[0]->y(), buttons[1]->y());
 
@@ -74,12 +74,11 @@ TEST_F(MessagesTest, sheetsCallTheirButtonBeforeTheyReport)
                                                                    order.append("call");
                                                                    EXPECT_EQ(mobile.app->modalView(), nullptr);
                                                                }),
-                                            QZActionButtonInfo(
-                                                "No", [&] { order.append("no"); }, true)});
+                                            QZActionButtonInfo("No", [&] { order.append("no"); }, true)});
     sheet->addEventListener(QZActionSheet::CLOSE, [&] { order.append("close"); });
     mobile.letSlidesEnd();
     const auto buttons = find<QZLabelButton>(*sheet);
-    EXPECT_EQ(buttons.at(0)->label(), u"OK"_qs);
+    EXPECT_EQ(buttons.at(0)->label(), u"OK"_s);
     mobile.click(*buttons[0]);
     mobile.click(*buttons[1]);
     EXPECT_EQ(order, QStringList({"call", "close"}));

@@ -76,7 +76,7 @@ TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
 TEST_F(ScrollPanelTest, reportsAMovementOnceForBothAxes)
 {
     drag({50, 150}, {50, 100});
-    EXPECT_EQ(told, u"ned"_qs);  // scrollBegin, scrollMove, scrollEnd
+    EXPECT_EQ(told, u"ned"_s);  // scrollBegin, scrollMove, scrollEnd
 
     fill(500, 1000);
     panel->setScrollDirection(Direction::Both);
@@ -87,7 +87,7 @@ TEST_F(ScrollPanelTest, reportsAMovementOnceForBothAxes)
     move({40, 100});
     move({30, 90});
     release();
-    EXPECT_EQ(told, u"need"_qs);
+    EXPECT_EQ(told, u"need"_s);
     EXPECT_EQ(panel->scrollX(), 20);
     EXPECT_EQ(panel->scrollY(), 110);
 }

@@ -18,9 +18,9 @@ void trace(const SqlData& data)
     QString statement = data.sql;
     qDebug().noquote() << statement.replace(u'\n', u' ').replace(u'\t', u' ');
 #ifndef NDEBUG  // the values tell who people are and what they watch
-    static const QStringList credentials = {u":qid_api_password"_qs, u":qid_auth_token"_qs};
+    static const QStringList credentials = {u":qid_api_password"_s, u":qid_auth_token"_s};
     for (const auto& [name, value] : data.parameters())
-        qDebug().noquote() << u"[%1] %2"_qs.arg(name, credentials.contains(name) ? u"***"_qs : value.toText());
+        qDebug().noquote() << u"[%1] %2"_s.arg(name, credentials.contains(name) ? u"***"_s : value.toText());
 #endif
 }
 
@@ -58,7 +58,7 @@ std::optional<Date> DatabaseAccessor::getDateValue(const Value& timeStamp)
 
 std::optional<Date> DatabaseAccessor::getDateFromString(const QString& text)
 {
-    const QDate day = QDate::fromString(text, u"yyyy/MM/dd"_qs);
+    const QDate day = QDate::fromString(text, u"yyyy/MM/dd"_s);
     if (!day.isValid())
         return std::nullopt;
     return dateOf(day.startOfDay());

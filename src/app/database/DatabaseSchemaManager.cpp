@@ -8,7 +8,7 @@ namespace aulivo {
 void DatabaseSchemaManager::updateSchema()
 {
     if (!_db.connected())
-        throw Error(u" database connection is not opened."_qs);
+        throw Error(u" database connection is not opened."_s);
     SchemaUpdateDataCollection steps;
     for (const QString& sql : getUpdateHitories())
         steps.add(sql);
@@ -21,11 +21,11 @@ void DatabaseSchemaManager::updateSchema()
 
 int DatabaseSchemaManager::currentVersion()
 {
-    _db.execute(SqlData(u"create table if not exists schema_version (current_version integer primary key)"_qs));
-    const auto rows = _db.select(SqlData(u"select current_version from schema_version"_qs));
+    _db.execute(SqlData(u"create table if not exists schema_version (current_version integer primary key)"_s));
+    const auto rows = _db.select(SqlData(u"select current_version from schema_version"_s));
     if (!rows.empty())
         return rows.front()["current_version"].toInt32();
-    _db.executeInsert(SqlData(u"insert into schema_version (current_version) values (0)"_qs));
+    _db.executeInsert(SqlData(u"insert into schema_version (current_version) values (0)"_s));
     return 0;
 }
 
@@ -36,7 +36,7 @@ void DatabaseSchemaManager::run(const SchemaUpdateData& step)
     try {
         _db.execute(SqlData(step.ddlSQL));
         _db.executeUpdate(
-            SqlData(u"update schema_version set current_version = :version"_qs, {{":version", step.version}}));
+            SqlData(u"update schema_version set current_version = :version"_s, {{":version", step.version}}));
         _db.commit();
     } catch (...) {
         _db.rollback();

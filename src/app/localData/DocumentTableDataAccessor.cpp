@@ -12,11 +12,11 @@ void DocumentTableDataAccessor::updateContent(const localData::DocumentData& dat
     };
     db.executeUpsert(SqlData(uR"(
         insert into document (title, description, public_key, amf_url, regist_date, update_date)
-        values (:title, :description, :public_key, :amf_url, current_timestamp, current_timestamp))"_qs,
+        values (:title, :description, :public_key, :amf_url, current_timestamp, current_timestamp))"_s,
                              parameters),
                      SqlData(uR"(
         update document set title = :title, description = :description, update_date = current_timestamp
-        where public_key = :public_key and amf_url = :amf_url)"_qs,
+        where public_key = :public_key and amf_url = :amf_url)"_s,
                              parameters));
 }
 

@@ -3,7 +3,7 @@
 #include "app/localData/DocumentData.h"
 #include "app/localData/OndemandData.h"
 #include "app/localData/QidEntity.h"
-#include "data/OndemandStartPositionData.h"
+#include "data/recording/OndemandStartPositionData.h"
 
 namespace aulivo {
 

@@ -15,7 +15,7 @@ const QString journalSuffix = QStringLiteral("-journal");
 QString freeNameBeside(const QString& file)
 {
     for (int number = 1;; ++number) {
-        const QString name = u"%1.damaged%2"_qs.arg(file).arg(number);
+        const QString name = u"%1.damaged%2"_s.arg(file).arg(number);
         if (!QFile::exists(name) && !QFile::exists(name + journalSuffix))
             return name;
     }
@@ -30,7 +30,7 @@ bool setAside(const QString& file)
         return false;
     if (!QFile::rename(file, name))
         return false;
-    DebugTrace::sendLog(u"[LocalDataAccessor] The old file was kept as "_qs + name);
+    DebugTrace::sendLog(u"[LocalDataAccessor] The old file was kept as "_s + name);
     return true;
 }
 
@@ -50,7 +50,7 @@ void LocalDataAccessor::init()
     if (failure && failure->isUnreadableFile() && setAside(file))
         failure = open(file, ENCRYPT_KEY);
     if (failure)
-        failure = open(u":memory:"_qs, {});
+        failure = open(u":memory:"_s, {});
     if (failure)
         throw *failure;
     _tables.emplace(_db);
@@ -64,7 +64,7 @@ std::optional<DatabaseError> LocalDataAccessor::open(const QString& file, const 
         return std::nullopt;
     } catch (const DatabaseError& error) {
         _db.close();
-        DebugTrace::sendLog(u"[LocalDataAccessor] %1 cannot be used: %2"_qs.arg(file, error.message()));
+        DebugTrace::sendLog(u"[LocalDataAccessor] %1 cannot be used: %2"_s.arg(file, error.message()));
         return error;
     }
 }
@@ -78,7 +78,7 @@ void LocalDataAccessor::close()
 LocalDataAccessor::Tables& LocalDataAccessor::tables()
 {
     if (!_tables)
-        throw Error(u"The local data are not open."_qs);
+        throw Error(u"The local data are not open."_s);
     return *_tables;
 }
 

@@ -1,8 +1,8 @@
 #include "app/localData/LocalDataManager.h"
 
 #include "app/MainModelLocator.h"
-#include "data/DocumentDefine.h"
-#include "data/OndemandDefine.h"
+#include "data/settings/DocumentDefine.h"
+#include "data/settings/OndemandDefine.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/value/Numbers.h"
@@ -27,7 +27,7 @@ std::shared_ptr<Define> current()
 {
     auto define = Define::getInstance();
     if (!define)
-        throw Error(u"No recording or document was opened yet."_qs);
+        throw Error(u"No recording or document was opened yet."_s);
     return define;
 }
 
@@ -36,7 +36,7 @@ std::shared_ptr<Define> current()
 LocalDataManager::LocalDataManager(Key)
 {
     if (!accessorClass())
-        throw Error(u"The local data have no accessor class."_qs);
+        throw Error(u"The local data have no accessor class."_s);
     _accessor = accessorClass()();
 }
 

@@ -24,13 +24,13 @@ void OndemandTableDataAccessor::updateContent(const localData::OndemandData& dat
         insert into ondemand (title, description, total_duration_second, public_key, amf_url, is_history,
                               regist_date, update_date)
         values (:title, :description, :total_duration_second, :public_key, :amf_url, :is_history,
-                current_timestamp, current_timestamp))"_qs,
+                current_timestamp, current_timestamp))"_s,
                              parameters),
                      SqlData(uR"(
         update ondemand
         set title = :title, description = :description, total_duration_second = :total_duration_second,
             is_history = case is_history when 1 then 1 else :is_history end, update_date = current_timestamp
-        where public_key = :public_key and amf_url = :amf_url)"_qs,
+        where public_key = :public_key and amf_url = :amf_url)"_s,
                              parameters));
 }
 
@@ -46,7 +46,7 @@ std::vector<std::shared_ptr<LocalContentData>> OndemandTableDataAccessor::getCon
         select 2, title, description, null, public_key, amf_url,
                strftime('%Y/%m/%d', last_play_date, 'localtime'), last_play_date
         from document
-        order by last_play_date desc limit :limit)"_qs,
+        order by last_play_date desc limit :limit)"_s,
                           {{":limit", limitCount > 0 ? limitCount : unlimited}}));
     std::vector<std::shared_ptr<LocalContentData>> contents;
     std::ranges::transform(rows, std::back_inserter(contents), contentOf);
@@ -70,14 +70,14 @@ void OndemandTableDataAccessor::updateResumePosition(const QString& amfUrl, cons
                                                      const OndemandStartPositionData& position)
 {
     SqlData data =
-        onContent(u"update ondemand set resume_scene = :scene, resume_second = :second"_qs, amfUrl, publicKey);
+        onContent(u"update ondemand set resume_scene = :scene, resume_second = :second"_s, amfUrl, publicKey);
     data.addParameter(":scene", position.sceneIndex()).addParameter(":second", position.msecTime() / 1000);
     db.executeUpdate(data);
 }
 
 OndemandStartPositionData OndemandTableDataAccessor::getResumePosition(const QString& amfUrl, const QString& publicKey)
 {
-    const auto rows = db.select(onContent(u"select resume_scene, resume_second from ondemand"_qs, amfUrl, publicKey));
+    const auto rows = db.select(onContent(u"select resume_scene, resume_second from ondemand"_s, amfUrl, publicKey));
     const Value row = rows.empty() ? Value() : rows.front();
     return OndemandStartPositionData(row["resume_scene"].toInt32(),
                                      numbers::toInt32(row["resume_second"].toNumber() * 1000),

@@ -2,7 +2,7 @@
 
 #include "app/localData/ContentTableDataAccessor.h"
 #include "app/localData/OndemandData.h"
-#include "data/OndemandStartPositionData.h"
+#include "data/recording/OndemandStartPositionData.h"
 
 namespace aulivo {
 

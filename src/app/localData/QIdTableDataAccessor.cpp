@@ -11,7 +11,7 @@ const QString ofTargetRow = QStringLiteral(" where id = (select min(id) from q_i
 void requireColumn(const QString& name)
 {
     if (!QidEntity::columns().contains(name))
-        throw Error(u"The table %1 has no column \"%2\""_qs.arg(QidEntity::TBL_NAME, name));
+        throw Error(u"The table %1 has no column \"%2\""_s.arg(QidEntity::TBL_NAME, name));
 }
 
 }  // namespace
@@ -22,10 +22,10 @@ void QIdTableDataAccessor::registMultiColumn(const std::vector<Value::Entry>& co
     QStringList assignments;
     for (const auto& [name, value] : columns) {
         requireColumn(name);
-        assignments += name + u" = :"_qs + name;
+        assignments += name + u" = :"_s + name;
         data.addParameter(u':' + name, value);
     }
-    data.sql = u"update "_qs + QidEntity::TBL_NAME + u" set "_qs + assignments.join(u", "_qs) + ofTargetRow;
+    data.sql = u"update "_s + QidEntity::TBL_NAME + u" set "_s + assignments.join(u", "_s) + ofTargetRow;
     db.executeUpdate(data);
 }
 
@@ -44,7 +44,7 @@ void QIdTableDataAccessor::registMulti(const QidEntity& entity)
 Value QIdTableDataAccessor::selectMultiColumn(const QStringList& columns)
 {
     std::ranges::for_each(columns, requireColumn);
-    const QString sql = u"select "_qs + columns.join(u", "_qs) + u" from "_qs + QidEntity::TBL_NAME + ofTargetRow;
+    const QString sql = u"select "_s + columns.join(u", "_s) + u" from "_s + QidEntity::TBL_NAME + ofTargetRow;
     const auto rows = db.select(SqlData(sql));
     if (!rows.empty())
         return rows.front();

@@ -7,7 +7,7 @@ namespace {
 
 struct TextColumn {
     QString name;
-    QString QidEntity::*field;
+    QString QidEntity::* field;
 };
 
 const std::vector<TextColumn>& textColumns()

@@ -1,6 +1,6 @@
 #include "data/whiteboard/PageData.h"
 
-#include "data/Setting.h"
+#include "data/settings/Setting.h"
 
 namespace aulivo {
 

@@ -168,7 +168,7 @@ Value Amf3Reader::readObject(std::uint32_t header)
         // Collections write nothing but the list or object that they wrap. What others write, only they can read.
         if (traits.className.endsWith(u"ArrayCollection") || traits.className.endsWith(u"ObjectProxy"))
             return read();
-        throw Error(u"A message holds an object that only its own class can read: "_qs + traits.className);
+        throw Error(u"A message holds an object that only its own class can read: "_s + traits.className);
     }
     Value record = Value::record();
     for (const QString& member : traits.members)

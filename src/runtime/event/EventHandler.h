@@ -25,16 +25,15 @@ public:
 
     /// A function that ends with its owner. To remove it alone, keep the handler.
     template <std::derived_from<Object> Owner, class Function>
-    requires(!std::is_member_function_pointer_v<std::remove_cvref_t<Function>>)
-        EventHandler(Owner* owner, Function function)
-        : Callback(owner, adapt(std::move(function)), MethodKey())
+        requires(!std::is_member_function_pointer_v<std::remove_cvref_t<Function>>)
+    EventHandler(Owner* owner, Function function) : Callback(owner, adapt(std::move(function)), MethodKey())
     {
     }
 
     /// A function without owner: it stays until it is removed.
     template <class Function>
-    requires(!std::derived_from<Function, EventHandler>)
-        EventHandler(Function function)  // NOLINT(google-explicit-constructor): lambdas are handed over as they are
+        requires(!std::derived_from<Function, EventHandler>)
+    EventHandler(Function function)  // NOLINT(google-explicit-constructor): lambdas are handed over as they are
         : Callback(adapt(std::move(function)))
     {
     }

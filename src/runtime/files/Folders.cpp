@@ -39,7 +39,7 @@ QString storage()
         return chosenStorage();
     QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
 #ifndef NDEBUG
-    folder += u"-debug"_qs;  // what people keep is not for trying things out
+    folder += u"-debug"_s;  // what people keep is not for trying things out
 #endif
     if (!QDir(folder).exists() && QDir().mkpath(folder))
         QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);

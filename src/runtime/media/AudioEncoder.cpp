@@ -40,7 +40,7 @@ std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, co
         frame->sample_rate = _codec->sample_rate;
         frame->ch_layout = _codec->ch_layout;
         if (av_frame_get_buffer(frame.get(), 0) < 0)
-            throw Error(u"no memory for sound"_qs);
+            throw Error(u"no memory for sound"_s);
         if (_codec->sample_fmt == AV_SAMPLE_FMT_S16) {
             std::transform(_waiting.begin() + used, _waiting.begin() + used + frameSize,
                            reinterpret_cast<std::int16_t*>(frame->data[0]),

@@ -31,7 +31,7 @@ Codec makeEncoder(AVCodecID id)
     av_log_set_level(AV_LOG_FATAL);
     const AVCodec* encoder = avcodec_find_encoder(id);
     if (!encoder)
-        throw Error(u"no encoder for %1"_qs.arg(QString::fromUtf8(avcodec_get_name(id))));
+        throw Error(u"no encoder for %1"_s.arg(QString::fromUtf8(avcodec_get_name(id))));
     return Codec(avcodec_alloc_context3(encoder));
 }
 
@@ -41,7 +41,7 @@ void openEncoder(Codec& codec)
     if (avcodec_open2(codec.get(), encoder, nullptr) >= 0)
         return;
     codec.reset();
-    throw Error(u"cannot encode %1 with these settings"_qs.arg(QString::fromUtf8(encoder->name)));
+    throw Error(u"cannot encode %1 with these settings"_s.arg(QString::fromUtf8(encoder->name)));
 }
 
 }  // namespace aulivo::ffmpeg

@@ -29,7 +29,7 @@ FlvReader::FlvReader(QIODevice& file) : _file(file)
 {
     const QByteArray header = _file.read(headerSize);
     if (header.size() < headerSize || !header.startsWith("FLV"))
-        throw Error(u"not an FLV file"_qs);
+        throw Error(u"not an FLV file"_s);
     _file.skip(qFromBigEndian<std::uint32_t>(header.constData() + 5) - headerSize);
 }
 

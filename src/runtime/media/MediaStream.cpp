@@ -32,7 +32,7 @@ void MediaStream::send(const QString& name, std::vector<Value> arguments)
 
 void MediaStream::report(const char* code)
 {
-    dispatchEvent(make<StatusEvent>(Value::record({{u"level"_qs, u"status"_qs}, {u"code"_qs, code}})));
+    dispatchEvent(make<StatusEvent>(Value::record({{u"level"_s, u"status"_s}, {u"code"_s, code}})));
 }
 
 void MediaStream::statusReceived(const Value& info)

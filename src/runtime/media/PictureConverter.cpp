@@ -28,7 +28,7 @@ ffmpeg::Frame makeFrame(QSize size, AVPixelFormat format)
     frame->height = size.height();
     frame->format = format;
     if (av_frame_get_buffer(frame.get(), 0) < 0)
-        throw Error(u"no memory for a picture of %1 x %2"_qs.arg(size.width()).arg(size.height()));
+        throw Error(u"no memory for a picture of %1 x %2"_s.arg(size.width()).arg(size.height()));
     return frame;
 }
 
@@ -84,7 +84,7 @@ void PictureConverter::convert(const AVFrame& from, const AVFrame& to, bool smoo
         _scaler.reset(sws_getContext(from.width, from.height, wanted.fromFormat, to.width, to.height, wanted.toFormat,
                                      method, nullptr, nullptr, nullptr));
         if (!_scaler)
-            throw Error(u"no way to convert pictures of format %1"_qs.arg(from.format));
+            throw Error(u"no way to convert pictures of format %1"_s.arg(from.format));
         _conversion = wanted;
         setColours();
     }

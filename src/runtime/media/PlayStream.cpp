@@ -77,17 +77,17 @@ void PlayStream::initialize()
 void PlayStream::play(const QString& name, PlayRange range, bool reset)
 {
     expectStart(reset, range);
-    channel().sendCommand(u"play"_qs, {name, startOnWire(range), lengthOnWire(range), reset});
+    channel().sendCommand(u"play"_s, {name, startOnWire(range), lengthOnWire(range), reset});
 }
 
 void PlayStream::play(const PlayTransition& transition)
 {
-    expectStart(transition.transition == u"reset"_qs, transition.range);
-    channel().sendCommand(u"play2"_qs, {Value::record({{u"streamName"_qs, transition.name},
-                                                       {u"start"_qs, startOnWire(transition.range) / 1000},
-                                                       {u"len"_qs, lengthOnWire(transition.range) / 1000},
-                                                       {u"offset"_qs, transition.offsetSeconds.value_or(-1)},
-                                                       {u"transition"_qs, transition.transition}})});
+    expectStart(transition.transition == u"reset"_s, transition.range);
+    channel().sendCommand(u"play2"_s, {Value::record({{u"streamName"_s, transition.name},
+                                                      {u"start"_s, startOnWire(transition.range) / 1000},
+                                                      {u"len"_s, lengthOnWire(transition.range) / 1000},
+                                                      {u"offset"_s, transition.offsetSeconds.value_or(-1)},
+                                                      {u"transition"_s, transition.transition}})});
 }
 
 void PlayStream::expectStart(bool reset, const PlayRange& range)
@@ -122,7 +122,7 @@ void PlayStream::resume()
     _buffer.setPaused(false);
     if (std::exchange(_knowsServerOfPause, false)) {
         _buffer.skipRepeated();
-        channel().sendCommand(u"pause"_qs, {false, positionOnWire()});
+        channel().sendCommand(u"pause"_s, {false, positionOnWire()});
     }
     advanceAfter(0);
 }
@@ -133,7 +133,7 @@ void PlayStream::tellServerOfPause()
     if (!_isPaused || _knowsServerOfPause || _awaitsStart || !_buffer.isFilled())
         return;
     _knowsServerOfPause = true;
-    channel().sendCommand(u"pause"_qs, {true, positionOnWire()});
+    channel().sendCommand(u"pause"_s, {true, positionOnWire()});
 }
 
 /// From there on the server is to send when it goes on.
@@ -149,14 +149,14 @@ void PlayStream::seek(double seconds)
     // What is held plays on until the server has moved; running dry meanwhile is no trouble.
     _awaitsStart = true;
     _startMs = std::max(0.0, seconds * 1000);
-    channel().sendCommand(u"seek"_qs, {_startMs});
+    channel().sendCommand(u"seek"_s, {_startMs});
 }
 
 void PlayStream::close()
 {
     if (!std::exchange(_isPlaying, false))
         return;
-    channel().sendCommand(u"closeStream"_qs, {});
+    channel().sendCommand(u"closeStream"_s, {});
     _awaitsStart = _isPaused = _knowsServerOfPause = false;
     _buffer.setPaused(false);
     restart();
@@ -165,12 +165,12 @@ void PlayStream::close()
 
 void PlayStream::receiveAudio(bool wanted)
 {
-    channel().sendCommand(u"receiveAudio"_qs, {wanted});
+    channel().sendCommand(u"receiveAudio"_s, {wanted});
 }
 
 void PlayStream::receiveVideo(bool wanted)
 {
-    channel().sendCommand(u"receiveVideo"_qs, {wanted});
+    channel().sendCommand(u"receiveVideo"_s, {wanted});
 }
 
 // How to play it
@@ -245,11 +245,11 @@ void PlayStream::setStatisticsSource(StatisticsSource source)
 void PlayStream::statusReceived(const Value& info)
 {
     const QString code = info["code"].toText();
-    const bool isStart = code == u"NetStream.Play.Start"_qs && _awaitsStart;  // else one item of a list follows another
-    if (isStart || code == u"NetStream.Play.Reset"_qs || code == u"NetStream.Seek.Notify"_qs) {
+    const bool isStart = code == u"NetStream.Play.Start"_s && _awaitsStart;  // else one item of a list follows another
+    if (isStart || code == u"NetStream.Play.Reset"_s || code == u"NetStream.Seek.Notify"_s) {
         _awaitsStart = false;
         restart();
-    } else if (code == u"NetStream.Play.Transition"_qs) {
+    } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
     } else if (endsStream(code)) {
@@ -282,7 +282,7 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
     if (values.empty())
         return;
     const bool isEnd =
-        values.size() > 1 && values[0] == u"onPlayStatus"_qs && values[1]["code"] == u"NetStream.Play.Complete"_qs;
+        values.size() > 1 && values[0] == u"onPlayStatus"_s && values[1]["code"] == u"NetStream.Play.Complete"_s;
     if (!isEnd) {
         callClient(values);
         return;

@@ -26,7 +26,7 @@ int sampleRate(int kilohertz)
 AudioEncoding encodingOf(const MicrophoneSettings& settings)
 {
     constexpr int speexRate = 16000;
-    if (settings.codec.compare(u"Speex"_qs, Qt::CaseInsensitive) == 0)
+    if (settings.codec.compare(u"Speex"_s, Qt::CaseInsensitive) == 0)
         return {true, speexRate, settings.encodeQuality, settings.framesPerPacket};
     return {false, sampleRate(settings.rate)};
 }
@@ -62,7 +62,7 @@ void PublishStream::publish(const QString& nameWithQuery, const QString& kind)
 {
     stopSending();
     _isPublishing = true;
-    channel().sendCommand(u"publish"_qs, {nameWithQuery, kind});
+    channel().sendCommand(u"publish"_s, {nameWithQuery, kind});
 }
 
 void PublishStream::close()
@@ -70,15 +70,15 @@ void PublishStream::close()
     if (!std::exchange(_isPublishing, false))
         return;
     stopSending();
-    channel().sendCommand(u"closeStream"_qs, {});
+    channel().sendCommand(u"closeStream"_s, {});
 }
 
 void PublishStream::statusReceived(const Value& info)
 {
     const QString code = info["code"].toText();
-    if (code == u"NetStream.Publish.Start"_qs && _isPublishing)
+    if (code == u"NetStream.Publish.Start"_s && _isPublishing)
         startSending();
-    else if (code == u"NetStream.Publish.BadName"_qs)
+    else if (code == u"NetStream.Publish.BadName"_s)
         _isPublishing = false;
     MediaStream::statusReceived(info);
 }

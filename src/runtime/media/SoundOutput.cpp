@@ -40,7 +40,7 @@ SoundOutput& SoundOutput::instance()
 
 SoundOutput::SoundOutput() : _source(std::make_unique<Source>(*this))
 {
-    _thread.setObjectName(u"sound"_qs);
+    _thread.setObjectName(u"sound"_s);
     _onThread.moveToThread(&_thread);
     _source->moveToThread(&_thread);
 }
@@ -49,8 +49,7 @@ SoundOutput::~SoundOutput()
 {
     if (!_thread.isRunning())
         return;
-    QMetaObject::invokeMethod(
-        &_onThread, [this] { _sink.reset(); }, Qt::BlockingQueuedConnection);
+    QMetaObject::invokeMethod(&_onThread, [this] { _sink.reset(); }, Qt::BlockingQueuedConnection);
     _thread.quit();
     _thread.wait();
 }

@@ -168,7 +168,7 @@ public:
         for (const QCameraDevice& device : QMediaDevices::videoInputs())
             all.push_back({device.description(), positionName(device.position())});
         if (all.empty())
-            all.push_back({u"Synthetic camera"_qs, u"unknown"_qs});
+            all.push_back({u"Synthetic camera"_s, u"unknown"_s});
         return all;
     }
 
@@ -178,7 +178,7 @@ public:
         for (const QAudioDevice& device : QMediaDevices::audioInputs())
             names += device.description();
         if (names.isEmpty())
-            names += u"Synthetic microphone"_qs;
+            names += u"Synthetic microphone"_s;
         return names;
     }
 
@@ -201,7 +201,7 @@ public:
     }
 
     // Desktops do not ask, and offer no echo cancelling.
-    QString permission(Kind) override { return u"granted"_qs; }
+    QString permission(Kind) override { return u"granted"_s; }
     void askPermission(Kind kind, std::function<void(const QString&)> answer) override { answer(permission(kind)); }
     bool canCancelEcho() override { return false; }
 
@@ -209,9 +209,9 @@ private:
     static QString positionName(QCameraDevice::Position position)
     {
         switch (position) {
-        case QCameraDevice::FrontFace: return u"front"_qs;
-        case QCameraDevice::BackFace: return u"back"_qs;
-        default: return u"unknown"_qs;
+        case QCameraDevice::FrontFace: return u"front"_s;
+        case QCameraDevice::BackFace: return u"back"_s;
+        default: return u"unknown"_s;
         }
     }
 };

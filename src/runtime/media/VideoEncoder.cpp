@@ -91,7 +91,7 @@ std::vector<RtmpMessage> VideoEncoder::encode(const VideoPicture& picture, const
     frame->pts = _frameNumber++;
     frame->pict_type = AV_PICTURE_TYPE_NONE;
     if (avcodec_send_frame(_codec.get(), frame.get()) < 0)
-        throw Error(u"cannot encode a picture of format %1"_qs.arg(frame->format));
+        throw Error(u"cannot encode a picture of format %1"_s.arg(frame->format));
     while (avcodec_receive_packet(_codec.get(), _packet.get()) >= 0) {
         VideoTag tag;
         tag.codec = encoding.h264 ? VideoTag::Codec::H264 : VideoTag::Codec::H263;

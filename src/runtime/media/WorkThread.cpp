@@ -34,8 +34,7 @@ std::size_t WorkThread::waitingCount() const
 
 void WorkThread::reply(Job call)
 {
-    QMetaObject::invokeMethod(
-        &_home, [call = std::move(call)] { UncaughtErrors::guard(call); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(&_home, [call = std::move(call)] { UncaughtErrors::guard(call); }, Qt::QueuedConnection);
 }
 
 void WorkThread::work()

@@ -24,16 +24,17 @@ public:
 
     /// A free-standing function: lives until it is removed.
     template <class F>
-    requires(!std::derived_from<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<Result, F&, Arguments...>)
-        Callback(F&& function)  // NOLINT(google-explicit-constructor): lambdas are handed over as they are
+        requires(!std::derived_from<std::remove_cvref_t<F>, Callback> &&
+                 std::is_invocable_r_v<Result, F&, Arguments...>)
+    Callback(F&& function)  // NOLINT(google-explicit-constructor): lambdas are handed over as they are
         : _function(std::make_shared<Function>(std::forward<F>(function)))
     {
     }
 
     /// A function that ends with its owner.
     template <std::derived_from<Object> Owner, class F>
-    requires std::is_invocable_r_v<Result, F&, Arguments...> Callback(Owner* owner, F&& function)
-        : Callback(owner, std::forward<F>(function), MethodKey())
+        requires std::is_invocable_r_v<Result, F&, Arguments...>
+    Callback(Owner* owner, F&& function) : Callback(owner, std::forward<F>(function), MethodKey())
     {
     }
 

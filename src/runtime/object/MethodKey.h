@@ -14,7 +14,7 @@ public:
     MethodKey() = default;
 
     template <class Method>
-    requires std::is_member_function_pointer_v<Method>
+        requires std::is_member_function_pointer_v<Method>
     explicit MethodKey(Method method) : _type(&typeid(Method))
     {
         static_assert(sizeof(Method) <= sizeof(_bytes));

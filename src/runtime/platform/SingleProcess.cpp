@@ -18,7 +18,7 @@ constexpr qint64 longestMessage = 1 << 20;
 }  // namespace
 
 SingleProcess::SingleProcess(const QString& applicationName)
-    : _path(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + u'/' + applicationName + u".socket"_qs)
+    : _path(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + u'/' + applicationName + u".socket"_s)
 {
 }
 

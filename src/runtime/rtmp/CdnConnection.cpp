@@ -11,7 +11,7 @@ constexpr double attemptIntervalMs = 200;
 constexpr double timeOutMs = 15'000;
 
 const std::vector<CdnConnection::Endpoint> usualEndpoints = {
-    {u"rtmp"_qs, u"1935"_qs}, {u"rtmp"_qs, u"80"_qs}, {u"rtmpt"_qs, u"80"_qs}, {u"rtmps"_qs, u"443"_qs}};
+    {u"rtmp"_s, u"1935"_s}, {u"rtmp"_s, u"80"_s}, {u"rtmpt"_s, u"80"_s}, {u"rtmps"_s, u"443"_s}};
 
 }  // namespace
 
@@ -32,12 +32,12 @@ void CdnConnection::connect(const QString& hostAndApplication, std::vector<Value
     _arguments = std::move(arguments);
     if (_host.isEmpty()) {
         _timeOut = Schedule::instance().after(
-            0, Callback<void()>(this, [this] { failed(NoHost, u"Hostname cannot be empty"_qs); }));
+            0, Callback<void()>(this, [this] { failed(NoHost, u"Hostname cannot be empty"_s); }));
         return;
     }
     _reachedAddress = _overrideAddress.isEmpty() ? _host : _overrideAddress;
     _timeOut = Schedule::instance().after(
-        timeOutMs, Callback<void()>(this, [this] { failed(TimedOut, u"Timed out while trying to connect"_qs); }));
+        timeOutMs, Callback<void()>(this, [this] { failed(TimedOut, u"Timed out while trying to connect"_s); }));
     tryNext();
 }
 
@@ -94,8 +94,8 @@ void CdnConnection::failed(ErrorId id, const QString& text)
 
 QString CdnConnection::uriOf(const Endpoint& endpoint) const
 {
-    const QString uri = endpoint.protocol + u"://"_qs + _reachedAddress + u':' + endpoint.port + u'/' + _application;
-    return _overrideAddress.isEmpty() ? uri : uri + u"?_fcs_vhost="_qs + _host;
+    const QString uri = endpoint.protocol + u"://"_s + _reachedAddress + u':' + endpoint.port + u'/' + _application;
+    return _overrideAddress.isEmpty() ? uri : uri + u"?_fcs_vhost="_s + _host;
 }
 
 void CdnConnection::detectBandwidth()
@@ -105,14 +105,14 @@ void CdnConnection::detectBandwidth()
     constexpr int bandwidthAt = 0;
     constexpr int latencyAt = 3;
     const auto& client = _connection->client();
-    client->set(u"onBWCheck"_qs, [](const std::vector<Value>&) { return 0; });
-    client->set(u"onBWDone"_qs, Callback<Value(const std::vector<Value>&)>(this, [this](const auto& figures) {
+    client->set(u"onBWCheck"_s, [](const std::vector<Value>&) { return 0; });
+    client->set(u"onBWDone"_s, Callback<Value(const std::vector<Value>&)>(this, [this](const auto& figures) {
                     if (figures.size() > latencyAt)
-                        dispatchEvent(bandwidth, Value::record({{u"bandwidth"_qs, figures[bandwidthAt]},
-                                                                {u"latency"_qs, figures[latencyAt]}}));
+                        dispatchEvent(bandwidth, Value::record({{u"bandwidth"_s, figures[bandwidthAt]},
+                                                                {u"latency"_s, figures[latencyAt]}}));
                     return Value();
                 }));
-    _connection->call(u"checkBandwidth"_qs, RtmpConnection::Responder());  // a server may not know it: no failure
+    _connection->call(u"checkBandwidth"_s, RtmpConnection::Responder());  // a server may not know it: no failure
 }
 
 void CdnConnection::requestStreamLength(const QString& stream)
@@ -120,7 +120,7 @@ void CdnConnection::requestStreamLength(const QString& stream)
     if (!isConnected())
         return;
     const auto answered = [this](const Value& seconds) { dispatchEvent(streamLength, seconds); };
-    _connection->call(u"getStreamLength"_qs, RtmpConnection::Responder{{this, answered}, {}}, {stream});
+    _connection->call(u"getStreamLength"_s, RtmpConnection::Responder{{this, answered}, {}}, {stream});
 }
 
 }  // namespace aulivo

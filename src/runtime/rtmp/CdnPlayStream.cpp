@@ -5,7 +5,7 @@
 namespace aulivo {
 namespace {
 
-const QString onSubscribed = u"onFCSubscribe"_qs;  // the edge calls this; all streams of the connection hear it
+const QString onSubscribed = u"onFCSubscribe"_s;  // the edge calls this; all streams of the connection hear it
 
 constexpr double answerWithinMs = 1000;
 
@@ -27,7 +27,7 @@ void CdnPlayStream::play(const QString& name, PlayRange range, bool reset)
     _playSubscribed = [this, name, range, reset] { PlayStream::play(name, range, reset); };
     Schedule::instance().cancel(_timeOut);
     _timeOut = Schedule::instance().after(answerWithinMs, Callback<void()>(this, &CdnPlayStream::subscribed));
-    connection()->call(u"FCSubscribe"_qs, RtmpConnection::Responder(), {name});
+    connection()->call(u"FCSubscribe"_s, RtmpConnection::Responder(), {name});
 }
 
 void CdnPlayStream::close()

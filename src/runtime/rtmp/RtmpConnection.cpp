@@ -87,7 +87,7 @@ void RtmpConnection::lost()
 {
     const auto self = share(this);
     const auto session = std::exchange(_session, nullptr);
-    report(Value::record({{u"level"_qs, u"status"_qs}, {u"code"_qs, u"NetConnection.Connect.Closed"_qs}}));
+    report(Value::record({{u"level"_s, u"status"_s}, {u"code"_s, u"NetConnection.Connect.Closed"_s}}));
     session->tellChannelsOfEnd();
 }
 

@@ -20,7 +20,7 @@ constexpr int connectNumber = 1;
 
 Value failure(const char* code, const QString& description)
 {
-    return Value::record({{u"level"_qs, u"error"_qs}, {u"code"_qs, code}, {u"description"_qs, description}});
+    return Value::record({{u"level"_s, u"error"_s}, {u"code"_s, code}, {u"description"_s, description}});
 }
 
 /// What a client can take, in the flags that servers look at before they send.
@@ -30,13 +30,13 @@ Value connectRecord(const QString& uri, const QString& application, AmfVersion e
     constexpr int allCodecsOfPictures = 0x00FF;
     constexpr int canSeekExactly = 1;
     return Value::record({
-        {u"app"_qs, application},
-        {u"tcUrl"_qs, uri},
-        {u"fpad"_qs, false},
-        {u"audioCodecs"_qs, allCodecsOfSound},
-        {u"videoCodecs"_qs, allCodecsOfPictures},
-        {u"videoFunction"_qs, canSeekExactly},
-        {u"objectEncoding"_qs, static_cast<int>(encoding)},
+        {u"app"_s, application},
+        {u"tcUrl"_s, uri},
+        {u"fpad"_s, false},
+        {u"audioCodecs"_s, allCodecsOfSound},
+        {u"videoCodecs"_s, allCodecsOfPictures},
+        {u"videoFunction"_s, canSeekExactly},
+        {u"objectEncoding"_s, static_cast<int>(encoding)},
     });
 }
 
@@ -56,10 +56,10 @@ void RtmpSession::start(Arguments arguments)
     const auto address = RtmpAddress::parse(_uri);
     _transport = address ? Transport::to(*address) : nullptr;
     if (!_transport) {
-        _timeOut = Schedule::instance().after(0, [this] { lose(u"No address of a supported protocol"_qs); });
+        _timeOut = Schedule::instance().after(0, [this] { lose(u"No address of a supported protocol"_s); });
         return;
     }
-    _timeOut = Schedule::instance().after(connectTimeOutMs, [this] { lose(u"The server does not answer"_qs); });
+    _timeOut = Schedule::instance().after(connectTimeOutMs, [this] { lose(u"The server does not answer"_s); });
     _transport->onOpened = {this, &RtmpSession::greet};
     _transport->onBytes = {this, &RtmpSession::receive};
     _transport->onLost = {this, &RtmpSession::lose};
@@ -134,7 +134,7 @@ std::shared_ptr<SessionChannel> RtmpSession::openChannel()
     const auto channel = make<SessionChannel>(share(this));
     _channels.push_back(channel);
     // The answer holds the channel: one that is dropped before still gives its number back.
-    call(u"createStream"_qs,
+    call(u"createStream"_s,
          RtmpConnection::Responder{[channel](const Value& number) { channel->begin(number.toUInt32()); },
                                    [channel](const Value& info) { channel->refuse(info); }},
          {});
@@ -147,7 +147,7 @@ void RtmpSession::releaseChannel(std::uint32_t number)
         const auto channel = weak.lock();
         return !channel || channel->number() == number;
     });
-    sendCommand(u"deleteStream"_qs, 0, {nullptr, number});
+    sendCommand(u"deleteStream"_s, 0, {nullptr, number});
 }
 
 void RtmpSession::tellChannelsOfEnd()
@@ -182,7 +182,7 @@ void RtmpSession::sendConnect()
     Arguments values = {connectRecord(_uri, address->application, _encoding)};
     values.insert(values.end(), _connectArguments.begin(), _connectArguments.end());
     _lastCall = connectNumber;
-    sendCommand(u"connect"_qs, connectNumber, values);
+    sendCommand(u"connect"_s, connectNumber, values);
 }
 
 void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
@@ -292,7 +292,7 @@ void RtmpSession::handleStatus(std::uint32_t streamId, const Value& info)
         return receiver->onStatus(info);
     if (streamId != 0)
         return;  // its channel has been closed meanwhile
-    if (_stage == Stage::Connecting && info["level"] == Value(u"error"_qs))
+    if (_stage == Stage::Connecting && info["level"] == Value(u"error"_s))
         return fail(info);
     // The end is told once, when it has come.
     if (isConnected() && info["code"].toText() != u"NetConnection.Connect.Closed")
@@ -301,7 +301,7 @@ void RtmpSession::handleStatus(std::uint32_t streamId, const Value& info)
 
 void RtmpSession::handleCall(const QString& name, double number, const Arguments& arguments)
 {
-    Value answer = failure("NetConnection.Call.Failed", u"Method not found (%1)."_qs.arg(name));
+    Value answer = failure("NetConnection.Call.Failed", u"Method not found (%1)."_s.arg(name));
     bool isAnswered = false;
     if (const auto method = findMethod(name))
         UncaughtErrors::guard([&] {
@@ -311,7 +311,7 @@ void RtmpSession::handleCall(const QString& name, double number, const Arguments
     else
         qDebug().noquote() << "[RtmpSession] the server calls a method that is not there:" << name;
     if (number != 0)
-        sendCommand(isAnswered ? u"_result"_qs : u"_error"_qs, number, {nullptr, answer});
+        sendCommand(isAnswered ? u"_result"_s : u"_error"_s, number, {nullptr, answer});
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::channel(std::uint32_t number) const

@@ -69,9 +69,9 @@ void SessionChannel::refuse(const Value& info)
     _waiting.clear();
     if (std::exchange(_isClosed, true))
         return;
-    onStatus(Value::record({{u"level"_qs, u"error"_qs},
-                            {u"code"_qs, u"NetStream.Failed"_qs},
-                            {u"description"_qs, info["description"].toText()}}));
+    onStatus(Value::record({{u"level"_s, u"error"_s},
+                            {u"code"_s, u"NetStream.Failed"_s},
+                            {u"description"_s, info["description"].toText()}}));
 }
 
 void SessionChannel::receive(const RtmpMessage& message)

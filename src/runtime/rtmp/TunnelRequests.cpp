@@ -14,7 +14,7 @@ QByteArray headOf(const RtmpAddress& server, const QString& path, qsizetype body
            "Content-Type: application/x-fcs\r\n"
            "Content-Length: %4\r\n"
            "Cache-Control: no-cache\r\n"
-           "\r\n"_qs.arg(path, host)
+           "\r\n"_s.arg(path, host)
                .arg(server.port)
                .arg(bodySize)
                .toLatin1();
@@ -74,7 +74,7 @@ bool TunnelRequests::readAnswer(bool hasConnectionEnded)
         _isWaiting = false;
         onAnswer(answer->body);
     } else {
-        fail(u"HTTP status %1"_qs.arg(answer->status));
+        fail(u"HTTP status %1"_s.arg(answer->status));
     }
     return true;
 }

@@ -40,7 +40,7 @@ void TunnelTransport::open()
     _stage = Stage::Opening;
     _requests->onAnswer = {this, &TunnelTransport::answered};
     _requests->onFailed = {this, &TunnelTransport::failed};
-    post(u"open/1"_qs, {});
+    post(u"open/1"_s, {});
 }
 
 void TunnelTransport::send(const QByteArray& bytes)
@@ -75,7 +75,7 @@ void TunnelTransport::post(const QString& path, const QByteArray& body)
 void TunnelTransport::exchange()
 {
     const QByteArray bytes = std::exchange(_outgoing, {});
-    post(u"%1/%2/%3"_qs.arg(bytes.isEmpty() ? u"idle"_qs : u"send"_qs, _session).arg(++_lastNumber), bytes);
+    post(u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(++_lastNumber), bytes);
 }
 
 void TunnelTransport::answered(const QByteArray& answer)
@@ -125,7 +125,7 @@ void TunnelTransport::leave()
     if (!_outgoing.isEmpty())
         return exchange();
     _stage = Stage::Closed;
-    post(u"close/%1/%2"_qs.arg(_session).arg(++_lastNumber), {});
+    post(u"close/%1/%2"_s.arg(_session).arg(++_lastNumber), {});
 }
 
 void TunnelTransport::giveUp()
@@ -133,7 +133,7 @@ void TunnelTransport::giveUp()
     const auto self = shared_from_this();
     _requests->abort();
     if (Leaving::instance()->tunnels.erase(self) == 0)
-        lost(u"The server no longer answers"_qs);
+        lost(u"The server no longer answers"_s);
 }
 
 void TunnelTransport::lost(const QString& reason)

@@ -133,7 +133,7 @@ private:
     void apply(const Tag& tag)
     {
         if (tag.name == u"br") {
-            add(u"\n"_qs);
+            add(u"\n"_s);
             return;
         }
         if (tag.name != u"font" && tag.name != u"a")

@@ -42,7 +42,7 @@ void TextLayout::arrange(const StyledText& text, const TextFormat& format, std::
         return;
 
     QString lines = text.text;
-    lines.replace(u"\r\n"_qs, u"\n\u200B"_qs);  // as long as before: runs count characters
+    lines.replace(u"\r\n"_s, u"\n\u200B"_s);  // as long as before: runs count characters
     lines.replace(u'\r', u'\n').replace(u'\n', QChar::LineSeparator);
     _layout = std::make_unique<QTextLayout>(lines, fonts::find(format));
     QTextOption option;

@@ -12,7 +12,7 @@ namespace aulivo {
 namespace {
 
 struct Property {
-    std::optional<double> Tween::*target;
+    std::optional<double> Tween::* target;
     double (*get)(const Node&);
     void (*set)(Node&, double);
 };

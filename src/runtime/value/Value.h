@@ -39,9 +39,9 @@ public:
     {
     }
     template <class N>
-    requires((std::is_arithmetic_v<N> && !std::same_as<N, bool>) ||
-             (std::is_enum_v<N> && std::convertible_to<N, double>)) Value(N value)
-        : _data(static_cast<double>(value))
+        requires((std::is_arithmetic_v<N> && !std::same_as<N, bool>) ||
+                 (std::is_enum_v<N> && std::convertible_to<N, double>))
+    Value(N value) : _data(static_cast<double>(value))
     {
     }
     Value(QString value) : _data(std::move(value)) {}

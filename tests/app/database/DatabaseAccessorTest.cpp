@@ -32,9 +32,9 @@ TEST_F(DatabaseAccessorTest, updatesOnlyWhatCannotBeInsertedTwice)
     upsert("a", "1");
     upsert("b", "2");
     upsert("a", "3");
-    EXPECT_EQ(notes(), u"again 3,2"_qs);
+    EXPECT_EQ(notes(), u"again 3,2"_s);
     EXPECT_THROW(upsert(nullptr, "4"), DatabaseError);
-    EXPECT_EQ(notes(), u"again 3,2"_qs);
+    EXPECT_EQ(notes(), u"again 3,2"_s);
 }
 
 TEST_F(DatabaseAccessorTest, neverTracesCredentials)
@@ -46,12 +46,12 @@ TEST_F(DatabaseAccessorTest, neverTracesCredentials)
     db.execute(SqlData("select\n:qid_api_password,\t:qid_auth_token, :title",
                        {{":qid_api_password", "secret"}, {":qid_auth_token", "secret"}, {":title", "Talk"}}));
     qInstallMessageHandler(previous);
-    EXPECT_TRUE(traced.startsWith(u"select :qid_api_password, :qid_auth_token, :title\n"_qs));
-    EXPECT_FALSE(traced.contains(u"secret"_qs));
+    EXPECT_TRUE(traced.startsWith(u"select :qid_api_password, :qid_auth_token, :title\n"_s));
+    EXPECT_FALSE(traced.contains(u"secret"_s));
 #ifndef NDEBUG
-    EXPECT_TRUE(traced.contains(u"\n[:title] Talk\n"_qs));
+    EXPECT_TRUE(traced.contains(u"\n[:title] Talk\n"_s));
 #else
-    EXPECT_FALSE(traced.contains(u"Talk"_qs));
+    EXPECT_FALSE(traced.contains(u"Talk"_s));
 #endif
 }
 

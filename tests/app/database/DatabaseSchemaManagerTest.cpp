@@ -46,7 +46,7 @@ protected:
 
     static QString rowsOf(DatabaseAccessor& db, const QString& table)
     {
-        return json::write(Value::list(db.select(SqlData(u"select * from "_qs + table))));
+        return json::write(Value::list(db.select(SqlData(u"select * from "_s + table))));
     }
 
     /// Ends this process ahead of a change to the files, or with code 0 when there are no more.
@@ -78,21 +78,21 @@ protected:
 TEST_F(DatabaseSchemaManagerTest, preparesANewFile)
 {
     migrate(db, path);
-    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_qs);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_s);
     const auto rows = db.select(SqlData("select * from q_id"));
     ASSERT_EQ(rows.size(), 1);
     EXPECT_EQ(rows[0].size(), 12);
     for (const auto& [column, value] : rows[0].entries())
         EXPECT_EQ(value, column == u"id" ? Value(1) : Value(nullptr)) << column.toStdString();
     for (const char* table : {"ondemand", "document", "enquete", "passcode_amf_url"})
-        EXPECT_EQ(rowsOf(db, table), u"[]"_qs) << table;
+        EXPECT_EQ(rowsOf(db, table), u"[]"_s) << table;
 }
 
 TEST_F(DatabaseSchemaManagerTest, bringsFilesOfEveryAgeToTheSameForm)
 {
     writeOldFile(path, 1);
     const QStringList expected = contentOf(path);
-    EXPECT_TRUE(expected[2].contains(u"\"resume_scene\":0,\"resume_second\":0,\"is_history\":1"_qs));
+    EXPECT_TRUE(expected[2].contains(u"\"resume_scene\":0,\"resume_second\":0,\"is_history\":1"_s));
     for (int version = 2; version <= newest; ++version) {
         const QString file = folder.filePath(QString::number(version));
         writeOldFile(file, version);
@@ -105,13 +105,13 @@ TEST_F(DatabaseSchemaManagerTest, takesAFileWithoutAVersionForANewOne)
     db.connnect(path);
     db.execute(SqlData("create table schema_version (current_version integer primary key)"));
     migrate(db, path);
-    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_qs);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":9}]"_s);
 }
 
 TEST_F(DatabaseSchemaManagerTest, losesNothingWhenTheProcessIsKilledAtAnyMoment)
 {
     for (const int oldVersion : {0, 1}) {
-        const QString oldFile = folder.filePath(u"old%1"_qs.arg(oldVersion));
+        const QString oldFile = folder.filePath(u"old%1"_s.arg(oldVersion));
         writeOldFile(oldFile, oldVersion);
         ASSERT_TRUE(QFile::copy(oldFile, path));
         const QStringList expected = contentOf(path);
@@ -138,10 +138,10 @@ TEST_F(DatabaseSchemaManagerTest, goesOnFromTheStepThatFailed)
     db.connnect(path);
     const QString first = "create table a (x integer)";
     EXPECT_THROW(Steps(db, {first, "create table a (y integer)"}).updateSchema(), DatabaseError);
-    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":1}]"_qs);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":1}]"_s);
     Steps(db, {first, "create table b (y integer)"}).updateSchema();
-    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":2}]"_qs);
-    EXPECT_EQ(rowsOf(db, "b"), u"[]"_qs);
+    EXPECT_EQ(rowsOf(db, "schema_version"), u"[{\"current_version\":2}]"_s);
+    EXPECT_EQ(rowsOf(db, "b"), u"[]"_s);
 }
 
 TEST_F(DatabaseSchemaManagerTest, takesAStepBackWhenTheDiskIsFull)
@@ -153,7 +153,7 @@ TEST_F(DatabaseSchemaManagerTest, takesAStepBackWhenTheDiskIsFull)
         EXPECT_THROW(SeminarDatabaseSchemaManager(db).updateSchema(), DatabaseError);
     }
     SeminarDatabaseSchemaManager(db).updateSchema();
-    EXPECT_TRUE(rowsOf(db, "ondemand").contains(u"\"is_history\":1"_qs));
+    EXPECT_TRUE(rowsOf(db, "ondemand").contains(u"\"is_history\":1"_s));
 }
 
 TEST_F(DatabaseSchemaManagerTest, needsAnOpenDatabase)
@@ -162,7 +162,7 @@ TEST_F(DatabaseSchemaManagerTest, needsAnOpenDatabase)
         SeminarDatabaseSchemaManager(db).updateSchema();
         FAIL();
     } catch (const Error& error) {
-        EXPECT_EQ(error.message(), u" database connection is not opened."_qs);
+        EXPECT_EQ(error.message(), u" database connection is not opened."_s);
     }
 }
 

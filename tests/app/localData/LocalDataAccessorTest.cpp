@@ -52,7 +52,7 @@ protected:
 
 TEST_F(LocalDataAccessorTest, keepsDamagedFilesAndBeginsNewOnes)
 {
-    EXPECT_EQ(rememberedAtNextStart(), u"first"_qs);
+    EXPECT_EQ(rememberedAtNextStart(), u"first"_s);
 
     const QByteArray whole = bytesOf(path);
     QByteArray damagedInside = whole;
@@ -61,8 +61,8 @@ TEST_F(LocalDataAccessorTest, keepsDamagedFilesAndBeginsNewOnes)
     QStringList expected = {"Aulivo.db"};
     for (const QByteArray& bytes : unreadable) {
         write(path, bytes);
-        expected += u"Aulivo.db.damaged%1"_qs.arg(expected.size());
-        EXPECT_EQ(rememberedAtNextStart(), u""_qs);
+        expected += u"Aulivo.db.damaged%1"_s.arg(expected.size());
+        EXPECT_EQ(rememberedAtNextStart(), u""_s);
         EXPECT_EQ(files(), expected);
         EXPECT_EQ(bytesOf(folder.filePath(expected.back())), bytes);
 
@@ -70,7 +70,7 @@ TEST_F(LocalDataAccessorTest, keepsDamagedFilesAndBeginsNewOnes)
         accessor.init();
         accessor.registSuccessURLforPasscode("next");
         accessor.close();
-        EXPECT_EQ(rememberedAtNextStart(), u"next"_qs);
+        EXPECT_EQ(rememberedAtNextStart(), u"next"_s);
     }
 }
 
@@ -78,7 +78,7 @@ TEST_F(LocalDataAccessorTest, takesTheJournalAlongWithADamagedFile)
 {
     write(path, "no database");
     write(path + "-journal", QByteArray(512, '\0'));  // any other would be gone after the first look at the file
-    EXPECT_EQ(rememberedAtNextStart(), u""_qs);
+    EXPECT_EQ(rememberedAtNextStart(), u""_s);
     EXPECT_EQ(files(), QStringList({"Aulivo.db", "Aulivo.db.damaged1", "Aulivo.db.damaged1-journal"}));
 }
 
@@ -88,9 +88,9 @@ TEST_F(LocalDataAccessorTest, leavesAFileAloneThatCannotBeUsedNow)
     const auto workWithoutFile = [] {
         LocalDataAccessor accessor;
         accessor.init();
-        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u""_qs);
+        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u""_s);
         accessor.registSuccessURLforPasscode("lost");
-        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"lost"_qs);
+        EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"lost"_s);
     };
     {
         DatabaseAccessor other;
@@ -104,7 +104,7 @@ TEST_F(LocalDataAccessorTest, leavesAFileAloneThatCannotBeUsedNow)
     }
     EXPECT_EQ(bytesOf(path), before);
     EXPECT_EQ(files(), QStringList("Aulivo.db"));
-    EXPECT_EQ(rememberedAtNextStart(), u"first"_qs);
+    EXPECT_EQ(rememberedAtNextStart(), u"first"_s);
 }
 
 TEST_F(LocalDataAccessorTest, losesNothingOnAFullDisk)
@@ -119,8 +119,8 @@ TEST_F(LocalDataAccessorTest, losesNothingOnAFullDisk)
     accessor.registQuazelId("me");
     accessor.close();
     accessor.init();
-    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
-    EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"first"_qs);
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_s);
+    EXPECT_EQ(accessor.getLastSuccessURLforPasscode(), u"first"_s);
 }
 
 TEST_F(LocalDataAccessorTest, answersOnlyWhileItIsOpen)
@@ -130,12 +130,12 @@ TEST_F(LocalDataAccessorTest, answersOnlyWhileItIsOpen)
     accessor.init();
     accessor.registQuazelId("me");
     accessor.init();
-    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_s);
     accessor.close();
     accessor.close();
     EXPECT_THROW((void)accessor.selectQuazelId(), Error);
     accessor.init();
-    EXPECT_EQ(accessor.selectQuazelId(), u"me"_qs);
+    EXPECT_EQ(accessor.selectQuazelId(), u"me"_s);
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 
 #include "app/MainModelLocator.h"
 #include "app/localData/LocalDataAccessor.h"
-#include "data/DocumentDefine.h"
-#include "data/OndemandDefine.h"
+#include "data/settings/DocumentDefine.h"
+#include "data/settings/OndemandDefine.h"
 #include "runtime/files/Folders.h"
 #include "runtime/store/DatabaseError.h"
 
@@ -51,7 +51,7 @@ protected:
         DatabaseAccessor db;
         db.connnect(folder.filePath("Aulivo.db"), LocalDataAccessor::ENCRYPT_KEY);
         db.executeUpdate(
-            SqlData(u"update %1 set %2 = :time where %2 is not null"_qs.arg(table, column), {{":time", time}}));
+            SqlData(u"update %1 set %2 = :time where %2 is not null"_s.arg(table, column), {{":time", time}}));
     }
 
     QStringList history(int limit = 0) const
@@ -74,7 +74,7 @@ TEST(LocalDataManager, needsAnAccessorClass)
 TEST_F(LocalDataManagerTest, beginsEmpty)
 {
     openRecording("url", "unlisted", 0);
-    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u""_qs);
+    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u""_s);
     EXPECT_EQ(history(), QStringList());
     EXPECT_EQ(manager->getLastPlayDateOndemand(), std::nullopt);
     EXPECT_TRUE(manager->getOndemandResumePosition().isResumeMode());
@@ -102,9 +102,9 @@ TEST_F(LocalDataManagerTest, listsTheHistoryWithTheLastPlayedFirst)
     const auto contents = manager->getContentsList();
     const auto recording = std::dynamic_pointer_cast<localData::OndemandData>(contents[1]);
     ASSERT_TRUE(recording);
-    EXPECT_EQ(recording->title, u"old's title"_qs);
-    EXPECT_EQ(recording->description, u"text"_qs);
-    EXPECT_EQ(recording->amfURL, u"url"_qs);
+    EXPECT_EQ(recording->title, u"old's title"_s);
+    EXPECT_EQ(recording->description, u"text"_s);
+    EXPECT_EQ(recording->amfURL, u"url"_s);
     EXPECT_EQ(recording->totalDurationSecond, 95);
     EXPECT_TRUE(std::dynamic_pointer_cast<localData::DocumentData>(contents[2]));
     EXPECT_EQ(contents[3]->lastPlayDate, std::nullopt);
@@ -164,10 +164,10 @@ TEST_F(LocalDataManagerTest, remembersTheServerThatAnsweredLast)
     manager->registSuccessURLforPasscode("a");
     age("passcode_amf_url", "update_date", "2020-01-01 00:00:00");
     manager->registSuccessURLforPasscode("b");
-    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"b"_qs);
+    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"b"_s);
     age("passcode_amf_url", "update_date", "2020-01-01 00:00:00");
     manager->registSuccessURLforPasscode("a");
-    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"a"_qs);
+    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"a"_s);
 }
 
 TEST_F(LocalDataManagerTest, keepsTheAccountServicesSettings)
@@ -178,10 +178,10 @@ TEST_F(LocalDataManagerTest, keepsTheAccountServicesSettings)
     manager->registMulti("live 2", "ondemand", "api", "portal", "consumer", {});
 
     const QidEntity settings = manager->getQidTable();
-    EXPECT_EQ(settings.liveAmfUrl, u"live 2"_qs);
-    EXPECT_EQ(settings.qidConsumerKey, u"consumer"_qs);
+    EXPECT_EQ(settings.liveAmfUrl, u"live 2"_s);
+    EXPECT_EQ(settings.qidConsumerKey, u"consumer"_s);
     EXPECT_TRUE(settings.qidApiPassword.isNull());
-    EXPECT_EQ(settings.qidAuthToken, u"token"_qs);
+    EXPECT_EQ(settings.qidAuthToken, u"token"_s);
     EXPECT_EQ(settings.qidContractsObject()[0]["contractId"], "1");
     manager->registQidAuthToken({});
     EXPECT_TRUE(manager->selectQidAuthToken().isNull());

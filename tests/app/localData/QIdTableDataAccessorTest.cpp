@@ -24,9 +24,9 @@ TEST_F(QIdTableDataAccessorTest, writesToTheFirstRow)
 {
     db.execute(SqlData("insert into q_id (quazel_id) values ('second')"));
     table.registQuazelId("first");
-    EXPECT_EQ(table.selectQuazelId(), u"first"_qs);
+    EXPECT_EQ(table.selectQuazelId(), u"first"_s);
     db.execute(SqlData("delete from q_id where id = 1"));
-    EXPECT_EQ(table.selectQuazelId(), u"second"_qs);
+    EXPECT_EQ(table.selectQuazelId(), u"second"_s);
 }
 
 TEST_F(QIdTableDataAccessorTest, readsAsEmptyTextsWithoutARow)
@@ -45,7 +45,7 @@ TEST_F(QIdTableDataAccessorTest, takesNoOtherNamesThanItsColumns)
     const QString hostile = "quazel_id = 'you', qid_api_url";
     EXPECT_THROW(table.registMultiColumn({{hostile, "x"}}), Error);
     EXPECT_THROW((void)table.selectMultiColumn({"(select 1)"}), Error);
-    EXPECT_EQ(table.selectQuazelId(), u"me"_qs);
+    EXPECT_EQ(table.selectQuazelId(), u"me"_s);
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_P(AmfBothFormsTest, readsWhatItWrites)
         const Value copy = reader.read();
         EXPECT_EQ(copy.kind(), value.kind());
         EXPECT_EQ(json::write(copy), json::write(value)) << value.toText().left(50).toStdString();
-        EXPECT_EQ(reader.read().toText(), u"behind"_qs);
+        EXPECT_EQ(reader.read().toText(), u"behind"_s);
         EXPECT_TRUE(reader.atEnd());
     }
 }
@@ -65,7 +65,7 @@ TEST(AmfReader, knowsWhatOtherServersSend)
     // An associative array with places and a name; one with names alone
     const Value mixed = read("08 00000002 0001 30 02 0001 61  0001 32 02 0001 62  0001 6e 0101  0000 09");
     EXPECT_TRUE(mixed.isList());
-    EXPECT_EQ(mixed.toText(), u"a,,b"_qs);
+    EXPECT_EQ(mixed.toText(), u"a,,b"_s);
     EXPECT_TRUE(mixed["n"].truth());
     EXPECT_TRUE(read("08 00000000 0005 7769647468 00 4084000000000000 0000 09").isRecord());
 
@@ -75,11 +75,11 @@ TEST(AmfReader, knowsWhatOtherServersSend)
     EXPECT_EQ(list[2], Value(nullptr));
 
     EXPECT_EQ(read("11 04 05").toNumber(), 5);  // the newer form within the older
-    EXPECT_EQ(read("0d 05 00 0000000a 00000014", AmfVersion::Amf3).toText(), u"10,20"_qs);
+    EXPECT_EQ(read("0d 05 00 0000000a 00000014", AmfVersion::Amf3).toText(), u"10,20"_s);
     EXPECT_EQ(read("0a 07 43 666c65782e6d6573736167696e672e696f2e4172726179436f6c6c656374696f6e 09 03 01 04 07",
                    AmfVersion::Amf3)
                   .toText(),
-              u"7"_qs);
+              u"7"_s);
 }
 
 TEST(AmfReader, refusesNonsense)

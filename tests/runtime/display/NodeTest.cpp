@@ -69,7 +69,7 @@ TEST(Node, tellsWhenItComesOntoTheStageAndLeavesIt)
         Node::removedFromStage, [&](const Event& event) { heard += event.target() == child ? u'c' : u'.'; }, true);
     stage->addChild(parent);
     stage->removeChild(parent.get());
-    EXPECT_EQ(heard, u"lp+.c-."_qs);
+    EXPECT_EQ(heard, u"lp+.c-."_s);
     EXPECT_EQ(child->stage(), nullptr);
 }
 

@@ -67,7 +67,7 @@ TEST_F(StageInputTest, dragsInsideBoundsAndStillClicks)
     stage->pointerMoved({170, 10});
     EXPECT_EQ(a->x(), 100);
     stage->pointerReleased({120, 10});
-    EXPECT_EQ(heard.last(), u"aclick"_qs);
+    EXPECT_EQ(heard.last(), u"aclick"_s);
     stage->pointerMoved({10, 10});
     EXPECT_EQ(a->x(), 100);
 }

@@ -19,7 +19,7 @@ TEST(Json, readsAndWritesTheSameText)
     };
     for (const QString& text : texts)
         EXPECT_EQ(json::write(json::parse(text)), text);
-    EXPECT_EQ(json::parse(uR"( [ "\u30bD\/\n" , 1E+2 ] )"_qs).toText(), u"ソ/\n,100"_qs);
+    EXPECT_EQ(json::parse(uR"( [ "\u30bD\/\n" , 1E+2 ] )"_s).toText(), u"ソ/\n,100"_s);
 }
 
 TEST(Json, refusesWhatIsNoJson)
@@ -37,7 +37,7 @@ TEST(Json, writesWhatItCannotHoldAsNull)
 {
     const Value value =
         Value::record({{"missing", {}}, {"null", nullptr}, {"list", Value::list({{}, std::nan(""), INFINITY})}});
-    EXPECT_EQ(json::write(value), u"{\"null\":null,\"list\":[null,null,null]}"_qs);
+    EXPECT_EQ(json::write(value), u"{\"null\":null,\"list\":[null,null,null]}"_s);
 
     Value endless = Value::list();
     endless.append(endless);

@@ -16,13 +16,13 @@ TEST(XmlNode, findsChildrenByNameAndNamespace)
             <entry id="1"/>
             <x:entry id="2" x:id="3">extra</x:entry>
             <entry>last</entry>
-        </feed>)"_qs);
-    EXPECT_EQ(root.name(), u"feed"_qs);
+        </feed>)"_s);
+    EXPECT_EQ(root.name(), u"feed"_s);
     EXPECT_EQ(root.children().size(), 3);
     EXPECT_EQ(root.children("entry").size(), 3);
     EXPECT_EQ(root.children("urn:atom", "entry").size(), 2);
-    EXPECT_EQ(root.child("urn:extra", "entry").text(), u"extra"_qs);
-    EXPECT_EQ(root.child("urn:extra", "entry").attribute("id"), u"2"_qs);
+    EXPECT_EQ(root.child("urn:extra", "entry").text(), u"extra"_s);
+    EXPECT_EQ(root.child("urn:extra", "entry").attribute("id"), u"2"_s);
     EXPECT_FALSE(root.child("", "entry"));
     EXPECT_EQ(root.child("none").child("nowhere").text() + root.attribute("none"), QString());
 }
@@ -30,7 +30,7 @@ TEST(XmlNode, findsChildrenByNameAndNamespace)
 TEST(XmlNode, trimsTextsButKeepsAnIdeographicIndent)
 {
     const XmlNode root = XmlNode::parse("<a>\n\t <b> </b> 　1 &lt;<![CDATA[<2>]]> \n<c>not this</c><!-- - --> 3 </a>");
-    EXPECT_EQ(root.text(), u"　1 <<2>3"_qs);
+    EXPECT_EQ(root.text(), u"　1 <<2>3"_s);
     EXPECT_EQ(root.child("b").text(), QString());
 }
 
@@ -38,7 +38,7 @@ TEST(XmlNode, refusesMalformedAndHostileTexts)
 {
     QString bomb = "<!DOCTYPE a [<!ENTITY e0 \"boom\">";
     for (int i = 1; i < 30; ++i)
-        bomb += u"<!ENTITY e%1 \"&e%2;&e%2;\">"_qs.arg(i).arg(i - 1);
+        bomb += u"<!ENTITY e%1 \"&e%2;&e%2;\">"_s.arg(i).arg(i - 1);
     bomb += "]><a>&e29;</a>";
     const QString texts[] = {"",
                              "text",
@@ -57,7 +57,7 @@ TEST(XmlNode, refusesMalformedAndHostileTexts)
 TEST(XmlNode, readsNoOtherFile)
 {
     const QString text = "<!DOCTYPE a [<!ENTITY host SYSTEM \"file:///etc/hostname\">]><a>before &host;</a>";
-    EXPECT_EQ(XmlNode::parse(text).text(), u"before"_qs);
+    EXPECT_EQ(XmlNode::parse(text).text(), u"before"_s);
 }
 
 }  // namespace

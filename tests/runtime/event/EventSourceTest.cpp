@@ -24,19 +24,18 @@ TEST(EventSource, callsByPriorityThenInOrderAndOncePerHandler)
     const auto source = make<EventSource>();
     QString order;
     source->addEventListener("x", [&] { order += u'a'; });
-    source->addEventListener(
-        "x", [&] { order += u'b'; }, false, 1);
+    source->addEventListener("x", [&] { order += u'b'; }, false, 1);
     source->addEventListener("x", [&] { order += u'c'; });
     const auto listener = make<Listener>();
     source->addEventListener("x", {listener.get(), &Listener::hear});
     source->addEventListener("x", {listener.get(), &Listener::hear});
     source->dispatchEvent("x");
-    EXPECT_EQ(order, u"bac"_qs);
-    EXPECT_EQ(listener->heard, u"x"_qs);
+    EXPECT_EQ(order, u"bac"_s);
+    EXPECT_EQ(listener->heard, u"x"_s);
 
     source->removeEventListener("x", {listener.get(), &Listener::hear});
     source->dispatchEvent("x");
-    EXPECT_EQ(listener->heard, u"x"_qs);
+    EXPECT_EQ(listener->heard, u"x"_s);
 }
 
 TEST(EventSource, walksACopyOfItsListeners)
@@ -51,9 +50,9 @@ TEST(EventSource, walksACopyOfItsListeners)
     });
     source->addEventListener("x", removed);
     source->dispatchEvent("x");
-    EXPECT_EQ(heard, u"r"_qs);
+    EXPECT_EQ(heard, u"r"_s);
     source->dispatchEvent("x");
-    EXPECT_EQ(heard, u"rl"_qs);
+    EXPECT_EQ(heard, u"rl"_s);
 }
 
 TEST(EventSource, survivesDeathAndErrorsOfItsListeners)
@@ -74,7 +73,7 @@ TEST(EventSource, survivesDeathAndErrorsOfItsListeners)
     });
     source->dispatchEvent("x");
     UncaughtErrors::setHook({});
-    EXPECT_EQ(report, u"broken"_qs);
+    EXPECT_EQ(report, u"broken"_s);
     EXPECT_TRUE(reached);
 }
 

@@ -61,19 +61,19 @@ protected:
 
 TEST_F(HttpLoaderTest, sendsVariablesWhereTheMethodWantsThem)
 {
-    server.set("/", HttpResponse::text(QChar(0xFEFF) + u"ü"_qs));
+    server.set("/", HttpResponse::text(QChar(0xFEFF) + u"ü"_s));
     HttpRequest request{
         server.url("/list?session_key=1"), HttpRequest::Method::Get, {{"X-WSSE", "a=\"b\""}}, {{"n", "a&b +ü"}}};
     Fetch<HttpLoader> get(request);
     EXPECT_EQ(get.outcome(), HttpLoader::complete);
-    EXPECT_EQ(get.loader->text(), u"ü"_qs);
-    EXPECT_EQ(server.requests().back().query.toString(QUrl::FullyEncoded), u"session_key=1&n=a%26b%20%2B%C3%BC"_qs);
+    EXPECT_EQ(get.loader->text(), u"ü"_s);
+    EXPECT_EQ(server.requests().back().query.toString(QUrl::FullyEncoded), u"session_key=1&n=a%26b%20%2B%C3%BC"_s);
     EXPECT_EQ(server.requests().back().headers["x-wsse"], "a=\"b\"");
 
     request.method = HttpRequest::Method::Post;
     EXPECT_EQ(Fetch<HttpLoader>(request).outcome(), HttpLoader::complete);
     const auto& post = server.requests().back();
-    EXPECT_EQ(post.query.toString(), u"session_key=1"_qs);
+    EXPECT_EQ(post.query.toString(), u"session_key=1"_s);
     EXPECT_EQ(post.body, "n=a%26b%20%2B%C3%BC");
 }
 
@@ -152,7 +152,7 @@ TEST_F(HttpLoaderTest, readsFilesThatComeWithTheClient)
 
     Fetch<HttpLoader> fetch({"assets/a b.xml", HttpRequest::Method::Post, {{"pragma", "no-cache"}}, {{"a", "b"}}});
     EXPECT_EQ(fetch.outcome(), HttpLoader::complete);
-    EXPECT_EQ(fetch.loader->text(), u"<a/>"_qs);
+    EXPECT_EQ(fetch.loader->text(), u"<a/>"_s);
     EXPECT_EQ(Fetch<HttpLoader>({"assets/missing.xml"}).outcome(), ErrorEvent::ioError);
 }
 

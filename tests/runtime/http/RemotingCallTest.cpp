@@ -45,19 +45,18 @@ TEST_F(RemotingCallTest, passesArgumentsAndResult)
     server.setMethod("FlashGateway.nothing", [](const auto&) { return nullptr; });
     const QString url = server.url("/amf?session_key=a%26b");
     call->send(url, "FlashGateway.echo", {"", 1, true, nullptr, Value::record({{"z", "ü"}, {"a", Value::list()}})});
-    EXPECT_EQ(outcome(), uR"(result ["",1,true,null,{"z":"ü","a":[]}])"_qs);
-    EXPECT_EQ(server.requests().back().query.toString(QUrl::FullyEncoded), u"session_key=a%26b"_qs);
+    EXPECT_EQ(outcome(), uR"(result ["",1,true,null,{"z":"ü","a":[]}])"_s);
+    EXPECT_EQ(server.requests().back().query.toString(QUrl::FullyEncoded), u"session_key=a%26b"_s);
     call->send(url, "FlashGateway.nothing", {});
-    EXPECT_EQ(outcome(), u"result null"_qs);
+    EXPECT_EQ(outcome(), u"result null"_s);
 }
 
 TEST_F(RemotingCallTest, tellsAFaultFromAFailure)
 {
-    server.setMethod("refuse", [](const auto&) -> Value {
-        throw service::Refusal{Value::record({{"faultCode", "E1"}})};
-    });
+    server.setMethod("refuse",
+                     [](const auto&) -> Value { throw service::Refusal{Value::record({{"faultCode", "E1"}})}; });
     call->send(server.url("/"), "refuse", {});
-    EXPECT_EQ(outcome(), uR"(fault {"faultCode":"E1"})"_qs);
+    EXPECT_EQ(outcome(), uR"(fault {"faultCode":"E1"})"_s);
 
     const RemotingPacket otherAnswer{{{"/2/onResult", "null", 1}}};
     const HttpResponse failures[] = {HttpResponse::error(500),
@@ -73,9 +72,9 @@ TEST_F(RemotingCallTest, tellsAFaultFromAFailure)
 
 TEST_F(RemotingCallTest, findsWhatAFaultHasToSay)
 {
-    EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"code", "E1"}, {"details", "closed"}})), u"closed"_qs);
-    EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"faultCode", "E1"}, {"faultDetail", ""}})), u"E1"_qs);
-    EXPECT_EQ(RemotingCall::reasonOf(nullptr), u""_qs);
+    EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"code", "E1"}, {"details", "closed"}})), u"closed"_s);
+    EXPECT_EQ(RemotingCall::reasonOf(Value::record({{"faultCode", "E1"}, {"faultDetail", ""}})), u"E1"_s);
+    EXPECT_EQ(RemotingCall::reasonOf(nullptr), u""_s);
 }
 
 TEST_F(RemotingCallTest, reportsOnlyTheLastOfTwoCallsYetSendsBoth)
@@ -84,7 +83,7 @@ TEST_F(RemotingCallTest, reportsOnlyTheLastOfTwoCallsYetSendsBoth)
     server.setMethod("second", [](const auto&) { return 2; });
     call->send(server.url("/"), "first", {});
     call->send(server.url("/"), "second", {});
-    EXPECT_EQ(outcome(), u"result 2"_qs);
+    EXPECT_EQ(outcome(), u"result 2"_s);
     call->send(server.url("/"), "first", {});
     call->close();
     EXPECT_TRUE(waitFor([&] { return server.calls("first").size() == 2; }));
@@ -108,7 +107,7 @@ TEST(RemotingPacket, readsWhatGatewaysSend)
     const auto messages = RemotingPacket::fromBytes(bytes).messages;
     ASSERT_EQ(messages.size(), 2);
     EXPECT_EQ(messages[0].content, "x");
-    EXPECT_EQ(messages[1].target, u"b"_qs);
+    EXPECT_EQ(messages[1].target, u"b"_s);
     EXPECT_EQ(messages[1].content, false);
     for (int length = 0; length < bytes.size(); ++length)
         EXPECT_THROW(RemotingPacket::fromBytes(bytes.left(length)), Error) << length;

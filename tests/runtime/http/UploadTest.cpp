@@ -38,7 +38,7 @@ protected:
     }
 
     QTemporaryDir folder;
-    QString path = folder.filePath(u"a \"ü\".txt"_qs);
+    QString path = folder.filePath(u"a \"ü\".txt"_s);
     QByteArray content = QByteArray(300'000, 'x') + "\r\n--end--\r\n";
     std::shared_ptr<LocalFile> file = make<LocalFile>(path);
     std::shared_ptr<Upload> upload = make<Upload>();
@@ -52,10 +52,10 @@ TEST_F(UploadTest, sendsNameAndContentAndReturnsTheReply)
     server.set("/put", HttpResponse::xml("<r><status>1</status></r>"));
     EXPECT_EQ(file->size(), content.size());
     upload->send(file, server.url("/put?mode=upload"));
-    EXPECT_EQ(outcome(), u"complete <r><status>1</status></r>"_qs);
+    EXPECT_EQ(outcome(), u"complete <r><status>1</status></r>"_s);
     const auto parts = server.requests().back().parts();
     ASSERT_EQ(parts.size(), 1);
-    EXPECT_EQ(parts[0].fileName, u"a %22ü%22.txt"_qs);
+    EXPECT_EQ(parts[0].fileName, u"a %22ü%22.txt"_s);
     EXPECT_EQ(parts[0].body, content);
     ASSERT_FALSE(progress.empty());
     EXPECT_EQ(progress.back()["sent"], progress.back()["total"]);
@@ -66,7 +66,7 @@ TEST_F(UploadTest, reportsAnErrorStatusAsThatAlone)
 {
     server.set("/put", HttpResponse::error(413));
     upload->send(file, server.url("/put"));
-    EXPECT_EQ(outcome(), u"httpStatus 413"_qs);
+    EXPECT_EQ(outcome(), u"httpStatus 413"_s);
 }
 
 TEST_F(UploadTest, reportsABrokenConnection)

@@ -119,19 +119,19 @@ TEST_F(ButtonsTest, lookPressedWhileTheFingerIsOnThem)
     button->addEventListener("click", [&] { ++clicks; });
 
     stage->pointerPressed({5, 5});
-    EXPECT_EQ(button->skin()->state(), u"down"_qs);
+    EXPECT_EQ(button->skin()->state(), u"down"_s);
     stage->pointerReleased({5, 5});
-    EXPECT_EQ(button->skin()->state(), u"up"_qs);
+    EXPECT_EQ(button->skin()->state(), u"up"_s);
     EXPECT_EQ(clicks, 1) << "though the skin showed another node at the release";
 
     stage->pointerPressed({5, 5});
     stage->pointerMoved({300, 300});
-    EXPECT_EQ(button->skin()->state(), u"up"_qs);
+    EXPECT_EQ(button->skin()->state(), u"up"_s);
     stage->pointerReleased({300, 300});
 
     stage->pointerPressed({5, 5});
     button->setSkin(make<TestSkin>(QStringList{"up", "down"}));
-    EXPECT_EQ(button->skin()->state(), u"up"_qs);
+    EXPECT_EQ(button->skin()->state(), u"up"_s);
     button->setEnabled(false);
     tap(*button);
     EXPECT_EQ(clicks, 1);
@@ -179,10 +179,10 @@ TEST_F(ButtonsTest, checkBoxesTurnOverWithEachTap)
     tap(*box);
     tap(*box);
     box->setSelected(true);
-    EXPECT_EQ(changes, u"10"_qs) << "only taps are changes";
-    EXPECT_EQ(box->skin()->state(), u"selected"_qs);
+    EXPECT_EQ(changes, u"10"_s) << "only taps are changes";
+    EXPECT_EQ(box->skin()->state(), u"selected"_s);
     box->setEnabled(false);
-    EXPECT_EQ(box->skin()->state(), u"disabled_selected"_qs);
+    EXPECT_EQ(box->skin()->state(), u"disabled_selected"_s);
 }
 
 TEST_F(ButtonsTest, radioButtonsOfOneGroupExcludeEachOther)

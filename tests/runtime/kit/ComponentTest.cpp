@@ -21,7 +21,7 @@ protected:
     {
         ++draws;
         seen.clear();
-        for (const QString& mark : {Mark::all, Mark::size, Mark::state, u"layout"_qs}) {
+        for (const QString& mark : {Mark::all, Mark::size, Mark::state, u"layout"_s}) {
             if (isInvalid(mark))
                 seen << mark;
         }

@@ -91,9 +91,9 @@ protected:
 
 TEST_F(ListTest, reusesTheFewRowsInSight)
 {
-    EXPECT_EQ(rows(), u"0 1 2 3 4"_qs);
+    EXPECT_EQ(rows(), u"0 1 2 3 4"_s);
     drag(90, 30);
-    EXPECT_EQ(rows(), u"3 4 5 6 7"_qs);
+    EXPECT_EQ(rows(), u"3 4 5 6 7"_s);
     stage->pointerReleased({50, 30});
     for (int frame = 0; frame < 300; ++frame) {
         time.nextFrame();
@@ -106,25 +106,25 @@ TEST_F(ListTest, aTapSelectsADragDoesNot)
 {
     stage->pointerPressed({50, 30});
     time.nextFrame();
-    EXPECT_EQ(rows(), u"0 1:down 2 3 4"_qs);
+    EXPECT_EQ(rows(), u"0 1:down 2 3 4"_s);
     stage->pointerReleased({50, 30});
     time.nextFrame();
-    EXPECT_EQ(rows(), u"0 1:selected 2 3 4"_qs);
-    EXPECT_EQ(selections, u"1 "_qs);
+    EXPECT_EQ(rows(), u"0 1:selected 2 3 4"_s);
+    EXPECT_EQ(selections, u"1 "_s);
 
     drag(90, 50);
-    EXPECT_EQ(rows(), u"2 3 4 5 6"_qs);
+    EXPECT_EQ(rows(), u"2 3 4 5 6"_s);
     stage->pointerReleased({50, 50});
     time.nextFrame();
     tap(50, 50);
-    EXPECT_EQ(selections, u"1 "_qs) << "the touch stopped the rows";
+    EXPECT_EQ(selections, u"1 "_s) << "the touch stopped the rows";
     tap(50, 50);
-    EXPECT_NE(selections, u"1 "_qs);
+    EXPECT_NE(selections, u"1 "_s);
 
     list->setSelectable(false);
     selections.clear();
     tap(50, 10);
-    EXPECT_EQ(selections, u""_qs);
+    EXPECT_EQ(selections, u""_s);
 }
 
 TEST_F(ListTest, hearsTheButtonsOfItsRows)
@@ -133,9 +133,9 @@ TEST_F(ListTest, hearsTheButtonsOfItsRows)
     list->addEventListener("buttonClick", [&](const Event& event) { clicked += event.payload().toText(); });
     list->setSelectedIndex(50);
     time.nextFrame();
-    EXPECT_EQ(rows(), u"46 47 48 49 50:selected"_qs);
+    EXPECT_EQ(rows(), u"46 47 48 49 50:selected"_s);
     tap(90, 30);
-    EXPECT_EQ(clicked, u"47"_qs);
+    EXPECT_EQ(clicked, u"47"_s);
 }
 
 TEST_F(ListTest, followsItsItems)
@@ -145,7 +145,7 @@ TEST_F(ListTest, followsItsItems)
     list->addItemsAt(Value::list({"a", "b"}), 1);
     list->replaceItem("c", 4);
     time.nextFrame();
-    EXPECT_EQ(rows(), u"1 a b 2:selected 3"_qs);
+    EXPECT_EQ(rows(), u"1 a b 2:selected 3"_s);
     EXPECT_EQ(list->getItemAt(5), Value("c"));
     list->removeItem(2);
     EXPECT_EQ(list->selectedIndex(), -1);
@@ -156,16 +156,16 @@ TEST_F(ListTest, followsItsItems)
     changing.set(0, 8);
     list->updateItem(changing);
     time.nextFrame();
-    EXPECT_EQ(rows(), u"8 1 a b 3"_qs);
+    EXPECT_EQ(rows(), u"8 1 a b 3"_s);
 
     list->setSelectedIndex(80);
     time.nextFrame();
     list->setDataProvider(Value::list({"x", "y"}));
     time.nextFrame();
-    EXPECT_EQ(rows(), u"x y"_qs) << "back at the top, without rows that are gone";
+    EXPECT_EQ(rows(), u"x y"_s) << "back at the top, without rows that are gone";
     list->removeAll();
     time.nextFrame();
-    EXPECT_EQ(rows(), u""_qs);
+    EXPECT_EQ(rows(), u""_s);
 }
 
 }  // namespace

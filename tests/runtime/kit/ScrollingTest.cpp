@@ -42,24 +42,24 @@ TEST_F(TouchScrollerTest, everyMovementEndsOnce)
     tapped->scrollStart(50);
     tapped->scrollEnd(51);
     time.advance(1000);
-    EXPECT_EQ(reports, u"()"_qs) << "a touch that never moved";
+    EXPECT_EQ(reports, u"()"_s) << "a touch that never moved";
 
     reports.clear();
     drag(*tapped, 100, 50);
     time.advance(200);  // the finger rests before it lifts
     tapped->scrollEnd(50);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
     EXPECT_EQ(holder->y(), -50);
 
     reports.clear();
     drag(*tapped, 100, 50);
     tapped->scrollEnd(50);
     time.advance(50);
-    EXPECT_EQ(reports, u"(-"_qs) << "it glides on";
+    EXPECT_EQ(reports, u"(-"_s) << "it glides on";
     tapped->dispose();
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
     tapped->scrollEnd(50);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
 }
 
 TEST_F(TouchScrollerTest, glidesOnAndStaysInside)
@@ -76,7 +76,7 @@ TEST_F(TouchScrollerTest, glidesOnAndStaysInside)
     EXPECT_LT(holder->y(), released - 50);
     EXPECT_GE(holder->y(), -800);
     EXPECT_GE(lowest, -820);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
 }
 
 TEST_F(TouchScrollerTest, comesBackFromBeyondItsEnds)
@@ -87,14 +87,14 @@ TEST_F(TouchScrollerTest, comesBackFromBeyondItsEnds)
     pulled->scrollEnd(100);
     time.advance(2000);
     EXPECT_EQ(holder->y(), 0);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
 
     reports.clear();
     holder->setY(-900);  // as if the content had shrunk
     const auto fresh = scroller();
     time.advance(2000);
     EXPECT_EQ(holder->y(), -800);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
 
     const auto hard = scroller(true);
     drag(*hard, 0, 1000);
@@ -109,11 +109,11 @@ TEST_F(TouchScrollerTest, canBeMadeInTheMiddleOfADrag)
     EXPECT_EQ(holder->y(), -30);
     time.advance(200);
     late->scrollEnd(70);
-    EXPECT_EQ(reports, u"(-)"_qs);
+    EXPECT_EQ(reports, u"(-)"_s);
 
     reports.clear();
     scroller()->scrollEnd(70);
-    EXPECT_EQ(reports, u"()"_qs);
+    EXPECT_EQ(reports, u"()"_s);
 }
 
 TEST(ScrollPane, aTapReachesTheContentAndADragDoesNot)

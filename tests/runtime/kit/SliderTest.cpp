@@ -49,7 +49,7 @@ TEST_F(SliderTest, aPressOnTheTrackOrFillIsADragToo)
     stage->pointerPressed({200, 14});
     stage->pointerMoved({900, 14});
     stage->pointerReleased({900, 14});
-    EXPECT_EQ(log.last(), u"ended 100"_qs);
+    EXPECT_EQ(log.last(), u"ended 100"_s);
 }
 
 TEST_F(SliderTest, everyDragEnds)
@@ -60,9 +60,7 @@ TEST_F(SliderTest, everyDragEnds)
     greedy->addEventListener(PointerEvent::release, [](Event& event) { event.stopImmediatePropagation(); });
     stage->addChild(greedy);
     const std::function<void()> ends[] = {
-        [&] {
-            stage->pointerReleased({50, 150});
-        },
+        [&] { stage->pointerReleased({50, 150}); },
         [&] { slider->setEnabled(false); },
         [&] { stage->removeChild(slider.get()); },
     };

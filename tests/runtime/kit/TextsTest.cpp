@@ -67,9 +67,9 @@ TEST(TextInput, takesTheFocusWhereverItIsPressed)
     stage->pointerPressed({190, 3});
     EXPECT_EQ(stage->focus(), input->textField());
     EXPECT_EQ(focused, 1);
-    EXPECT_EQ(input->skin()->state(), u"focus"_qs);
+    EXPECT_EQ(input->skin()->state(), u"focus"_s);
     stage->setFocus(nullptr);
-    EXPECT_EQ(input->skin()->state(), u"up"_qs);
+    EXPECT_EQ(input->skin()->state(), u"up"_s);
 }
 
 }  // namespace

@@ -39,7 +39,7 @@ protected:
 
     void playToTheMiddle()
     {
-        stream->play(u"film"_qs);
+        stream->play(u"film"_s);
         channel->status("NetStream.Play.Start");
         receive(0, 1000);
         time.advance(500);
@@ -56,48 +56,48 @@ protected:
 
 TEST_F(PlayStreamTest, asksForLiveAndRecordedStreams)
 {
-    stream->play(u"a"_qs);
-    stream->play(u"b"_qs, PlayRange::live());
-    stream->play(u"c"_qs, PlayRange::recorded(1.5, 2));
-    stream->play({u"d"_qs, PlayRange::recorded(), u"switch"_qs, 7.5});
-    EXPECT_EQ(channel->commands[0], u"play(a,-2000,-1000,true)"_qs);
-    EXPECT_EQ(channel->commands[1], u"play(b,-1000,-1000,true)"_qs);
-    EXPECT_EQ(channel->commands[2], u"play(c,1500,2000,true)"_qs);
+    stream->play(u"a"_s);
+    stream->play(u"b"_s, PlayRange::live());
+    stream->play(u"c"_s, PlayRange::recorded(1.5, 2));
+    stream->play({u"d"_s, PlayRange::recorded(), u"switch"_s, 7.5});
+    EXPECT_EQ(channel->commands[0], u"play(a,-2000,-1000,true)"_s);
+    EXPECT_EQ(channel->commands[1], u"play(b,-1000,-1000,true)"_s);
+    EXPECT_EQ(channel->commands[2], u"play(c,1500,2000,true)"_s);
     EXPECT_GT(channel->bufferLength, 8000U) << "or the server sends no further ahead than playing needs";
 }
 
 TEST_F(PlayStreamTest, tellsHowTheBufferFares)
 {
-    stream->play(u"film"_qs);
+    stream->play(u"film"_s);
     channel->status("NetStream.Play.Start");
     EXPECT_EQ(stream->time(), 0);
     receive(0, 290);
-    EXPECT_EQ(takeHeard(), QStringList{u"Play.Start"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Play.Start"_s});
     receive(290, 400);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_s});
     time.advance(200);
     EXPECT_NEAR(stream->time(), 0.2, 0.001);
     time.advance(1000);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Empty"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Empty"_s});
     EXPECT_EQ(stream->bufferLength(), 0);
     receive(400, 1000);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_s});
 }
 
 TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
 {
-    stream->client()->set(u"onPlayStatus"_qs, [this](const auto& arguments) {
+    stream->client()->set(u"onPlayStatus"_s, [this](const auto& arguments) {
         heard += arguments[0]["code"].toText();
         return Value();
     });
     playToTheMiddle();
     receive(1000, 2000);
-    channel->onData({u"onPlayStatus"_qs, Value::record({{u"code"_qs, u"NetStream.Play.Complete"_qs}})}, 50);
+    channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
     channel->status("NetStream.Play.Stop");
     time.advance(1300);
-    EXPECT_EQ(takeHeard(), QStringList{u"Play.Stop"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Play.Stop"_s});
     time.advance(5000);
-    EXPECT_EQ(takeHeard(), QStringList{u"NetStream.Play.Complete"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"NetStream.Play.Complete"_s});
 }
 
 TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
@@ -108,7 +108,7 @@ TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
     EXPECT_EQ(takeHeard(), QStringList());
     channel->status("NetStream.Seek.Notify");
     receive(1500, 2000);
-    EXPECT_EQ(takeHeard(), QStringList({u"Seek.Notify"_qs, u"Buffer.Full"_qs}));
+    EXPECT_EQ(takeHeard(), QStringList({u"Seek.Notify"_s, u"Buffer.Full"_s}));
     EXPECT_NEAR(stream->time(), 1.5, 0.03);
 }
 
@@ -118,12 +118,12 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     stream->seek(1.2);
     channel->status("NetStream.Seek.Notify");
     stream->pause();
-    EXPECT_FALSE(channel->commands.last().startsWith(u"pause"_qs)) << "a paused server sends no picture";
+    EXPECT_FALSE(channel->commands.last().startsWith(u"pause"_s)) << "a paused server sends no picture";
     int shown = 0;
     stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { ++shown; });
     receive(1000, 1700);  // from the key frame on
-    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(true,1"_qs));
-    EXPECT_TRUE(takeHeard().contains(u"Buffer.Full"_qs));
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(true,1"_s));
+    EXPECT_TRUE(takeHeard().contains(u"Buffer.Full"_s));
     EXPECT_TRUE(testing::waitFor([&] { return shown > 0; }));
     const double position = static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp);
     EXPECT_GT(position, 1160);
@@ -134,7 +134,7 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     EXPECT_NEAR(stream->time(), 1.2, 0.001);
 
     stream->resume();
-    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(false,1"_qs));
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(false,1"_s));
     time.advance(100);
     EXPECT_NEAR(stream->time(), 1.3, 0.001);
 }
@@ -156,7 +156,7 @@ TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
 
 TEST_F(PlayStreamTest, showsPicturesInTime)
 {
-    stream->play(u"film"_qs);
+    stream->play(u"film"_s);
     receive(0, 2000);
     ASSERT_TRUE(testing::waitFor([this] { return stream->pictures()->picture() != nullptr; }));
     for (int i = 0; i < 45; ++i) {
@@ -170,20 +170,20 @@ TEST_F(PlayStreamTest, showsPicturesInTime)
 
 TEST_F(PlayStreamTest, handsDataOverOnArrivalAndCountsIt)
 {
-    stream->client()->set(u"onMulticast"_qs, [this](const auto& arguments) {
+    stream->client()->set(u"onMulticast"_s, [this](const auto& arguments) {
         heard += arguments[0].toText();
         return Value();
     });
-    stream->play(u"talk"_qs);
-    channel->onData({u"onMulticast"_qs, u"hello"_qs}, 30);
-    channel->onData({u"unknown"_qs, u"nobody"_qs}, 12);
-    EXPECT_EQ(takeHeard(), QStringList{u"hello"_qs});
+    stream->play(u"talk"_s);
+    channel->onData({u"onMulticast"_s, u"hello"_s}, 30);
+    channel->onData({u"unknown"_s, u"nobody"_s}, 12);
+    EXPECT_EQ(takeHeard(), QStringList{u"hello"_s});
     EXPECT_EQ(stream->statistics()->dataBytes, 42);
 }
 
 TEST_F(PlayStreamTest, remembersTheFillRateOfAFullBuffer)
 {
-    stream->play(u"film"_qs);
+    stream->play(u"film"_s);
     for (int i = 0; i < 8; ++i)
         channel->onMedia(
             {RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i * 1000), QByteArray(50'000, '\x12')});
@@ -207,12 +207,12 @@ TEST_F(PlayStreamTest, isHarmlessWithoutPlayingAndWithoutConnection)
     playToTheMiddle();
     stream->close();
     stream->close();
-    EXPECT_EQ(channel->commands.count(u"closeStream()"_qs), 1);
+    EXPECT_EQ(channel->commands.count(u"closeStream()"_s), 1);
     time.advance(5000);
     EXPECT_EQ(takeHeard(), QStringList());
     channel->close();
     channel->onClosed();
-    EXPECT_EQ(takeHeard(), QStringList{u"Connect.Closed"_qs});
+    EXPECT_EQ(takeHeard(), QStringList{u"Connect.Closed"_s});
     EXPECT_FALSE(stream->statistics());
 }
 

@@ -51,7 +51,7 @@ TEST_F(PublishStreamTest, sendsPictureAndSoundThatOthersDecode)
     const Case cases[] = {
         {std::nullopt, "NellyMoser", 8, "flv1,320,240,", "nellymoser,8000,"},
         {std::nullopt, "NellyMoser", 44, "flv1,320,240,", "nellymoser,44100,"},
-        {H264Settings{u"baseline"_qs, u"5"_qs}, "Speex", 16, "h264,320,240,", "speex,16000,"},
+        {H264Settings{u"baseline"_s, u"5"_s}, "Speex", 16, "h264,320,240,", "speex,16000,"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.picture);
@@ -63,7 +63,7 @@ TEST_F(PublishStreamTest, sendsPictureAndSoundThatOthersDecode)
         stream->attachCamera(camera);
         stream->attachMicrophone(microphone);
         stream->setVideoEncoding(c.h264);
-        stream->publish(u"me?videoCodec=h263"_qs);
+        stream->publish(u"me?videoCodec=h263"_s);
         publishFor(200);
         EXPECT_TRUE(channel->media.empty()) << "the server has not agreed yet";
         channel->status("NetStream.Publish.Start");
@@ -81,7 +81,7 @@ TEST_F(PublishStreamTest, sendsPictureAndSoundThatOthersDecode)
 TEST_F(PublishStreamTest, exchangesDevicesAndSizesInMidStream)
 {
     stream->attachCamera(camera);
-    stream->publish(u"me"_qs);
+    stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
     publishFor(500);
     camera->setMode(240, 180, 10);
@@ -100,8 +100,8 @@ TEST_F(PublishStreamTest, sendsWhateverSizeTheServiceAsksFor)
     camera->setMode(213, 121, 10);
     camera->setMode(0, 0, 0);  // what a service leaves out reads as 0
     stream->attachCamera(camera);
-    stream->setVideoEncoding(H264Settings{u"baseline"_qs, u"5"_qs});
-    stream->publish(u"me"_qs);
+    stream->setVideoEncoding(H264Settings{u"baseline"_s, u"5"_s});
+    stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
     publishFor(500);
     EXPECT_THAT(found("stream=codec_name,width,height"), HasSubstr("h264,212,120"));
@@ -113,13 +113,13 @@ TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
     camera->addEventListener(CameraDevice::activity,
                              [&](const Event& event) { activity += event.payload().truth() ? u'+' : u'-'; });
     stream->attachCamera(camera);
-    stream->publish(u"me"_qs);
-    EXPECT_EQ(activity, u""_qs);
+    stream->publish(u"me"_s);
+    EXPECT_EQ(activity, u""_s);
     channel->status("NetStream.Publish.Start");
     const auto shown = camera->pictures();
-    EXPECT_EQ(activity, u"+"_qs);
+    EXPECT_EQ(activity, u"+"_s);
     stream->close();
-    EXPECT_EQ(activity, u"+"_qs) << "still shown";
+    EXPECT_EQ(activity, u"+"_s) << "still shown";
     stream->attachCamera(nullptr);
     camera.reset();
     EXPECT_EQ(CameraDevice::get()->pictures(), shown) << "one camera, whoever asks";
@@ -129,7 +129,7 @@ TEST_F(PublishStreamTest, sendsSilenceToo)
 {
     microphone->settings.gain = 0;
     stream->attachMicrophone(microphone);
-    stream->publish(u"me"_qs);
+    stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
     publishFor(1000);
     EXPECT_GT(channel->media.size(), 20U);

@@ -11,11 +11,11 @@ class ScriptedChannel final : public MessageChannel {
 public:
     void sendCommand(const QString& name, const std::vector<Value>& arguments) override
     {
-        commands += name + u"("_qs + Value::list(arguments).toText() + u")"_qs;
+        commands += name + u"("_s + Value::list(arguments).toText() + u")"_s;
     }
     void sendData(const std::vector<Value>& values) override
     {
-        commands += u"data("_qs + Value::list(values).toText() + u")"_qs;
+        commands += u"data("_s + Value::list(values).toText() + u")"_s;
     }
     void sendMedia(RtmpMessage::Type type, std::uint32_t timestamp, const QByteArray& body) override
     {
@@ -26,7 +26,7 @@ public:
     [[nodiscard]] bool isOpen() const override { return _isOpen; }
     [[nodiscard]] std::int64_t bytesToSend() const override { return 0; }
 
-    void status(const char* code) { onStatus(Value::record({{u"code"_qs, code}})); }
+    void status(const char* code) { onStatus(Value::record({{u"code"_s, code}})); }
 
     QStringList commands;
     std::vector<RtmpMessage> media;

@@ -20,7 +20,7 @@ const std::vector<RtmpMessage>& testMedia(const QString& videoCodec, const QStri
     auto found = made.find(key);
     if (found == made.end()) {
         const QTemporaryDir folder;
-        const QString file = folder.filePath(u"test.flv"_qs);
+        const QString file = folder.filePath(u"test.flv"_s);
         service::TestMovie{160, 120, 25, 2, videoCodec, audioCodec, sampleRate, options}.save(file);
         found = made.emplace(key, service::Recording(file)).first;
     }
@@ -30,14 +30,14 @@ const std::vector<RtmpMessage>& testMedia(const QString& videoCodec, const QStri
 std::string probe(const std::vector<RtmpMessage>& messages, const QString& entries)
 {
     const QTemporaryDir folder;
-    QFile file(folder.filePath(u"test.flv"_qs));
+    QFile file(folder.filePath(u"test.flv"_s));
     EXPECT_TRUE(file.open(QFile::WriteOnly));
     FlvWriter writer(file);
     for (const RtmpMessage& message : messages)
         writer.write(message);
     file.close();
-    Program ffprobe(u"ffprobe"_qs, {u"-v"_qs, u"error"_qs, u"-count_frames"_qs, u"-show_entries"_qs, entries, u"-of"_qs,
-                                    u"csv=p=0"_qs, file.fileName()});
+    Program ffprobe(u"ffprobe"_s, {u"-v"_s, u"error"_s, u"-count_frames"_s, u"-show_entries"_s, entries, u"-of"_s,
+                                   u"csv=p=0"_s, file.fileName()});
     EXPECT_TRUE(ffprobe.succeeds()) << ffprobe.output().toStdString();
     return ffprobe.output().toStdString();
 }

@@ -35,7 +35,7 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
         SingleProcess second("aulivo-test");
         EXPECT_TRUE(second.handOver({"aulivo://liveinfo?a=1", "x"}));
         EXPECT_TRUE(testing::waitFor([&] { return !heard.isEmpty(); }));
-        EXPECT_EQ(heard, u"aulivo://liveinfo?a=1,x"_qs);
+        EXPECT_EQ(heard, u"aulivo://liveinfo?a=1,x"_s);
     }
     SingleProcess next("aulivo-test");
     EXPECT_FALSE(next.handOver({}));

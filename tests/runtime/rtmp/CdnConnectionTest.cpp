@@ -25,12 +25,12 @@ protected:
     {
         hosts::setMapping([this](const hosts::Address& address) {
             asked.append(address.host + u':' + QString::number(address.port));
-            return hosts::Address{u"127.0.0.1"_qs, address.port == 80 ? server.port() : quint16(1)};
+            return hosts::Address{u"127.0.0.1"_s, address.port == 80 ? server.port() : quint16(1)};
         });
         cdn->addEventListener(StatusEvent::netStatus,
                               [this](StatusEvent& event) { heard.append(event.code().section(u'.', 2)); });
         cdn->addEventListener(CdnConnection::error, [this](ErrorEvent& event) {
-            heard.append(u"%1 %2"_qs.arg(event.id()).arg(event.text()));
+            heard.append(u"%1 %2"_s.arg(event.id()).arg(event.text()));
         });
     }
     ~CdnConnectionTest() override { hosts::setMapping({}); }
@@ -55,11 +55,11 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
     time.advance(20'000);
     EXPECT_EQ(heard, QStringList("Success"));
     EXPECT_EQ(asked, QStringList({"edge.test:1935", "edge.test:80"}));
-    EXPECT_EQ(cdn->reachedAddress(), u"edge.test"_qs);
-    EXPECT_EQ(cdn->reachedEndpoint().port, u"80"_qs);
+    EXPECT_EQ(cdn->reachedAddress(), u"edge.test"_s);
+    EXPECT_EQ(cdn->reachedEndpoint().port, u"80"_s);
     const auto& client = *edge.clients().at(0);
-    EXPECT_EQ(client.connectRecord()["app"].toText(), u"live/1?_fcs_vhost=cdn.test"_qs);
-    EXPECT_EQ(json::write(Value::list(client.connectArguments())), uR"(["ticket"])"_qs);
+    EXPECT_EQ(client.connectRecord()["app"].toText(), u"live/1?_fcs_vhost=cdn.test"_s);
+    EXPECT_EQ(json::write(Value::list(client.connectArguments())), uR"(["ticket"])"_s);
 
     edge.setMethod("checkBandwidth", [](RtmpPeer& peer, const auto&) {
         peer.call("onBWDone", {512, 0, 0, 20});
@@ -69,7 +69,7 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
     cdn->addEventListener(CdnConnection::bandwidth, [&](Event& event) { measured = json::write(event.payload()); });
     cdn->detectBandwidth();
     EXPECT_TRUE(waitFor([&] { return !measured.isEmpty(); }));
-    EXPECT_EQ(measured, uR"({"bandwidth":512,"latency":20})"_qs);
+    EXPECT_EQ(measured, uR"({"bandwidth":512,"latency":20})"_s);
 
     cdn->close();
     EXPECT_EQ(heard, QStringList({"Success", "Closed"}));

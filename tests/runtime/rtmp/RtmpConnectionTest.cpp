@@ -47,7 +47,7 @@ protected:
     {
         connection->connect(server.uri("room/1", protocol), {"user", nullptr, 7});
         ASSERT_TRUE(codes.isEmpty()) << "an outcome within the call";
-        ASSERT_EQ(status(), u"Connect.Success"_qs);
+        ASSERT_EQ(status(), u"Connect.Success"_s);
         ASSERT_TRUE(wasConnected);
     }
 
@@ -72,13 +72,13 @@ TEST_P(RtmpProtocolTest, carriesCallsBothWaysInOrder)
         connection->setObjectEncoding(version);
         connect(GetParam());
         EXPECT_EQ(peer().objectEncoding(), version);
-        EXPECT_EQ(json::write(Value::list(peer().connectArguments())), uR"(["user",null,7])"_qs);
+        EXPECT_EQ(json::write(Value::list(peer().connectArguments())), uR"(["user",null,7])"_s);
 
         Value answer;
         connection->call("echo", RtmpConnection::Responder{[&](const Value& value) { answer = value; }, {}},
                          {longText, Value::record({{"b", 1}, {"a", Value::list({nullptr})}}), false});
         ASSERT_TRUE(waitFor([&] { return answer.isList(); }));
-        EXPECT_EQ(json::write(answer), u"[\"%1\",{\"b\":1,\"a\":[null]},false]"_qs.arg(longText));
+        EXPECT_EQ(json::write(answer), u"[\"%1\",{\"b\":1,\"a\":[null]},false]"_s.arg(longText));
 
         QString heard;
         Value pong;
@@ -91,12 +91,12 @@ TEST_P(RtmpProtocolTest, carriesCallsBothWaysInOrder)
         peer().call("say", {9}, [&](const Value& value) { pong = value; });
         peer().ping();
         ASSERT_TRUE(waitFor([&] { return pong.isText() && peer().answeredPings() == 1; }));
-        EXPECT_EQ(pong.toText(), u"0123456789"_qs);
+        EXPECT_EQ(pong.toText(), u"0123456789"_s);
 
         for (int i = 0; i < 100; ++i)
             connection->call("log", std::nullopt, {i});
         connection->close();
-        EXPECT_EQ(status(), u"Connect.Closed"_qs);
+        EXPECT_EQ(status(), u"Connect.Closed"_s);
         ASSERT_TRUE(waitFor([&] { return !peer().isConnected(); }));
         EXPECT_EQ(peer().calls("log").size(), 100);
     }
@@ -115,16 +115,16 @@ TEST_F(RtmpConnectionTest, reportsItsEndOnceWhoeverEndsIt)
 
     connect();
     peer().close();
-    EXPECT_EQ(status(), u"Connect.Closed"_qs);
+    EXPECT_EQ(status(), u"Connect.Closed"_s);
     EXPECT_FALSE(wasConnected);
 
     connect();
     peer().send({.type = RtmpMessage::Type::ChunkSize, .body = QByteArray(4, '\0')});  // breaks the protocol
-    EXPECT_EQ(status(), u"Connect.Closed"_qs);
+    EXPECT_EQ(status(), u"Connect.Closed"_s);
 
     connect();
     connection->connect(server.uri("room"));  // replaces the standing one
-    EXPECT_EQ(status(), u"Connect.Success"_qs);
+    EXPECT_EQ(status(), u"Connect.Success"_s);
     EXPECT_TRUE(waitFor([&] { return !room.clients()[3]->isConnected(); }));
 }
 
@@ -138,10 +138,10 @@ TEST_F(RtmpConnectionTest, connectsAnewFromWithinTheReportOfItsEnd)
             connection->connect(server.uri("room"));
     });
     connection->close();
-    EXPECT_EQ(codes.join(u' '), u"Connect.Closed channel"_qs);
+    EXPECT_EQ(codes.join(u' '), u"Connect.Closed channel"_s);
     EXPECT_FALSE(channel->isOpen());
     codes.clear();
-    EXPECT_EQ(status(), u"Connect.Success"_qs);
+    EXPECT_EQ(status(), u"Connect.Success"_s);
 }
 
 TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
@@ -152,12 +152,12 @@ TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
     QTcpServer other;  // answers in a language of its own
     ASSERT_TRUE(other.listen(QHostAddress::LocalHost));
     QObject::connect(&other, &QTcpServer::newConnection, [&] { other.nextPendingConnection()->write("SSH-2.0\r\n"); });
-    const QString otherHost = u"://127.0.0.1:%1/room"_qs.arg(other.serverPort());
+    const QString otherHost = u"://127.0.0.1:%1/room"_s.arg(other.serverPort());
 
     const std::pair<QString, QString> cases[] = {
         {server.uri("room"), "Connect.Rejected"},
-        {u"rtmp"_qs + otherHost, "Connect.Failed"},
-        {u"rtmps"_qs + otherHost, "Connect.Failed"},
+        {u"rtmp"_s + otherHost, "Connect.Failed"},
+        {u"rtmps"_s + otherHost, "Connect.Failed"},
         {server.uri("room", "rtmps"), "Connect.Failed"},  // a certificate that nobody vouches for
         {"rtmpt://127.0.0.1:1/room", "Connect.Failed"},
         {"rtmp://127.0.0.1:1/room", "Connect.Failed"},
@@ -170,7 +170,7 @@ TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
         EXPECT_EQ(status(), code) << uri.toStdString();
         EXPECT_FALSE(wasConnected);
         if (uri == cases[0].first) {
-            EXPECT_EQ(info["application"]["message"].toText(), u"full"_qs);
+            EXPECT_EQ(info["application"]["message"].toText(), u"full"_s);
         }
         connection->close();
         EXPECT_TRUE(codes.isEmpty()) << "a failed attempt has no end to report";
@@ -185,7 +185,7 @@ TEST_F(RtmpConnectionTest, givesUpOnAServerThatDoesNotAnswer)
     letPass(50);
     EXPECT_TRUE(codes.isEmpty());
     time.advance(30'000);
-    EXPECT_EQ(status(), u"Connect.Failed"_qs);
+    EXPECT_EQ(status(), u"Connect.Failed"_s);
 
     connection->connect(server.uri("room"));  // and says nothing when told to give up itself
     letPass(20);
@@ -205,7 +205,7 @@ TEST_F(RtmpConnectionTest, tellsAFailedCallToItsResponderOnly)
     letPass(20);
     EXPECT_TRUE(codes.isEmpty());
     connection->call("missing", std::nullopt);
-    EXPECT_EQ(status(), u"Call.Failed"_qs);
+    EXPECT_EQ(status(), u"Call.Failed"_s);
 
     // The other way round
     peer().sendCommand("missing", 5, {nullptr});
@@ -240,8 +240,8 @@ TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)
     const auto stream = peer().streams().front();
     ASSERT_TRUE(waitFor([&] { return stream->media().size() == 1; }));
     EXPECT_EQ(stream->bufferMs(), 1234);
-    EXPECT_EQ(stream->query(), u"key=1"_qs);
-    EXPECT_EQ(stream->data().front()[0].toText(), u"word"_qs);
+    EXPECT_EQ(stream->query(), u"key=1"_s);
+    EXPECT_EQ(stream->data().front()[0].toText(), u"word"_s);
     EXPECT_EQ(stream->media()[0].body, "picture");
     EXPECT_EQ(stream->media()[0].timestamp, 40);
 
@@ -255,7 +255,7 @@ TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)
     EXPECT_EQ(media[1].body, "bc");
     EXPECT_EQ(media[0].timestamp, 5000);
     EXPECT_EQ(media[1].timestamp, 5020);
-    EXPECT_EQ(data.front(), uR"(["onMetaData",{"width":320}])"_qs);
+    EXPECT_EQ(data.front(), uR"(["onMetaData",{"width":320}])"_s);
 
     channel->close();
     stream->sendData({"late"});
@@ -270,11 +270,11 @@ TEST_F(RtmpConnectionTest, reachesMappedHostsUnderTheirOwnNames)
     hosts::setMapping([this](const hosts::Address&) { return hosts::Address{"127.0.0.1", server.port()}; });
     for (const char* uri : {"rtmp://media.example/room", "rtmpt://media.example/room", "rtmps://localhost/room"}) {
         connection->connect(uri);
-        EXPECT_EQ(status(), u"Connect.Success"_qs) << uri;
+        EXPECT_EQ(status(), u"Connect.Success"_s) << uri;
         EXPECT_EQ(peer().connectRecord()["tcUrl"].toText(), QString(uri));
     }
     connection->connect("rtmps://media.example/room");  // the certificate is for somebody else
-    EXPECT_EQ(status(), u"Connect.Failed"_qs);
+    EXPECT_EQ(status(), u"Connect.Failed"_s);
     hosts::setMapping({});
 }
 

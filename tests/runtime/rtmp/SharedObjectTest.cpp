@@ -38,7 +38,7 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
         ASSERT_TRUE(waitFor([&] { return contents.size() == 4; }));
         EXPECT_EQ(contents.join(u' '),
                   uR"({"list":[1,"a"],"text":"…"} {"list":null,"text":"…","more":1} )"
-                  uR"({"list":null,"more":1} {})"_qs);
+                  uR"({"list":null,"more":1} {})"_s);
 
         object->close();
         kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});

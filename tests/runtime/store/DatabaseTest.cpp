@@ -32,7 +32,7 @@ protected:
     }
 
     QTemporaryDir folder;
-    QString path = folder.filePath(u"ü.db"_qs);
+    QString path = folder.filePath(u"ü.db"_s);
     QByteArray key = "0123456789abcdef";
     Database database;
 };
@@ -41,7 +41,7 @@ TEST_F(DatabaseTest, returnsRowsAsTheyWereBound)
 {
     database.open(path);
     database.execute("create table t (name text, count integer, note text)");
-    const QString hostile = u"'); drop table t; -- é"_qs;
+    const QString hostile = u"'); drop table t; -- é"_s;
     database.execute("insert into t values (:name, :count, :note)",
                      {{":note", nullptr}, {":count", 4294967296.0}, {":name", hostile}});
     const auto rows =

@@ -23,7 +23,7 @@ protected:
 TEST_F(KeyValueStoreTest, keepsTypesOverARestart)
 {
     const Value values =
-        json::parse(uR"({"zero":0,"text":"0","no":false,"null":null,"list":[{"key":"é","s":12.5}],"empty":""})"_qs);
+        json::parse(uR"({"zero":0,"text":"0","no":false,"null":null,"list":[{"key":"é","s":12.5}],"empty":""})"_s);
     {
         KeyValueStore store("SeminarInfo");
         for (const auto& [key, value] : values.entries())

@@ -18,12 +18,12 @@ using AutoSize = TextField::AutoSize;
 TEST(StyledText, readsItsTagsAndLeavesTheRest)
 {
     const std::pair<const char*, QString> cases[] = {
-        {"a<br>b<br/>c\nd  e", u"a\nb\nc\nd  e"_qs},
-        {"1 < 2 <3 a<b", u"1 < 2 <3 a<b"_qs},
-        {"<b>bold</b><img src='http://x'><script>alert(1)</script>", u"boldalert(1)"_qs},
-        {"&lt;a&gt; &amp;&quot;&#65;&#x42; &nope; &", u"<a> &\"AB &nope; &"_qs},
+        {"a<br>b<br/>c\nd  e", u"a\nb\nc\nd  e"_s},
+        {"1 < 2 <3 a<b", u"1 < 2 <3 a<b"_s},
+        {"<b>bold</b><img src='http://x'><script>alert(1)</script>", u"boldalert(1)"_s},
+        {"&lt;a&gt; &amp;&quot;&#65;&#x42; &nope; &", u"<a> &\"AB &nope; &"_s},
         {"&nbsp;", QString(QChar::Nbsp)},
-        {"<font color='#ff0000' size=\"20\">red</font", u"red</font"_qs},
+        {"<font color='#ff0000' size=\"20\">red</font", u"red</font"_s},
     };
     for (const auto& [html, text] : cases)
         EXPECT_EQ(StyledText::fromHtml(html).text, text) << html;
@@ -32,15 +32,15 @@ TEST(StyledText, readsItsTagsAndLeavesTheRest)
         StyledText::fromHtml("x<font color='#ff0000' size='20'>a<a href='event:1&amp;2'>b</a>c</font>d");
     ASSERT_EQ(styled.runs.size(), 3U);
     EXPECT_EQ(styled.runs[1].start, 2);
-    EXPECT_EQ(styled.runs[1].link, u"event:1&2"_qs);
+    EXPECT_EQ(styled.runs[1].link, u"event:1&2"_s);
     EXPECT_EQ(styled.runs[2].colour, qRgb(255, 0, 0));
     EXPECT_EQ(styled.runs[2].size, 20);
 }
 
 TEST(StyledText, isReadInOneGoHoweverItIsNested)
 {
-    const QString nested = u"<a/b="_qs.repeated(40) + u"&amp;"_qs;
-    EXPECT_EQ(StyledText::fromHtml(nested).text, u"<a/b="_qs.repeated(40) + u'&');
+    const QString nested = u"<a/b="_s.repeated(40) + u"&amp;"_s;
+    EXPECT_EQ(StyledText::fromHtml(nested).text, u"<a/b="_s.repeated(40) + u'&');
 }
 
 TEST(TextField, measuresAtOnce)
@@ -130,13 +130,13 @@ TEST_F(EditableFieldTest, takesWhatIsTyped)
     EXPECT_EQ(stage->focus(), field);
     field->setMaxChars(4);
     type("abcdef");
-    EXPECT_EQ(field->text(), u"abcd"_qs);
+    EXPECT_EQ(field->text(), u"abcd"_s);
     EXPECT_EQ(changes, 4);
     field->setText("set");
     EXPECT_EQ(changes, 4);
     field->selectAll();
     type("x");
-    EXPECT_EQ(field->text(), u"x"_qs);
+    EXPECT_EQ(field->text(), u"x"_s);
 }
 
 TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
@@ -144,9 +144,9 @@ TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
     field->setMultiline(true);
     field->setMaxChars(4);
     type("abcdef");
-    EXPECT_EQ(field->text(), u"abcd"_qs);
+    EXPECT_EQ(field->text(), u"abcd"_s);
     type("\b\bx");
-    EXPECT_EQ(field->text(), u"abx"_qs);
+    EXPECT_EQ(field->text(), u"abx"_s);
 }
 
 TEST_F(EditableFieldTest, growsWithWhatIsTyped)
@@ -167,18 +167,18 @@ TEST_F(EditableFieldTest, staysEmptyWhenItsRulesChange)
     field->selectAll();
     type("\b");
     field->setPassword(true);
-    EXPECT_EQ(field->text(), u""_qs);
+    EXPECT_EQ(field->text(), u""_s);
 }
 
 TEST_F(EditableFieldTest, takesWhatAnInputMethodConverts)
 {
-    QInputMethodEvent composing(u"にほん"_qs, {});
+    QInputMethodEvent composing(u"にほん"_s, {});
     EXPECT_TRUE(stage->inputGiven(composing));
-    EXPECT_EQ(field->text(), u""_qs);
+    EXPECT_EQ(field->text(), u""_s);
     QInputMethodEvent done;
-    done.setCommitString(u"日本"_qs);
+    done.setCommitString(u"日本"_s);
     EXPECT_TRUE(stage->inputGiven(done));
-    EXPECT_EQ(field->text(), u"日本"_qs);
+    EXPECT_EQ(field->text(), u"日本"_s);
 }
 
 TEST_F(EditableFieldTest, lowersTheKeyboardWithTheFocus)
@@ -210,12 +210,12 @@ TEST(TextField, followsLinks)
         stage->pointerReleased({8, 8});
     };
     click("<a href='event:reply'>link</a>");
-    EXPECT_EQ(heard, u"reply"_qs);
+    EXPECT_EQ(heard, u"reply"_s);
     click("<a href='http://example.com/a?b=1'>link</a>");
-    EXPECT_EQ(opened, u"http://example.com/a?b=1"_qs);
+    EXPECT_EQ(opened, u"http://example.com/a?b=1"_s);
     opened.clear();
     click("<a href='file:///etc/passwd'>link</a>");
-    EXPECT_EQ(opened, u""_qs);
+    EXPECT_EQ(opened, u""_s);
     browser::setOpener({});
 }
 

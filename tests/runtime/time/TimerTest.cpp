@@ -20,11 +20,11 @@ TEST(Timer, ticksAtItsPeriodAndCompletes)
     time.advance(50);
     timer->start();
     time.advance(49);
-    EXPECT_EQ(heard, u""_qs);
+    EXPECT_EQ(heard, u""_s);
     time.advance(1);
-    EXPECT_EQ(heard, u"t"_qs);
+    EXPECT_EQ(heard, u"t"_s);
     time.advance(1000);
-    EXPECT_EQ(heard, u"ttc"_qs);
+    EXPECT_EQ(heard, u"ttc"_s);
 }
 
 TEST(Timer, changesAndEndsInItsOwnHandler)
@@ -56,7 +56,7 @@ TEST(Schedule, runsShortTimersBeforeTheNextFrame)
         Schedule::instance().after(0.3, [&] { order += u't'; });
     });
     time.advance(2 * Schedule::frameMs);
-    EXPECT_EQ(order, u"tf"_qs);
+    EXPECT_EQ(order, u"tf"_s);
 }
 
 /// Cancels another call when the last call that holds it is gone.
@@ -87,7 +87,7 @@ TEST(Schedule, runsOnWhenACallTakesTheNextOneAlong)
     Schedule::instance().after(1, [&order] { order += u'c'; });
     owner.reset();
     time.advance(1);
-    EXPECT_EQ(order, u"ac"_qs);
+    EXPECT_EQ(order, u"ac"_s);
 }
 
 TEST(Schedule, ticksFramesOnlyWhileSomebodyListens)

@@ -20,28 +20,28 @@ TEST(Value, convertsAsTheServiceDoes)
     };
     const double nan = std::nan("");
     const Case cases[] = {
-        {{}, false, nan, u"undefined"_qs},
-        {nullptr, false, 0, u"null"_qs},
-        {true, true, 1, u"true"_qs},
-        {0, false, 0, u"0"_qs},
-        {nan, false, nan, u"NaN"_qs},
-        {-0.5, true, -0.5, u"-0.5"_qs},
-        {1e21, true, 1e21, u"1e+21"_qs},
-        {123456789012.0, true, 123456789012.0, u"123456789012"_qs},
-        {1.5e-7, true, 1.5e-7, u"1.5e-7"_qs},
-        {0.000001, true, 0.000001, u"0.000001"_qs},
-        {"", false, 0, u""_qs},
-        {"0", true, 0, u"0"_qs},
-        {" 0x1F ", true, 31, u" 0x1F "_qs},
-        {"-1.5e2", true, -150, u"-1.5e2"_qs},
-        {"+7", true, 7, u"+7"_qs},
-        {"+-7", true, nan, u"+-7"_qs},
-        {"-", true, nan, u"-"_qs},
-        {"+", true, nan, u"+"_qs},
-        {"inf", true, nan, u"inf"_qs},
-        {"12px", true, nan, u"12px"_qs},
-        {Value::list(), true, nan, u""_qs},
-        {Value::list({1, nullptr, "a", Value(), Value::list({2, 3})}), true, nan, u"1,,a,,2,3"_qs},
+        {{}, false, nan, u"undefined"_s},
+        {nullptr, false, 0, u"null"_s},
+        {true, true, 1, u"true"_s},
+        {0, false, 0, u"0"_s},
+        {nan, false, nan, u"NaN"_s},
+        {-0.5, true, -0.5, u"-0.5"_s},
+        {1e21, true, 1e21, u"1e+21"_s},
+        {123456789012.0, true, 123456789012.0, u"123456789012"_s},
+        {1.5e-7, true, 1.5e-7, u"1.5e-7"_s},
+        {0.000001, true, 0.000001, u"0.000001"_s},
+        {"", false, 0, u""_s},
+        {"0", true, 0, u"0"_s},
+        {" 0x1F ", true, 31, u" 0x1F "_s},
+        {"-1.5e2", true, -150, u"-1.5e2"_s},
+        {"+7", true, 7, u"+7"_s},
+        {"+-7", true, nan, u"+-7"_s},
+        {"-", true, nan, u"-"_s},
+        {"+", true, nan, u"+"_s},
+        {"inf", true, nan, u"inf"_s},
+        {"12px", true, nan, u"12px"_s},
+        {Value::list(), true, nan, u""_s},
+        {Value::list({1, nullptr, "a", Value(), Value::list({2, 3})}), true, nan, u"1,,a,,2,3"_s},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text.toStdString());
@@ -76,7 +76,7 @@ TEST(Value, sharesListsAndRecordsUntilCopied)
     EXPECT_EQ(copy["a"].size(), 1);
     EXPECT_TRUE(record == same);
     EXPECT_FALSE(record == copy);
-    EXPECT_EQ(record.entries()[0].first, u"b"_qs);
+    EXPECT_EQ(record.entries()[0].first, u"b"_s);
     EXPECT_THROW(Value(1).set("a", 1), Error);
 }
 
@@ -90,7 +90,7 @@ TEST(Value, findsAndRemovesKeysInLargeRecords)
 
     EXPECT_FALSE(record.has("50"));
     EXPECT_EQ(record["51"].toInt32(), 51);
-    EXPECT_EQ(record["99"].toText(), u"last"_qs);
+    EXPECT_EQ(record["99"].toText(), u"last"_s);
     EXPECT_EQ(record.size(), 99);
 }
 
@@ -108,10 +108,10 @@ TEST(Numbers, roundsHalvesUp)
     EXPECT_EQ(numbers::round(2.5), 3);
     EXPECT_EQ(numbers::round(-2.5), -2);
     EXPECT_EQ(numbers::round(0.49999999999999994), 0);
-    EXPECT_EQ(numbers::toFixed(2.5, 0), u"3"_qs);
-    EXPECT_EQ(numbers::toFixed(0.5, 0), u"1"_qs);
-    EXPECT_EQ(numbers::toFixed(0.125, 2), u"0.13"_qs);
-    EXPECT_EQ(numbers::toFixed(1.005, 2), u"1.00"_qs);
+    EXPECT_EQ(numbers::toFixed(2.5, 0), u"3"_s);
+    EXPECT_EQ(numbers::toFixed(0.5, 0), u"1"_s);
+    EXPECT_EQ(numbers::toFixed(0.125, 2), u"0.13"_s);
+    EXPECT_EQ(numbers::toFixed(1.005, 2), u"1.00"_s);
     EXPECT_EQ(numbers::leadingInteger(u" -12px"), -12);
     EXPECT_EQ(numbers::leadingInteger(u"px"), std::nullopt);
 }

@@ -21,7 +21,7 @@ QHash<QByteArray, QByteArray> parseHeaders(const QByteArray& lines)
 
 QString parameter(const QByteArray& header, const QString& name)
 {
-    const QRegularExpression pattern(u"\\b%1=(\"([^\"]*)\"|[^;\\s]+)"_qs.arg(name));
+    const QRegularExpression pattern(u"\\b%1=(\"([^\"]*)\"|[^;\\s]+)"_s.arg(name));
     const auto match = pattern.match(QString::fromUtf8(header));
     return match.captured(2).isNull() ? match.captured(1) : match.captured(2);
 }
@@ -49,7 +49,7 @@ std::vector<HttpRequest::Part> HttpRequest::parts() const
 
 QUrlQuery HttpRequest::form() const
 {
-    return QUrlQuery(QString::fromUtf8(body).replace(u'+', u"%20"_qs));
+    return QUrlQuery(QString::fromUtf8(body).replace(u'+', u"%20"_s));
 }
 
 std::optional<HttpRequest> HttpRequestReader::next()

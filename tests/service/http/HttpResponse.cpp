@@ -9,7 +9,7 @@ HttpResponse HttpResponse::file(const QString& path)
 {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
-        return error(404, u"No such file"_qs);
+        return error(404, u"No such file"_s);
     return {.body = file.readAll(), .type = QMimeDatabase().mimeTypeForFile(path).name().toUtf8()};
 }
 

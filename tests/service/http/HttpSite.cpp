@@ -67,7 +67,7 @@ HttpResponse HttpSite::find(const HttpRequest& request)
             return found->second(request);
         const auto slash = path.lastIndexOf(u'/', path.endsWith(u'/') ? -2 : -1);
         if (slash < 0)
-            return HttpResponse::error(404, u"Nothing here"_qs);
+            return HttpResponse::error(404, u"Nothing here"_s);
         path.truncate(slash + 1);
     }
 }
@@ -83,10 +83,10 @@ HttpResponse HttpSite::answerCalls(const QByteArray& bytes)
             const auto method = _methods.find(call.target);
             if (method == _methods.end())
                 throw Refusal{Value::record(
-                    {{"faultCode", "Server.ResourceUnavailable"}, {"faultString", u"No method "_qs + call.target}})};
-            answers.messages.push_back({call.response + u"/onResult"_qs, "null", method->second(arguments)});
+                    {{"faultCode", "Server.ResourceUnavailable"}, {"faultString", u"No method "_s + call.target}})};
+            answers.messages.push_back({call.response + u"/onResult"_s, "null", method->second(arguments)});
         } catch (const Refusal& refusal) {
-            answers.messages.push_back({call.response + u"/onStatus"_qs, "null", refusal.info});
+            answers.messages.push_back({call.response + u"/onStatus"_s, "null", refusal.info});
         }
     }
     return {.body = answers.toBytes(), .type = RemotingPacket::contentType.toUtf8()};

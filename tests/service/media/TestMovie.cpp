@@ -23,17 +23,16 @@ void TestMovie::save(const QString& flvFile) const
     ffmpeg.setStandardInputFile(QProcess::nullDevice());
     ffmpeg.start("ffmpeg", saveTo(flvFile));
     if (!ffmpeg.waitForFinished(60'000) || ffmpeg.exitCode() != 0)
-        throw Error(u"No test movie: "_qs + QString::fromUtf8(ffmpeg.readAllStandardError()));
+        throw Error(u"No test movie: "_s + QString::fromUtf8(ffmpeg.readAllStandardError()));
 }
 
 QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
 {
-    static const QRegularExpression special(uR"([^\w ])"_qs, QRegularExpression::UseUnicodePropertiesOption);
-    const auto clock =
-        u"drawtext=text='%1 %{localtime\\:%T}':fontsize=h/8:x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_qs.arg(
-            QString(title).remove(special));
-    const auto picture = u"testsrc2=size=%1x%2:rate=%3,%4"_qs.arg(width).arg(height).arg(framesPerSecond).arg(clock);
-    const auto tone = u"sine=frequency=440:beep_factor=2:sample_rate=%1,volume=0.2"_qs.arg(sampleRate);
+    static const QRegularExpression special(uR"([^\w ])"_s, QRegularExpression::UseUnicodePropertiesOption);
+    const auto clock = u"drawtext=text='%1 %{localtime\\:%T}':fontsize=h/8:x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_s.arg(
+        QString(title).remove(special));
+    const auto picture = u"testsrc2=size=%1x%2:rate=%3,%4"_s.arg(width).arg(height).arg(framesPerSecond).arg(clock);
+    const auto tone = u"sine=frequency=440:beep_factor=2:sample_rate=%1,volume=0.2"_s.arg(sampleRate);
     const auto keyFrameEachSecond = QString::number(framesPerSecond);
 
     QStringList arguments = {"-hide_banner", "-loglevel", "error", "-nostdin", "-y"};
@@ -43,7 +42,7 @@ QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
     }
     if (!videoCodec.isEmpty())
         arguments += {"-c:v", videoCodec, "-g", keyFrameEachSecond, "-b:v", "800k", "-pix_fmt", "yuv420p"};
-    if (videoCodec == u"libx264"_qs)
+    if (videoCodec == u"libx264"_s)
         arguments += {"-preset", "veryfast", "-tune", "zerolatency"};
     if (!audioCodec.isEmpty())
         arguments += {"-c:a", audioCodec, "-b:a", "64k"};

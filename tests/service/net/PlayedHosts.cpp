@@ -14,7 +14,7 @@ PlayedHosts::PlayedHosts(quint16 port)
         const bool isDown =
             unreachable.contains(address.host) || unreachable.contains(askedPort) || unreachable.contains(full);
         constexpr int closedPort = 1;
-        return hosts::Address{u"127.0.0.1"_qs, isDown ? closedPort : port};
+        return hosts::Address{u"127.0.0.1"_s, isDown ? closedPort : port};
     });
 }
 

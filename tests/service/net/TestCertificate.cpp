@@ -58,7 +58,7 @@ void TestCertificate::run(const QStringList& openssl) const
     process.setWorkingDirectory(_folder.path());
     process.start("openssl", openssl);
     if (!process.waitForFinished() || process.exitCode() != 0)
-        throw Error(u"No certificate for the test service: "_qs + QString::fromUtf8(process.readAllStandardError()));
+        throw Error(u"No certificate for the test service: "_s + QString::fromUtf8(process.readAllStandardError()));
 }
 
 QByteArray TestCertificate::read(const QString& name) const

@@ -57,7 +57,7 @@ Demonstration::Demonstration(quint16 port, const QString& script)
         constexpr quint16 usualRtmpPort = 1935;  // clients look for movies and CDNs nowhere else
         _seminar.server().listenAlso(usualRtmpPort);
     } catch (const Error& error) {
-        print(u"No movies and no CDN: "_qs + error.message());
+        print(u"No movies and no CDN: "_s + error.message());
     }
     _seminar.play(script.isEmpty() ? QString::fromUtf16(usualScript) : script);
     introduce();
@@ -68,17 +68,17 @@ void Demonstration::introduce()
 {
     using Keys = Gateway::Keys;
     auto& gateway = _seminar.gateway();
-    print(u"Keys to type in the client, server "_qs + gateway.address());
+    print(u"Keys to type in the client, server "_s + gateway.address());
     for (const auto& [key, leadsTo] : {std::pair(Keys::open, "a seminar that goes on"),
                                        {Keys::notBegun, "a seminar that has not begun"},
                                        {Keys::ended, "a seminar that has ended"},
                                        {Keys::addressRefused, "your address is refused"}})
-        print(u"    %1  %2"_qs.arg(key, leadsTo));
+        print(u"    %1  %2"_s.arg(key, leadsTo));
     print("Addresses to open with the client");
     for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo"})
-        print(u"    "_qs + gateway.invocation(type));
+        print(u"    "_s + gateway.invocation(type));
     print("The presenter alone, for any player");
-    print(u"    "_qs + _seminar.server().uri("relay/seminar/played1"));
+    print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));
     print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");
 }
 

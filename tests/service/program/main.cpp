@@ -16,7 +16,7 @@ QString read(const QString& fileName)
         return {};
     QFile file(fileName);
     if (!file.open(QIODevice::ReadOnly))
-        throw aulivo::Error(fileName + u": "_qs + file.errorString());
+        throw aulivo::Error(fileName + u": "_s + file.errorString());
     return QString::fromUtf8(file.readAll());
 }
 

@@ -31,7 +31,7 @@ bool LiveStream::publish(const std::shared_ptr<PeerStream>& publisher)
     if (_publisher && _publisher != publisher)
         return false;
     _publisher = publisher;
-    notifyPlayers("NetStream.Play.PublishNotify", _name + u" is now published."_qs);
+    notifyPlayers("NetStream.Play.PublishNotify", _name + u" is now published."_s);
     return true;
 }
 
@@ -42,7 +42,7 @@ void LiveStream::unpublish(const PeerStream* publisher)
     _publisher.reset();
     _metaData.clear();
     _decoderHeaders.clear();
-    notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_qs);
+    notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_s);
 }
 
 void LiveStream::join(const std::shared_ptr<PeerStream>& player)

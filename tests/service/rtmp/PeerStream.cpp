@@ -146,14 +146,14 @@ void PeerStream::play(const Arguments& arguments)
     const bool recorded = application.recording(_name) != nullptr;
     const bool live = startMs == liveOnly || (startMs < 0 && (!recorded || application.stream(_name).publisher()));
     if (_name.isEmpty() || (!live && !recorded))
-        return sendStatus("NetStream.Play.StreamNotFound", u"Failed to play "_qs + _name, "error");
+        return sendStatus("NetStream.Play.StreamNotFound", u"Failed to play "_s + _name, "error");
 
     if (!live)
         sendControl(controlMessage::StreamIsRecorded);
     sendControl(controlMessage::StreamBegin);
     if (at(arguments, 3).isNothing() || at(arguments, 3).truth())
-        sendStatus("NetStream.Play.Reset", u"Playing and resetting "_qs + _name);
-    sendStatus("NetStream.Play.Start", u"Started playing "_qs + _name);
+        sendStatus("NetStream.Play.Reset", u"Playing and resetting "_s + _name);
+    sendStatus("NetStream.Play.Start", u"Started playing "_s + _name);
     if (live)
         playLive();
     else
@@ -168,9 +168,9 @@ void PeerStream::playTransition(const Arguments& arguments)
     if (options["transition"].looselyEquals("reset") || !(_live || _recording))
         return play({name, numberOr(options["start"], -2) * 1000, numberOr(options["len"], -1) * 1000});
     if (!known)
-        return sendStatus("NetStream.Play.Failed", u"No stream "_qs + name, "error");
+        return sendStatus("NetStream.Play.Failed", u"No stream "_s + name, "error");
     setName(name);
-    sendStatus("NetStream.Play.Transition", u"Changing over to "_qs + name);
+    sendStatus("NetStream.Play.Transition", u"Changing over to "_s + name);
     changeOver(options);
 }
 
@@ -195,10 +195,10 @@ void PeerStream::publish(const Arguments& arguments)
     setName(at(arguments, 0).toText());
     auto& live = _peer.application().stream(_name);
     if (_name.isEmpty() || !live.publish(share(this)))
-        return sendStatus("NetStream.Publish.BadName", _name + u" is already published."_qs, "error");
+        return sendStatus("NetStream.Publish.BadName", _name + u" is already published."_s, "error");
     _live = &live;
     sendControl(controlMessage::StreamBegin);
-    sendStatus("NetStream.Publish.Start", _name + u" is now published."_qs);
+    sendStatus("NetStream.Publish.Start", _name + u" is now published."_s);
 }
 
 void PeerStream::pause(const Arguments& arguments)
@@ -234,7 +234,7 @@ void PeerStream::closeStream(const Arguments&)
     const bool published = _live && _live->publisher().get() == this;
     close();
     if (published)
-        sendStatus("NetStream.Unpublish.Success", _name + u" is now unpublished."_qs);
+        sendStatus("NetStream.Unpublish.Success", _name + u" is now unpublished."_s);
 }
 
 void PeerStream::setName(const QString& nameWithQuery)

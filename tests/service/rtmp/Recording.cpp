@@ -12,7 +12,7 @@ Recording::Recording(const QString& flvFile)
 {
     QFile file(flvFile);
     if (!file.open(QIODevice::ReadOnly))
-        throw Error(flvFile + u": "_qs + file.errorString());
+        throw Error(flvFile + u": "_s + file.errorString());
     FlvReader reader(file);
     while (const auto message = reader.next())
         _messages.push_back(*message);

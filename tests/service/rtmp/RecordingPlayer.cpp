@@ -120,7 +120,7 @@ void RecordingPlayer::takeOver()
 void RecordingPlayer::finish()
 {
     _stream.sendPlayStatus("NetStream.Play.Complete", {{"duration", _recording->durationMs() / 1000}});
-    _stream.sendStatus("NetStream.Play.Stop", u"Stopped playing "_qs + _stream.name());
+    _stream.sendStatus("NetStream.Play.Stop", u"Stopped playing "_s + _stream.name());
     _stream.sendControl(controlMessage::StreamEnd);
 }
 

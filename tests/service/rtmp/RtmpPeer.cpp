@@ -175,9 +175,9 @@ void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
     // Behind name and number comes a record that only "connect" uses.
     const Arguments arguments(values.begin() + std::min<std::size_t>(3, values.size()), values.end());
 
-    if (name == u"connect"_qs)
+    if (name == u"connect"_s)
         return connect(number, values.size() > 2 ? values[2] : Value(), arguments);
-    if (name == u"_result"_qs || name == u"_error"_qs)
+    if (name == u"_result"_s || name == u"_error"_s)
         return hearAnswer(number, arguments);
     if (!_connected)
         return;
@@ -224,7 +224,7 @@ void RtmpPeer::connect(double number, const Value& record, const Arguments& argu
     _application = _server.find(_path);
     try {
         if (!_application)
-            throw Refusal{failure("NetConnection.Connect.InvalidApp", u"No application at "_qs + _path)};
+            throw Refusal{failure("NetConnection.Connect.InvalidApp", u"No application at "_s + _path)};
         if (_application->onCommand)
             _application->onCommand(*this, "connect");
         if (!_link->isOpen())
@@ -260,26 +260,26 @@ Value RtmpPeer::answerCall(const QString& name, const Arguments& arguments)
     const auto argument = arguments.empty() ? Value() : arguments.front();
     if (const auto method = _application->method(name))
         return method(*this, arguments);
-    if (name == u"createStream"_qs) {
+    if (name == u"createStream"_s) {
         const auto number = ++_lastStream;
         _streams[number] = make<PeerStream>(*this, number);
         return number;
     }
-    if (name == u"deleteStream"_qs) {
+    if (name == u"deleteStream"_s) {
         stream(argument.toUInt32()).close();
         if (!keepsHistory())
             _streams.erase(argument.toUInt32());
         return nullptr;
     }
-    if (name == u"getStreamLength"_qs) {
+    if (name == u"getStreamLength"_s) {
         const auto recording = _application->recording(argument.toText());
         return recording ? recording->durationMs() / 1000 : 0;
     }
-    if (name == u"FCSubscribe"_qs) {
+    if (name == u"FCSubscribe"_s) {
         call("onFCSubscribe", {Value::record({{"level", "status"}, {"code", "NetStream.Play.Start"}})});
         return nullptr;
     }
-    if (name == u"checkBandwidth"_qs) {
+    if (name == u"checkBandwidth"_s) {
         measureBandwidth(*this);
         return nullptr;
     }
@@ -287,14 +287,14 @@ Value RtmpPeer::answerCall(const QString& name, const Arguments& arguments)
     static const QStringList courtesies = {"releaseStream", "FCPublish", "FCUnpublish", "FCUnsubscribe", "_checkbw"};
     if (courtesies.contains(name))
         return nullptr;
-    throw Refusal{failure("NetConnection.Call.Failed", u"Method not found (%1)."_qs.arg(name))};
+    throw Refusal{failure("NetConnection.Call.Failed", u"Method not found (%1)."_s.arg(name))};
 }
 
 PeerStream& RtmpPeer::stream(std::uint32_t number) const
 {
     const auto found = _streams.find(number);
     if (found == _streams.end())
-        throw Error(u"No stream %1"_qs.arg(number));
+        throw Error(u"No stream %1"_s.arg(number));
     return *found->second;
 }
 

@@ -39,7 +39,7 @@ RtmpApplication* RtmpServer::find(const QString& path)
 
 QString RtmpServer::uri(const QString& path, const QString& protocol) const
 {
-    return u"%1://127.0.0.1:%2/%3"_qs.arg(protocol).arg(port()).arg(path);
+    return u"%1://127.0.0.1:%2/%3"_s.arg(protocol).arg(port()).arg(path);
 }
 
 void RtmpServer::setKeepsHistory(bool keeps)

@@ -50,7 +50,7 @@ HttpResponse Tunnels::exchange(const HttpRequest& request)
         return HttpResponse::error(404);
     awaitNextRequest(id);
     const auto link = found->second.link;
-    link->receive(request.path.startsWith(u"/send/"_qs) ? request.body : QByteArray());
+    link->receive(request.path.startsWith(u"/send/"_s) ? request.body : QByteArray());
     if (!link->isFinished())
         return answer(pollingInterval + link->fetch());
     end(id);

@@ -61,8 +61,7 @@ void Board::serve(HttpSite& site)
     };
     answer("getCurrentPageData", "setCurrentPageData", [this] { return _pages[_current]; });
     answer("getAllPageData", "setAllPageData", [this] { return allPages(); });
-    answer("getBookData", "receiveBookData",
-           [] { return json::parse(uR"({"data": [{"id": 1, "name": "Plan"}]})"_qs); });
+    answer("getBookData", "receiveBookData", [] { return json::parse(uR"({"data": [{"id": 1, "name": "Plan"}]})"_s); });
     _server.setMethod("pinging", [this](RtmpPeer&, const auto&) {
         broadcast("keepAliveWhiteboardServer", "");
         return nullptr;
@@ -72,21 +71,21 @@ void Board::serve(HttpSite& site)
 void Board::addPage()
 {
     const auto number = QString::number(_pages.size() + 1);
-    _pages.push_back(Value::record({{"image", u"board/%1.png"_qs.arg(number)},
+    _pages.push_back(Value::record({{"image", u"board/%1.png"_s.arg(number)},
                                     {"text", Value::list()},
                                     {"scale", json::parse("[[100, 0], [0, 0]]")},
                                     {"point", Value::list()},
                                     {"isSwf", false},
                                     {"presentation", json::parse("[false, -1, -1]")},
                                     {"bookId", 1},
-                                    {"comment", u"Page "_qs + number}}));
+                                    {"comment", u"Page "_s + number}}));
 }
 
 void Board::show(const QString& number)
 {
     const auto wanted = number.toUInt() - 1;
     if (wanted >= _pages.size())
-        throw Error(u"The board has no page "_qs + number);
+        throw Error(u"The board has no page "_s + number);
     const auto old = std::exchange(_current, wanted);
     broadcast("receiveChangePage", Value::record({{"newPage", wanted},
                                                   {"text", Value::list()},

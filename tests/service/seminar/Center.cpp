@@ -54,7 +54,7 @@ Person& Center::person(const QString& name)
 {
     if (auto* person = find(name))
         return *person;
-    throw Error(name + u" is not in the seminar."_qs);
+    throw Error(name + u" is not in the seminar."_s);
 }
 
 Person& Center::add(const QString& name)
@@ -62,7 +62,7 @@ Person& Center::add(const QString& name)
     auto& person = _people[name];
     if (person.name.isEmpty()) {
         const auto number = QString::number(++_lastNumber);
-        person = {.name = name, .publishId = u"played"_qs + number, .userId = u"playedUser"_qs + number};
+        person = {.name = name, .publishId = u"played"_s + number, .userId = u"playedUser"_s + number};
     }
     return person;
 }

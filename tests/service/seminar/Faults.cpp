@@ -31,13 +31,13 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
         {"slows down", slowDown},
     };
     for (const auto& [verb, fault] : faults) {
-        script.teach(u"the SERVER "_qs + verb, [this, fault = fault](const auto& words) {
+        script.teach(u"the SERVER "_s + verb, [this, fault = fault](const auto& words) {
             for (const auto& client : std::vector(find(words[0]).clients())) {
                 if (client->isConnected())
                     fault(*client);
             }
         });
-        script.teach(u"the SERVER "_qs + verb + u" at COMMAND"_qs,
+        script.teach(u"the SERVER "_s + verb + u" at COMMAND"_s,
                      [this, fault = fault](const auto& words) { happenAt(words[0], words[1], fault); });
     }
     script.teach("the SERVER refuses COMMAND with TEXT", [this](const auto& words) {
@@ -58,9 +58,9 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
 RtmpApplication& Faults::find(const QString& server) const
 {
     // The one that clients ask first which ways to a server are open
-    if (auto* application = _server.find(server == u"probe" ? u"p_Check"_qs : server))
+    if (auto* application = _server.find(server == u"probe" ? u"p_Check"_s : server))
         return *application;
-    throw Error(u"There is no server called "_qs + server);
+    throw Error(u"There is no server called "_s + server);
 }
 
 void Faults::happenAt(const QString& server, const QString& command, const Fault& fault) const

@@ -14,8 +14,8 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
     site.setMethod("FlashGateway.getSessionKey", [this](const auto& arguments) {
         return answerContent(arguments.at(0).toText(), arguments.at(1).toText());
     });
-    for (const QString& report : {u"submitResearchReply"_qs, u"deleteCabinetFile"_qs, u"alertSeminarApplication"_qs})
-        site.setMethod(u"FlashGateway."_qs + report, [](const auto&) { return nullptr; });
+    for (const QString& report : {u"submitResearchReply"_s, u"deleteCabinetFile"_s, u"alertSeminarApplication"_s})
+        site.setMethod(u"FlashGateway."_s + report, [](const auto&) { return nullptr; });
     site.setMethod("FlashGateway.getMobileVersion", [](const auto&) {
         return Value::record({{"google", "market://details?id=aulivo"},
                               {"apple", "itms-apps://aulivo"},
@@ -26,7 +26,7 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
 
 QString Gateway::invocation(const QString& type)
 {
-    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_qs.arg(type, _address).arg(++_sessions);
+    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_s.arg(type, _address).arg(++_sessions);
 }
 
 Value Gateway::answerKey(const QString& key)

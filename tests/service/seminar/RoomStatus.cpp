@@ -46,7 +46,7 @@ RoomStatus::RoomStatus(Center& center, Script& script) : _center(center), _place
     for (const auto& [name, value] : places) {
         _places.append(value.isEmpty() ? Value(nullptr) : json::parse(value));
         if (!value.isEmpty())
-            script.teach(u"the "_qs + name + u" is VALUE"_qs,
+            script.teach(u"the "_s + name + u" is VALUE"_s,
                          [this, name = name](const auto& words) { set(name, read(words[0])); });
     }
     compute("time", [] {
@@ -79,7 +79,7 @@ int RoomStatus::placeOf(const QString& what)
 {
     const auto* place = std::ranges::find(places, what, [](const auto& each) { return each.first; });
     if (place == std::end(places))
-        throw Error(u"The room has no "_qs + what);
+        throw Error(u"The room has no "_s + what);
     return static_cast<int>(place - std::begin(places));
 }
 

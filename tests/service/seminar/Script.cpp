@@ -10,9 +10,9 @@ namespace {
 QString formOf(const QString& word)
 {
     if (word == u"VALUE")
-        return u"(.+)"_qs;
+        return u"(.+)"_s;
     const bool isPlace = word.front().isLetter() && word == word.toUpper();
-    return isPlace ? uR"(("[^"]*"|\S+))"_qs : QRegularExpression::escape(word);
+    return isPlace ? uR"(("[^"]*"|\S+))"_s : QRegularExpression::escape(word);
 }
 
 QString withoutQuotes(const QString& word)
@@ -34,12 +34,12 @@ void Script::teach(const QString& sentence, Deed deed)
     for (const QString& word : sentence.split(u' '))
         forms.append(formOf(word));
     _sentences.append(sentence);
-    _rules.push_back({QRegularExpression(u"^"_qs + forms.join(uR"(\s+)"_qs) + u'$'), std::move(deed)});
+    _rules.push_back({QRegularExpression(u"^"_s + forms.join(uR"(\s+)"_s) + u'$'), std::move(deed)});
 }
 
 void Script::play(const QString& script)
 {
-    static const QRegularExpression form(uR"(^(?:at\s+([\d.]+)\s*(ms|s|min)\s*:)?\s*(.*?)\s*(?:(?:^|\s)#[^"]*)?$)"_qs);
+    static const QRegularExpression form(uR"(^(?:at\s+([\d.]+)\s*(ms|s|min)\s*:)?\s*(.*?)\s*(?:(?:^|\s)#[^"]*)?$)"_s);
     std::vector<std::pair<double, std::function<void()>>> happenings;
     for (const QString& line : script.split(u'\n')) {
         const auto match = form.match(line.trimmed());
@@ -67,7 +67,7 @@ std::function<void()> Script::understand(const QString& happening) const
         std::ranges::transform(words, words.begin(), withoutQuotes);
         return [deed = deed, words] { deed(words); };
     }
-    throw Error(u"The script cannot say: "_qs + happening);
+    throw Error(u"The script cannot say: "_s + happening);
 }
 
 }  // namespace aulivo::service

@@ -27,11 +27,9 @@ public:
     void teach(const QString& sentence, Owner* owner, void (Owner::*deed)(Texts...))
     {
         teach(sentence, [owner, deed](const Words& words) {
-            [&]<std::size_t... i>(std::index_sequence<i...>)
-            {
+            [&]<std::size_t... i>(std::index_sequence<i...>) {
                 (owner->*deed)(words[i]...);
-            }
-            (std::index_sequence_for<Texts...>());
+            }(std::index_sequence_for<Texts...>());
         });
     }
     [[nodiscard]] const QStringList& sentences() const { return _sentences; }

@@ -6,7 +6,7 @@ namespace aulivo::service {
 
 Seminar::Seminar(quint16 port)
     : _server(port),
-      _gateway(_server.web(), u"http://127.0.0.1:"_qs + QString::number(_server.port())),
+      _gateway(_server.web(), u"http://127.0.0.1:"_s + QString::number(_server.port())),
       _settings(_server.web(), _server.port(), *_script),
       _center(_server.application("center")),
       _status(_center, *_script),
@@ -57,9 +57,8 @@ void Seminar::teachWireForms()
         _server.application(server).callAll("callGateway", arguments);
     };
     _script->teach("the SERVER calls METHOD", [call](const auto& words) { call(words[0], {words[1]}); });
-    _script->teach("the SERVER calls METHOD with VALUE", [call](const auto& words) {
-        call(words[0], {words[1], json::parse(words[2])});
-    });
+    _script->teach("the SERVER calls METHOD with VALUE",
+                   [call](const auto& words) { call(words[0], {words[1], json::parse(words[2])}); });
     _script->teach("the SERVER broadcasts VALUE", [this](const auto& words) {
         _server.application(words[0]).stream(Center::communicationStream).send({"onMulticast", json::parse(words[1])});
     });

@@ -105,7 +105,7 @@ void Settings::closeAllBut(const QString& open)
 {
     constexpr quint16 closedPort = 1;
     auto ways = Value::list();
-    for (const QString& protocol : {u"rtmp"_qs, u"rtmpt"_qs, u"rtmps"_qs})
+    for (const QString& protocol : {u"rtmp"_s, u"rtmpt"_s, u"rtmps"_s})
         ways.append(Value::record({{"protocol", protocol}, {"port", protocol == open ? _port : closedPort}}));
     set("protocolList", ways);
 }

@@ -22,8 +22,8 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
 void SharedDesktop::start(const QString& name)
 {
     const TestMovie desktop{
-        .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_qs};
-    _camera.emplace(desktop, _server.uri(u"studio/"_qs + streamName));
+        .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
+    _camera.emplace(desktop, _server.uri(u"studio/"_s + streamName));
     _status = Value::record({{"activation", true},
                              {"sharingKey", streamName},
                              {"name", _center.person(name).name},

@@ -14,7 +14,7 @@ Value rowOf(const Person& person)
 struct Stage::Mode {
     const char* on;
     const char* off;
-    bool Person::*isOn;
+    bool Person::* isOn;
     const char* order;  ///< with which clients ask for it
     const char* news;
     const char* newsOfPresenter;
@@ -62,9 +62,8 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     center.setAnswer("getAudienceForRandom", [](const auto&, const auto&) { return Value::list(); });
     center.setAnswer("getAudienceUsersLength",
                      [this](const auto&, const auto&) { return Value::list({audience("").size()}); });
-    center.setAnswer("searchAudienceByUserName", [this](const auto&, const Value& word) {
-        return Value::list({word, audience(word.toText())});
-    });
+    center.setAnswer("searchAudienceByUserName",
+                     [this](const auto&, const Value& word) { return Value::list({word, audience(word.toText())}); });
 }
 
 void Stage::end()
@@ -184,11 +183,11 @@ void Stage::goOnAir(Person& person, const QString& place)
     auto& center = _server.application("center");
     std::vector<LiveStream*> copies = {&_server.application("cdn").stream(place)};
     for (int i = 1; i <= person.encoderStreams; ++i)
-        copies.push_back(&center.stream(u"encoder"_qs + QString::number(i)));
+        copies.push_back(&center.stream(u"encoder"_s + QString::number(i)));
     center.stream(person.publishId).setCopies(std::move(copies));
     if (!person.client)
         _cameras.try_emplace(person.name, TestMovie{.title = person.name},
-                             _server.uri(u"studio/"_qs + person.publishId));
+                             _server.uri(u"studio/"_s + person.publishId));
 }
 
 void Stage::goOffAir(Person& person)

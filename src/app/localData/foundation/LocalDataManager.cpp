@@ -3,7 +3,7 @@
 #include "core/DebugTrace.h"
 #include "data/LastLoginInformationUtils.h"
 #include "data/LiveClientEventNames.h"
-#include "data/OndemandResumePlayUtil.h"
+#include "data/recording/OndemandResumePlayUtil.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/store/KeyValueStore.h"

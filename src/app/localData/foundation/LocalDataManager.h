@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "data/OndemandStartPositionData.h"
+#include "data/recording/OndemandStartPositionData.h"
 #include "runtime/value/Value.h"
 
 /// The devices and small choices that the client remembers, apart from its database. Failures are logged, never thrown:

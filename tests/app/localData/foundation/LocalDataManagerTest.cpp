@@ -39,8 +39,8 @@ TEST_F(KeyValueLocalDataTest, remembersOverARestart)
     LocalDataManager::setCameraAspectWide(true);
     LocalDataManager::setResumePlayTime("key", 3, 75);
     Singletons::clear();
-    EXPECT_EQ(LocalDataManager::cameraName(), u"Front"_qs);
-    EXPECT_EQ(LocalDataManager::microphoneName(), u"Headset"_qs);
+    EXPECT_EQ(LocalDataManager::cameraName(), u"Front"_s);
+    EXPECT_EQ(LocalDataManager::microphoneName(), u"Headset"_s);
     EXPECT_EQ(LocalDataManager::microphoneGain(), 0);
     EXPECT_TRUE(LocalDataManager::cameraAspectWide());
     const auto position = LocalDataManager::getResumePlayData("key");
@@ -54,7 +54,7 @@ TEST_F(KeyValueLocalDataTest, forgetsTheLoginNameAfterHalfAMinute)
     testing::ManualTime time;
     LocalDataManager::setLastLoginName("Ann");
     time.advance(30'000);
-    EXPECT_EQ(LocalDataManager::lastLoginName(), u"Ann"_qs);
+    EXPECT_EQ(LocalDataManager::lastLoginName(), u"Ann"_s);
     time.advance(1);
     EXPECT_EQ(LocalDataManager::lastLoginName(), std::nullopt);
 }
@@ -84,14 +84,14 @@ TEST_F(KeyValueLocalDataTest, logsFailuresAndTriesAgain)
     LocalDataManager::setCameraName("lost");
     EXPECT_EQ(LocalDataManager::cameraName(), std::nullopt);
     ASSERT_EQ(lines.size(), 2);
-    EXPECT_TRUE(lines[0].startsWith(u"LOCAL_SHARED_OBJECT_ERROR\tThe settings cannot be read"_qs));
+    EXPECT_TRUE(lines[0].startsWith(u"LOCAL_SHARED_OBJECT_ERROR\tThe settings cannot be read"_s));
 
     ASSERT_TRUE(QDir(folder.path()).rmdir("SeminarInfo.json"));
     LocalDataManager::setCameraName("Front");
-    EXPECT_EQ(LocalDataManager::cameraName(), u"Front"_qs);
+    EXPECT_EQ(LocalDataManager::cameraName(), u"Front"_s);
     folder.remove();
     LocalDataManager::setCameraName("Back");
-    EXPECT_EQ(LocalDataManager::cameraName(), u"Back"_qs);
+    EXPECT_EQ(LocalDataManager::cameraName(), u"Back"_s);
     EXPECT_EQ(lines.size(), 3);
 }
 

@@ -1,0 +1,302 @@
+#include "foundation/join/ConnectLiveAction.h"
+
+#include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/join/LiveWhiteboardLoginArgument.h"
+#include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveNetConnectionEventListener.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "net/ProtocolListParser.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+
+using Done = ConnectLiveEvent;
+using Failed = ConnectLiveErrorEvent;
+using Notices = SeminarSDKNotificationNames;
+
+/// What is told when the connection to a server stands or fails.
+struct ConnectLiveAction::Server {
+    std::uint32_t id;
+    QString name;
+    QString didConnect;
+    InternedName nDidConnect;
+    QString didFail;
+    InternedName nDidFail;
+};
+
+namespace {
+
+struct LastJoin {
+    Value loginArgument;
+};
+
+LastJoin& lastJoin()
+{
+    return *Singletons::get<LastJoin>([] { return std::make_shared<LastJoin>(); });
+}
+
+void trace(const QString& text)
+{
+    DebugTrace::sendLog(u"[ConnectLiveAction] "_s + text);
+}
+
+void post(InternedName notification, const Value& object)
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
+}
+
+QString modeIn(const Value& loginArgument)
+{
+    const Value mode = loginArgument["applicationMode"];
+    return mode.isText() ? mode.toText() : QString();
+}
+
+QString modeOnCenter(const Value& loginArgument)
+{
+    const QString mode = modeIn(loginArgument);
+    if (!mode.isEmpty())
+        return mode;
+    return MyUserData::getInstance()->asAudience() ? ConnectionType::MODE_AUDIENCE_ON_CENTER
+                                                   : ConnectionType::MODE_PRESENTER_ON_CENTER;
+}
+
+}  // namespace
+
+void ConnectLiveAction::run(const Value& loginArgument)
+{
+    if (_isRunning)
+        return;
+    _isRunning = true;
+    _loginArgument = loginArgument;
+    post(Notices::nWillStartConnectLiveAction, share(this));
+    lastJoin().loginArgument = loginArgument;
+    trace(u"startCheckProtocol"_s);
+    race(LiveDefine::getInstance()->centerServerAddress(), &ConnectLiveAction::centerFound,
+         &ConnectLiveAction::centerNotFound);
+}
+
+void ConnectLiveAction::destroy()
+{
+    _isRunning = false;
+    if (_connector)
+        _connector->destroy();
+}
+
+/// False when the join was cancelled: then that has been told.
+bool ConnectLiveAction::goesOn()
+{
+    if (_isRunning)
+        return true;
+    dispatchEvent(make<Done>(Done::DID_CANCEL_CONNECT_SEMINAR));
+    destroy();
+    return false;
+}
+
+bool ConnectLiveAction::passed(const QString& eventType, InternedName notification)
+{
+    if (!goesOn())
+        return false;
+    dispatchEvent(make<Done>(eventType));
+    post(notification, share(this));
+    return goesOn();  // listeners may have had enough
+}
+
+void ConnectLiveAction::failed(const QString& eventType, std::uint32_t reason, InternedName notification,
+                               const Value& object)
+{
+    dispatchEvent(make<Failed>(eventType, reason));
+    post(notification, object);
+    _isRunning = false;
+}
+
+// Ways to the servers
+
+void ConnectLiveAction::race(const QString& host, Raced won, Raced lost)
+{
+    const auto define = LiveDefine::getInstance();
+    _race = make<ProtocolCheckAction>(host, define->seminarId(),
+                                      ProtocolListParser::getProtocolTypeList(define->protocolList()));
+    _race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX, {this, won});
+    _race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR, {this, lost});
+    _race->run();
+}
+
+void ConnectLiveAction::centerFound(ProtocolCheckActionEvent& way)
+{
+    const auto define = LiveDefine::getInstance();
+    const QString host = define->centerServerAddress();
+    _centerServerURL = way.winner().uri(host, define->centerApplicationName(), define->seminarId());
+    trace(u"centerServerURL="_s + _centerServerURL);
+    if (!passed(Done::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER, Notices::nDidCheckProtocolToCenterServer))
+        return;
+    if (define->whiteBoardServerAddress() == host)
+        return whiteboardFound(way);
+    _reached.push_back(share(&way));
+    race(define->whiteBoardServerAddress(), &ConnectLiveAction::whiteboardFound,
+         &ConnectLiveAction::whiteboardNotFound);
+}
+
+void ConnectLiveAction::whiteboardFound(ProtocolCheckActionEvent& way)
+{
+    _reached.push_back(share(&way));
+    const auto define = LiveDefine::getInstance();
+    _whiteboardServerURL =
+        way.winner().uri(define->whiteBoardServerAddress(), define->whiteboardApplicationName(), define->seminarId());
+    trace(u"whiteboardServerURL="_s + _whiteboardServerURL);
+    if (passed(Done::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER, Notices::nDidCheckProtocolToWhiteboardServer))
+        connectToCenterServer();
+}
+
+void ConnectLiveAction::centerNotFound(ProtocolCheckActionEvent& /*event*/)
+{
+    failed(Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, 0, Notices::nDidErrorCheckProtocolToCenterServer, share(this));
+}
+
+void ConnectLiveAction::whiteboardNotFound(ProtocolCheckActionEvent& /*event*/)
+{
+    failed(Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, 0, Notices::nDidErrorCheckProtocolToWhiteboardServer,
+           share(this));
+}
+
+// Connections
+
+void ConnectLiveAction::connect(const Server& server, const QString& uri, ConnectionProxy::Arguments arguments,
+                                Next next)
+{
+    trace(u"connectTo"_s + server.name);
+    _connector = make<ConnectServerAction>();
+    await(*_connector, server, next);
+    const auto manager = _connector->connect(server.id, uri, std::move(arguments));
+    // Before the server can say anything
+    _calls = make<LiveNetConnectionEventListener>(manager);
+    LiveRemoteEventDispatcher::getInstance()->addNetConnectionEventListener(_calls);
+}
+
+void ConnectLiveAction::await(EventSource& connecting, const Server& server, Next next)
+{
+    connecting.addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, [=, this] { didConnect(server, next); }});
+    connecting.addEventListener(
+        ConnectionManagerEvent::CONNECTION_ERROR,
+        {this, [=, this](ConnectionManagerEvent& event) { didNotConnect(server, event.reason()); }});
+}
+
+void ConnectLiveAction::didConnect(const Server& server, Next next)
+{
+    trace(u"didConnectTo"_s + server.name + u"SuccessHandler"_s);
+    _calls.reset();  // the dispatcher keeps them
+    if (passed(server.didConnect, server.nDidConnect))
+        (this->*next)();
+}
+
+void ConnectLiveAction::didNotConnect(const Server& server, std::uint32_t reason)
+{
+    trace(u"didConnectTo"_s + server.name + u"ErrorHandler"_s);
+    if (const auto calls = std::exchange(_calls, nullptr)) {
+        LiveRemoteEventDispatcher::getInstance()->removeNetConnectionEventListener(calls);
+        calls->destroy();
+    }
+    failed(server.didFail, reason, server.nDidFail, reason);
+}
+
+void ConnectLiveAction::connectToCenterServer()
+{
+    static const Server center = {ConnectionType::CENTER,
+                                  u"CenterServer"_s,
+                                  Done::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+                                  Notices::nDidConnectToCenterServer,
+                                  Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+                                  Notices::nDidErrorConnectToCenterServer};
+    connect(center, _centerServerURL, {modeOnCenter(_loginArgument), _loginArgument},
+            &ConnectLiveAction::didConnectToCenterServer);
+}
+
+void ConnectLiveAction::didConnectToCenterServer()
+{
+    LiveCommunicationStreamListener::listenTo(ConnectionType::CENTER);
+    if (MyUserData::getInstance()->asHost())
+        connectToStreamingServer();
+    else
+        connectToWhiteboardServer();
+}
+
+void ConnectLiveAction::connectToStreamingServer()
+{
+    static const Server streaming = {ConnectionType::STREAMING,
+                                     u"StreamingServer"_s,
+                                     Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+                                     Notices::nDidConnectToStreamingServer,
+                                     Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
+                                     Notices::nDidErrorConnectToStreamingServer};
+    connect(streaming, _centerServerURL, {ConnectionType::MODE_STREAMING, MyUserData::getInstance()->pid},
+            &ConnectLiveAction::connectToWhiteboardServer);
+}
+
+void ConnectLiveAction::connectToWhiteboardServer()
+{
+    static const Server whiteboard = {ConnectionType::WHITEBOARD,
+                                      u"WhiteboardServer"_s,
+                                      Done::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+                                      Notices::nDidConnectToWhiteboardServer,
+                                      Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
+                                      Notices::nDidErrorConnectToWhiteboardServer};
+    connect(whiteboard, _whiteboardServerURL,
+            {LiveWhiteboardLoginArgument::createWith(_loginArgument["userName"].toText(), modeIn(_loginArgument))},
+            &ConnectLiveAction::didConnectToWhiteboardServer);
+}
+
+void ConnectLiveAction::didConnectToWhiteboardServer()
+{
+    LiveCommunicationStreamListener::listenTo(ConnectionType::WHITEBOARD);
+    if (MyUserData::getInstance()->asAudience())
+        connectToRelayServer();
+    else
+        completeLoginSeminar();
+}
+
+void ConnectLiveAction::connectToRelayServer()
+{
+    static const Server relay = {ConnectionType::RELAY,
+                                 u"RelayServer"_s,
+                                 Done::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
+                                 Notices::nDidConnectToRelayServer,
+                                 Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                 Notices::nDidErrorConnectToRelayServer};
+    const Value isAkamai = LiveRelayConfiguration::getInstance()->useAkamai();
+    trace(u"connectToRelayServer isAkamai="_s + isAkamai.toText());
+    _relayAction = make<ConnectLiveRelayServerAction>();
+    _relayAction->setAlreadySuccessProtocolCheckActionEvents(_reached);
+    for (const QString& type :
+         {Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER})
+        _relayAction->addEventListener(type, {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+    await(*_relayAction, relay, &ConnectLiveAction::completeLoginSeminar);
+    _relayAction->run();
+}
+
+void ConnectLiveAction::completeLoginSeminar()
+{
+    trace(u"completeLoginSeminar\n"_s);
+    dispatchEvent(make<Done>(Done::DID_COMPLETE_CONNECT_SEMINAR, _loginArgument));
+    if (!goesOn())
+        return;
+    post(Notices::nDidEndConnectLiveAction, _loginArgument);
+    destroy();
+}
+
+void ConnectLiveAction::reconnectWhiteboardServer()
+{
+    const Value loginArgument = lastJoin().loginArgument;
+    if (loginArgument.isNothing())
+        return;
+    const auto whiteboard = LiveServerConnectionManager::whiteboard();
+    const QString reason = whiteboard->timeoutKeepAlive ? u"RECONNECT_FAILED_PING"_s : u"RECONNECT"_s;
+    whiteboard->reconnect(
+        {LiveWhiteboardLoginArgument::createWith(MyUserData::getInstance()->uid, modeIn(loginArgument)), reason});
+}
+
+}  // namespace aulivo

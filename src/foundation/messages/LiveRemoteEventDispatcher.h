@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/DelayEventDispatcher.h"
+#include "core/Notification.h"
+#include "foundation/messages/RemoteEvent.h"
+
+namespace aulivo {
+
+class LiveCommunicationStreamListener;
+class LiveNetConnectionEventListener;
+
+/// Where everybody listens for RemoteEvents. Those who only watch see the presenter and the speaker later than the
+/// servers' messages arrive, so events that belong to a picture are held back until it is shown. What is still held
+/// when the seminar has been left is dropped.
+class LiveRemoteEventDispatcher final : public DelayEventDispatcher {
+    struct Key {};
+
+public:
+    explicit LiveRemoteEventDispatcher(Key) {}
+    static std::shared_ptr<LiveRemoteEventDispatcher> getInstance();
+
+    // Where remote events come from; each counts once and is held until it is removed
+    void addNetConnectionEventListener(const std::shared_ptr<LiveNetConnectionEventListener>& listener);
+    void removeNetConnectionEventListener(const std::shared_ptr<LiveNetConnectionEventListener>& listener);
+    void addCommunicationStreamListener(const std::shared_ptr<LiveCommunicationStreamListener>& listener);
+    void removeCommunicationStreamListener(const std::shared_ptr<LiveCommunicationStreamListener>& listener);
+    void allRemoveEventListener();  ///< events that are held still come
+
+    /// How many milliseconds the streams run behind, asked whenever an event may have to wait. None: they don't.
+    struct StreamDelays {
+        double presenter = 0;
+        double speaker = 0;
+    };
+    void setStreamDelays(std::function<StreamDelays()> source) { _streamDelays = std::move(source); }
+
+protected:
+    void initialize() override;
+
+private:
+    void add(const std::shared_ptr<EventSource>& source, const QStringList& types);
+    void remove(std::shared_ptr<EventSource> source);
+    void take(RemoteEvent& event);
+    void send(const QString& type, const Value& value);
+    [[nodiscard]] StreamDelays streamDelays() const;
+    void logQuestionnaire(const RemoteEvent& event) const;
+    void onDidDisconnectSeminar(const Notification& notification);
+
+    std::vector<std::shared_ptr<EventSource>> _sources;
+    std::function<StreamDelays()> _streamDelays;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,124 @@
+#include "foundation/users/MyUserData.h"
+
+#include "data/settings/LiveDefine.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserDataPropertyChangeEvent.h"
+#include "foundation/users/UserList.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+
+std::shared_ptr<MyUserData> MyUserData::getInstance()
+{
+    return Singletons::get<MyUserData>([] {
+        auto user = make<MyUserData>(Key());
+        user->followRoom();
+        return user;
+    });
+}
+
+void MyUserData::initData(const Value& loginResult)
+{
+    setRole(ROLE_AUDIENCE);
+    const std::vector<Value::Entry> fields(loginResult.entries().begin(), loginResult.entries().end());
+    for (const auto& [name, value] : fields) {
+        const bool isYes = value.toText() == u"1";
+        if (name == u"publishId")
+            pid = value.isText() ? value.toText() : QString();
+        else if (name == u"isAudience" && !isYes)
+            setRole(ROLE_ASSISTANT);
+        else if (name == u"isAudience" && role() != ROLE_OBSERVER)
+            setRole(ROLE_AUDIENCE);
+        else if (name == u"isObserver" && isYes)
+            setRole(ROLE_OBSERVER);
+        else
+            setField(name, value);
+    }
+}
+
+bool MyUserData::isObserver() const
+{
+    const auto define = LiveDefine::getInstance();
+    return define && define->isObserver() == u"1";
+}
+
+int MyUserData::presentersMultiBitrateLength() const
+{
+    const auto presenter = UserList::getInstance()->presenter();
+    return presenter ? presenter->multiBitrateLength : 0;
+}
+
+void MyUserData::setPresentersMultiBitrateLength(int length)
+{
+    if (const auto presenter = UserList::getInstance()->presenter())
+        presenter->multiBitrateLength = length;
+}
+
+// The role
+
+void MyUserData::followRoom()
+{
+    const auto users = UserList::getInstance();
+    users->addEventListener(UserListEvent::WILL_ADD_PRESENTER, {this, &MyUserData::onWillAddPresenter});
+    users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &MyUserData::onDidRemovePresenter});
+    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &MyUserData::onDidAddSpeaker});
+    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &MyUserData::onDidRemoveSpeaker});
+    const auto remote = LiveRemoteEventDispatcher::getInstance();
+    remote->addEventListener(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY,
+                             {this, &MyUserData::onRequestPublishForRandomPlay});
+    remote->addEventListener(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY,
+                             {this, &MyUserData::onRequestUnpublishForRandomPlay});
+}
+
+void MyUserData::onWillAddPresenter(UserListEvent& event)
+{
+    if (asHost())
+        setRole(event.value()->pid == pid ? ROLE_PRESENTER : ROLE_ASSISTANT);
+}
+
+void MyUserData::onDidRemovePresenter()
+{
+    const auto successor = UserList::getInstance()->presenter();
+    if (asHost() && !(successor && successor->pid == pid))
+        setRole(ROLE_ASSISTANT);
+}
+
+void MyUserData::onDidAddSpeaker(UserListEvent& event)
+{
+    if (!asAudience())
+        return;
+    setRole(event.value()->uid == uid ? ROLE_SPEAKER : ROLE_AUDIENCE);
+    reservedSpeaker = false;
+}
+
+void MyUserData::onDidRemoveSpeaker()
+{
+    if (asAudience())
+        setRole(ROLE_AUDIENCE);
+}
+
+// Random play
+
+void MyUserData::setAudienceRandomPlay(bool shown)
+{
+    if (shown == _audienceRandomPlay)
+        return;
+    _audienceRandomPlay = shown;
+    dispatchEvent(make<MyUserDataPropertyChangeEvent>(
+        MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY,
+        PropertyChangeEvent::Change{u"audienceRandomPlay"_s, !shown, shown, share(this)}));
+}
+
+void MyUserData::onRequestPublishForRandomPlay()
+{
+    setAudienceRandomPlay(true);
+}
+
+void MyUserData::onRequestUnpublishForRandomPlay(RemoteEvent& event)
+{
+    if (event.value().truth() && event.value().toText() == pid)
+        reservedSpeaker = true;
+    setAudienceRandomPlay(false);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "data/users/UserData.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+class UserListEvent;
+
+/// The user of this device. The role comes from the login and then follows the presenter and speaker of the UserList:
+/// a host presents or assists, one of the audience speaks or listens.
+class MyUserData final : public UserData {
+    struct Key {};
+
+public:
+    explicit MyUserData(Key) {}
+    static std::shared_ptr<MyUserData> getInstance();
+
+    /// Takes the result of a login. Nothing but the role is reset: `initialize` comes first.
+    void initData(const Value& loginResult) override;
+
+    [[nodiscard]] bool isObserver() const;  ///< by the settings of the seminar, whatever the role
+
+    /// The own camera is one of those that the hosts show at random.
+    [[nodiscard]] bool audienceRandomPlay() const { return _audienceRandomPlay; }
+    void setAudienceRandomPlay(bool shown);
+    /// To be called with everybody whose camera is shown at random each time somebody was added.
+    void randomPlayAdded(const QStringList& pids) { setAudienceRandomPlay(pids.contains(pid)); }
+    bool reservedSpeaker = false;  ///< no longer shown at random, to speak next
+
+    // Bitrate variants of the presenter's stream; 0 and unchangeable without presenter
+    [[nodiscard]] int presentersMultiBitrateLength() const;
+    void setPresentersMultiBitrateLength(int length);
+
+private:
+    void followRoom();
+    void onWillAddPresenter(UserListEvent& event);
+    void onDidRemovePresenter();
+    void onDidAddSpeaker(UserListEvent& event);
+    void onDidRemoveSpeaker();
+    void onRequestPublishForRandomPlay();
+    void onRequestUnpublishForRandomPlay(RemoteEvent& event);
+
+    bool _audienceRandomPlay = false;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,381 @@
+#include "net/relay/ConnectLiveRelayServerAction.h"
+
+#include <algorithm>
+
+#include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/LiveClientEventNames.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/AkamaiConfiguration.h"
+#include "data/settings/LiveDefine.h"
+#include "net/ConnectServerAction.h"
+#include "net/LiveSession.h"
+#include "net/ProtocolListParser.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/relay/LiveRelayConnectionManager.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double confirmationTimeOutMs = 10'000;
+const QString confirmation = u"connectResultQuazelSeminarRelay"_s;  // called by the relay, with its edge's address
+
+struct Running {
+    std::shared_ptr<ConnectLiveRelayServerAction> action;
+};
+
+std::shared_ptr<ConnectLiveRelayServerAction>& running()
+{
+    return Singletons::get<Running>([] { return std::make_shared<Running>(); })->action;
+}
+
+std::shared_ptr<LiveRelayConfiguration> configuration()
+{
+    return LiveRelayConfiguration::getInstance();
+}
+
+void trace(const QString& text)
+{
+    DebugTrace::sendLog(u"[ConnectLiveRelayServerAction] "_s + text);
+}
+
+void post(InternedName notification)
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, {});
+}
+
+QStringList texts(const Value& list)
+{
+    QStringList texts;
+    for (const Value& item : list.items())
+        texts.append(item.toText());
+    return texts;
+}
+
+bool isDottedNumber(const QString& address)
+{
+    const auto isNumber = [](const QString& part) {
+        return !part.isEmpty() && std::ranges::all_of(part, [](QChar c) { return c >= u'0' && c <= u'9'; });
+    };
+    return std::ranges::all_of(address.split(u'.'), isNumber);
+}
+
+/// Edges of the service's own relay have names made of their addresses, so that TLS works.
+QString hostOf(const QString& address)
+{
+    const QString format = LiveDefine::getInstance()->relayIPConvertFormat();
+    if (format.isEmpty() || !configuration()->useQuazel() || !isDottedNumber(address))
+        return address;
+    const QString dashed = u'-' + QString(address).replace(u'.', u'-');
+    const QString host = QString(format).replace(u"{0}"_s, dashed);
+    trace(u"original is "_s + address + u" override Quazel edge = "_s + host);
+    return host;
+}
+
+QString describe(const ProtocolCheckActionEvent& way)
+{
+    return way.protocol() + u"://"_s + way.url() + u':' + way.port();
+}
+
+}  // namespace
+
+// Beginning and ending a run
+
+void ConnectLiveRelayServerAction::run(Cause cause, bool isEdgeFailover)
+{
+    if (running() || !LiveDefine::initialized() || !LiveSession::current()->myUser()->asAudience())
+        return;
+    running() = share(this);
+    _overrideEdge.clear();
+    if (cause == CAUSE_CHANGE_EDGE && LiveRelayConnectionManager::getInstance()->isConnected())
+        return leaveEdge(isEdgeFailover);
+    if (cause == CAUSE_CHANGE_CDN_TO_PRIMARY) {
+        const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
+        _overrideEdge = edge ? edge->ip : QString();
+        trace(u"It will connect by recommended-edge-IP:"_s + _overrideEdge);
+    }
+    startPass();
+}
+
+void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
+{
+    const auto relay = LiveRelayConnectionManager::getInstance();
+    const QString presentEdge = relay->connectionProxy()->identifiedIp();
+    // A CDN chooses among its edges itself when it is connected again.
+    if (!relay->usesCdnProxy() && (isEdgeFailover || configuration()->isDeprecated(presentEdge))) {
+        const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
+        if (edge && edge->ip == presentEdge) {
+            stop();
+            LiveSession::current()->startRefreshStreams();
+            LiveSession::current()->submit(LiveClientEventNames::DO_NOT_EDGE_FAILOVER_TO_REFRESH, presentEdge);
+            return;
+        }
+        if (edge) {
+            _overrideEdge = edge->ip;
+            trace(u"My cdn-edge-IP matches a trouble-edge-IP. It will reconnect by recommended-edge-IP:"_s + edge->ip);
+        }
+    }
+    post(SeminarSDKNotificationNames::nWillChangeRelayServer);
+    relay->close();
+    if (isRunning())  // who heard of the close may have left the seminar
+        startPass();
+}
+
+bool ConnectLiveRelayServerAction::isRunning() const
+{
+    return running().get() == this;
+}
+
+void ConnectLiveRelayServerAction::stop()
+{
+    if (isRunning())
+        running().reset();
+}
+
+void ConnectLiveRelayServerAction::runAgain()
+{
+    _overrideEdge.clear();
+    startPass();
+}
+
+void ConnectLiveRelayServerAction::destroy()
+{
+    const auto self = share(this);
+    _checks.clear();
+    _connecting.reset();
+    Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
+    LiveRelayConnectionManager::getInstance()->removeCallHandler(confirmation,
+                                                                 {this, &ConnectLiveRelayServerAction::confirmed});
+    stop();
+}
+
+void ConnectLiveRelayServerAction::destroyRunning()
+{
+    if (const auto action = running())
+        action->destroy();
+}
+
+// Which relays answer
+
+bool ConnectLiveRelayServerAction::canUseCustomRelay() const
+{
+    return !_isCustomRelaySpent && configuration()->usePrimary() &&
+           LiveDefine::getInstance()->customRelayAddressList().size() > 0;
+}
+
+QStringList ConnectLiveRelayServerAction::candidates() const
+{
+    const auto define = LiveDefine::getInstance();
+    const auto relay = configuration();
+    QStringList addresses = canUseCustomRelay() ? texts(define->customRelayAddressList()) : QStringList();
+    if (!relay->useQuazel() && !relay->useJstream())
+        return addresses;
+    if (!_overrideEdge.isEmpty())
+        return addresses << _overrideEdge;
+    const QStringList edges = relay->useQuazel() ? texts(define->quazelCdnAddressList()) : QStringList();
+    return edges.isEmpty() ? addresses << relay->seminarRelayAddress() : addresses << edges;
+}
+
+void ConnectLiveRelayServerAction::startPass()
+{
+    _failureCount = 0;
+    _reachedCandidates.clear();
+    _checks.clear();
+    if (configuration()->useAkamai() && !canUseCustomRelay())
+        return connectToCdn();
+
+    for (const QString& address : candidates())
+        check(address);
+    if (const auto reached = fastestReached(); reached && _checks.empty())
+        return connectTo(*reached);
+    if (_checks.empty())
+        return passFailed();
+    for (const Check& check : _checks)
+        check.race->run();
+}
+
+void ConnectLiveRelayServerAction::check(const QString& address)
+{
+    const auto known = std::ranges::find(_reached, address, [](const Reached& way) { return way->url(); });
+    if (known != _reached.end()) {
+        _reachedCandidates.push_back({address, *known});
+        return;
+    }
+    const auto define = LiveDefine::getInstance();
+    const auto ways = ProtocolListParser::getProtocolTypeList(define->protocolList(), !configuration()->useQuazel(),
+                                                              !configuration()->useJstream());
+    const QString host = hostOf(address.isEmpty() ? configuration()->seminarRelayAddress() : address);
+    const auto race = make<ProtocolCheckAction>(host, define->seminarId(), ways);
+    race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX,
+                           {this, &ConnectLiveRelayServerAction::checkSucceeded});
+    race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR,
+                           {this, &ConnectLiveRelayServerAction::checkFailed});
+    _checks.push_back({address, race});
+}
+
+std::optional<ConnectLiveRelayServerAction::Winner> ConnectLiveRelayServerAction::fastestReached() const
+{
+    const auto fastest =
+        std::ranges::min_element(_reachedCandidates, {}, [](const Winner& other) { return other.way->connectTime(); });
+    return fastest == _reachedCandidates.end() ? std::nullopt : std::optional(*fastest);
+}
+
+void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& event)
+{
+    const auto found = std::ranges::find(_checks, event.target(), &Check::race);
+    if (found == _checks.end())
+        return;
+    Winner winner = {found->address, share(&event)};
+    _checks.clear();
+    if (const auto reached = fastestReached(); reached && reached->way->connectTime() < event.connectTime()) {
+        trace(u"%1 is faster than %2. time:%3 < %4"_s.arg(describe(*reached->way), describe(event))
+                  .arg(reached->way->connectTime())
+                  .arg(event.connectTime()));
+        winner = *reached;
+    }
+    connectTo(winner);
+}
+
+void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
+{
+    if (std::ranges::find(_checks, event.target(), &Check::race) == _checks.end())
+        return;
+    trace(u"didCheckProtocolToRelayServerError"_s + event.url());
+    if (!canUseCustomRelay())
+        return passFailed();
+    if (++_failureCount < _checks.size())
+        return;
+    if (const auto reached = fastestReached())
+        return connectTo(*reached);
+    _isCustomRelaySpent = true;
+    if (!configuration()->useAkamai())
+        return passFailed();
+    LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
+    connectToCdn();
+}
+
+void ConnectLiveRelayServerAction::passFailed()
+{
+    _checks.clear();
+    if (!_overrideEdge.isEmpty()) {
+        trace(u"cannot success p_check on IP. Retry connection on FQDN."_s);
+        return runAgain();
+    }
+    if (configuration()->usePrimary()) {
+        trace(u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s);
+        configuration()->setUsePrimary(false);
+        return runAgain();
+    }
+    stop();
+    dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
+}
+
+// The connection
+
+void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
+{
+    const auto define = LiveDefine::getInstance();
+    const QString host = hostOf(winner.way->url());
+    const bool isCustom =
+        configuration()->usePrimary() && texts(define->customRelayAddressList()).contains(winner.address);
+    if (isCustom && configuration()->useAkamai())
+        LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
+    configuration()->setCustomRelay(isCustom ? host : QString());
+
+    dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER));
+    post(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
+    if (!isRunning())
+        return;
+    const Value limits = Value::record({{u"maxQueueBytes"_s, define->quazelRelayMaxQueueBytesThreshold()},
+                                        {u"alertQueueBytes"_s, define->quazelRelayAlertQueueBytesThreshold()}});
+    begin(winner.way->winner().uri(host, configuration()->seminarRelayApplicationName(), define->seminarId()),
+          {LiveRelayConfiguration::cdnOriginPath(), host, define->seminarUserID(), define->quazelRelayAmfUrl(),
+           u"FlashGateway"_s, limits});
+
+    // The relay accepts first and then looks for an edge: only its own word counts.
+    const auto relay = LiveRelayConnectionManager::getInstance();
+    const ConnectionProxy::CallHandler handler = {this, &ConnectLiveRelayServerAction::confirmed};
+    relay->removeCallHandler(confirmation, handler);
+    relay->addCallHandler(confirmation, handler);
+    LiveSession::current()->relayWillConnect();
+    _confirmationTimeOut = Schedule::instance().after(
+        confirmationTimeOutMs, Callback<void()>(this, &ConnectLiveRelayServerAction::notConfirmed));
+}
+
+void ConnectLiveRelayServerAction::connectToCdn()
+{
+    begin(AkamaiConfiguration::endpointAddress(), {});
+    _connecting->addEventListener(ConnectionManagerEvent::DID_CONNECT,
+                                  {this, &ConnectLiveRelayServerAction::succeeded});
+}
+
+void ConnectLiveRelayServerAction::begin(const QString& uri, std::vector<Value> arguments)
+{
+    trace(u"connect to cdn:"_s + uri);
+    Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
+    _connecting = make<ConnectServerAction>();
+    _connecting->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
+                                  {this, &ConnectLiveRelayServerAction::connectFailed});
+    _connecting->connect(ConnectionType::RELAY, uri, std::move(arguments));
+}
+
+void ConnectLiveRelayServerAction::confirmed(const std::vector<Value>& arguments)
+{
+    const auto relay = LiveRelayConnectionManager::getInstance();
+    relay->removeCallHandler(confirmation, {this, &ConnectLiveRelayServerAction::confirmed});
+    const Value edge = arguments.empty() ? Value() : arguments.front()[0];
+    relay->connectionProxy()->setIdentifiedIp(edge.isNothing() ? QString() : edge.toText());
+    succeeded();
+}
+
+void ConnectLiveRelayServerAction::succeeded()
+{
+    Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
+    _connecting.reset();
+    if (LiveSession::current()->logined())
+        LiveSession::current()->sendRelayServerLog(configuration()->cdnType());
+    if (!isRunning())  // the word came too late
+        return;
+    trace(u"completeConnectRelay"_s);
+    stop();
+    post(SeminarSDKNotificationNames::nDidChangeRelayServer);
+    dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::DID_CONNECT));
+}
+
+void ConnectLiveRelayServerAction::notConfirmed()
+{
+    trace(u"Failed(timeout) retrieving edge-IP."_s);
+    LiveSession::current()->submit(LiveClientEventNames::WARNING_TIMEOUT_RETRIEVING_EDGE_IP, _overrideEdge);
+    failed(LiveServerConnectionErrorReason::ERROR_FAILED_CONNECT_RESULT);
+}
+
+void ConnectLiveRelayServerAction::connectFailed(ConnectionManagerEvent& event)
+{
+    failed(event.reason());
+}
+
+void ConnectLiveRelayServerAction::failed(std::uint32_t reason)
+{
+    trace(u"didConnectToRelayServerError"_s);
+    Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
+    _connecting.reset();
+    _isCustomRelaySpent = true;
+    const bool wasCustom = configuration()->useCustom();
+    configuration()->setCustomRelay({});
+    if (wasCustom && configuration()->useAkamai()) {
+        LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
+        return runAgain();
+    }
+    if (configuration()->usePrimary()) {
+        configuration()->setUsePrimary(false);
+        return runAgain();
+    }
+    stop();
+    dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
+}
+
+}  // namespace aulivo

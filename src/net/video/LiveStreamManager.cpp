@@ -1,0 +1,127 @@
+#include "net/video/LiveStreamManager.h"
+
+#include <algorithm>
+
+#include "core/NotificationCenter.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "net/LiveSession.h"
+#include "net/video/StreamingConsts.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/media/PublishStream.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+namespace {
+
+std::uint32_t connectionForWatching()
+{
+    const auto user = LiveSession::current()->myUser();
+    const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
+    return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
+}
+
+}  // namespace
+
+std::shared_ptr<LiveStreamManager> LiveStreamManager::getInstance()
+{
+    return Singletons::get<LiveStreamManager>([] { return make<LiveStreamManager>(Key()); });
+}
+
+void LiveStreamManager::initialize()
+{
+    NotificationCenter::getDefaultCenter()->addObserver({this, &LiveStreamManager::onWillDisconnectSeminar},
+                                                        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+}
+
+// Making streams
+
+std::shared_ptr<PlayStream> LiveStreamManager::createDownStream(bool movie, bool needAdjustedBuffer)
+{
+    const auto stream = createStreamByConnectionType(movie ? ConnectionType::MOVIE : connectionForWatching());
+    if (stream) {
+        const double bufferTime = needAdjustedBuffer ? liveAdjustedBufferTime() : liveBufferTime();
+        stream->setBufferTime(bufferTime);
+        stream->setMaxBufferTime(bufferTime + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
+    }
+    return stream;
+}
+
+std::shared_ptr<PublishStream> LiveStreamManager::createUpStream()
+{
+    return create(ConnectionType::STREAMING, &ConnectionProxy::createPublishStream);
+}
+
+std::shared_ptr<PlayStream> LiveStreamManager::createStreamByConnectionType(std::uint32_t type)
+{
+    return create(type, &ConnectionProxy::createStream);
+}
+
+template <class Stream>
+std::shared_ptr<Stream> LiveStreamManager::create(std::uint32_t type,
+                                                  std::shared_ptr<Stream> (ConnectionProxy::*factory)())
+{
+    const auto server = LiveServerConnectionManager::getInstanceOf(type);
+    const auto stream = server->isConnected() ? (*server->connectionProxy().*factory)() : nullptr;
+    if (!stream) {
+        dispatchEvent(DID_ERROR_CREATION_WHILE_DISCONNECT, type);
+        return nullptr;
+    }
+    stream->addEventListener(StatusEvent::netStatus, {this, &LiveStreamManager::statusReceived});
+    _streams.push_back({stream, server});
+    return stream;
+}
+
+// Closing them
+
+void LiveStreamManager::close(const std::shared_ptr<MediaStream>& stream)
+{
+    const auto closed = stream;  // the caller's may be the one in the list
+    closed->removeEventListenersOf(this);
+    std::erase_if(_streams, [&](const StreamObject& other) { return other.netStream == closed; });
+    closed->close();
+}
+
+void LiveStreamManager::statusReceived(StatusEvent& event)
+{
+    if (event.code() == u"NetConnection.Connect.Closed")
+        close(std::static_pointer_cast<MediaStream>(event.target()));
+}
+
+void LiveStreamManager::onWillDisconnectSeminar(const Notification&)
+{
+    const auto self = share(this);
+    while (!_streams.empty())
+        close(_streams.front().netStream);
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    Singletons::forget(this);
+}
+
+std::shared_ptr<LiveServerConnectionManager> LiveStreamManager::getServerConnectionByNetStream(
+    const std::shared_ptr<MediaStream>& stream) const
+{
+    const auto found = std::ranges::find(_streams, stream, &StreamObject::netStream);
+    return found == _streams.end() ? nullptr : found->server;
+}
+
+// Buffer times
+
+double LiveStreamManager::liveBufferTime()
+{
+    const auto define = LiveDefine::getInstance();
+    return std::max(StreamingConsts::LIVE_MINIMUM_BUFFER_TIME, define ? define->defaultBufferTime() : 0);
+}
+
+double LiveStreamManager::liveAudienceDefaultBufferTime()
+{
+    const auto define = LiveDefine::getInstance();
+    return liveBufferTime() + (define ? define->additionalBufferTime() : 0);
+}
+
+double LiveStreamManager::liveAdjustedBufferTime()
+{
+    const auto user = LiveSession::current()->myUser();
+    return user->asAudience() && !user->isSpeaker() ? liveAudienceDefaultBufferTime() : liveBufferTime();
+}
+
+}  // namespace aulivo
