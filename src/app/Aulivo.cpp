@@ -117,7 +117,7 @@ void Aulivo::followProcess()
     process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
                                                           post(Names::nApplicationInvoke);
                                                           QStringList arguments;
-                                                          for (const Value& argument : event.payload().items())
+                                                          for (const Value& argument : event.value().items())
                                                               arguments.append(argument.toText());
                                                           invokeProcess(arguments);
                                                       }});

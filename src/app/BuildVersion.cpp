@@ -3,14 +3,8 @@
 #include "runtime/encoding/XmlNode.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Error.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
-
-std::shared_ptr<BuildVersion> BuildVersion::getInstance()
-{
-    return Singletons::get<BuildVersion>([] { return make<BuildVersion>(Key()); });
-}
 
 void BuildVersion::load()
 {

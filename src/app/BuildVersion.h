@@ -1,18 +1,16 @@
 #pragma once
 
 #include "runtime/http/HttpLoader.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The version of the package, as "assets/buildVersion.xml" names it. Dispatches "complete", or the reader's error.
-class BuildVersion final : public EventSource {
-    struct Key {};
-
+class BuildVersion final : public Singleton<BuildVersion, EventSource> {
 public:
     static inline const QString COMPLETE = QStringLiteral("complete");
 
-    explicit BuildVersion(Key) {}
-    static std::shared_ptr<BuildVersion> getInstance();
+    using Singleton::Singleton;
 
     void load();
     [[nodiscard]] const QString& version() const { return _version; }  ///< empty unless it could be read

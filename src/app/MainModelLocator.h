@@ -1,18 +1,15 @@
 #pragma once
 
-#include "runtime/object/Object.h"
+#include "runtime/object/Singleton.h"
 
 #include <QString>
 
 namespace aulivo {
 
 /// What the whole client knows about itself and the invocation that it follows.
-class MainModelLocator final : public Object {
-    struct Key {};
-
+class MainModelLocator final : public Singleton<MainModelLocator> {
 public:
-    explicit MainModelLocator(Key) {}
-    static std::shared_ptr<MainModelLocator> getInstance();
+    using Singleton::Singleton;
 
     QString applicationName;
     QString applicationVersion;

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "app/LanguageManager.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The texts that every screen reads.
-class MobileLanguageManager final : public LanguageManager {
-    struct Key {};
-
+class MobileLanguageManager final : public Singleton<MobileLanguageManager, LanguageManager> {
 public:
-    explicit MobileLanguageManager(Key) {}
-    static std::shared_ptr<MobileLanguageManager> getInstance();
+    using Singleton::Singleton;
 
     [[nodiscard]] static QString getValue(const QString& key, const QStringList& arguments = {});
     [[nodiscard]] const QString& defaultFontFamily() const

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// The pipeline or one of its actors has done something.
-class ClientAnalyzerEvent final : public Event {
+class ClientAnalyzerEvent final : public EventClass<ClientAnalyzerEvent> {
 public:
     // From the pipeline
     static inline const QString STOP = QStringLiteral("stop");  ///< frozen
@@ -18,9 +18,7 @@ public:
     static inline const QString ACTIVATE = QStringLiteral("actorActivate");
     static inline const QString DEACTIVATE = QStringLiteral("actorDeactivate");
 
-    explicit ClientAnalyzerEvent(const QString& type) : Event(type) {}
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<ClientAnalyzerEvent>(type()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// Tells what concerns the whole pipeline: see ClientAnalyzerEvent and ClientAnalyzerDataPoolEvent.
-class ClientAnalyzerEventDispatcher final : public EventSource {
-    struct Key {};
-
+class ClientAnalyzerEventDispatcher final : public Singleton<ClientAnalyzerEventDispatcher, EventSource> {
 public:
-    explicit ClientAnalyzerEventDispatcher(Key) {}
-    static std::shared_ptr<ClientAnalyzerEventDispatcher> getInstance();
+    using Singleton::Singleton;
 };
 
 }  // namespace aulivo

@@ -2,12 +2,12 @@
 
 #include <cstdint>
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// The life of one server connection, as its manager reports it. Listeners know the connection by its manager.
-class ConnectionManagerEvent final : public Event {
+class ConnectionManagerEvent final : public EventClass<ConnectionManagerEvent> {
 public:
     static inline const QString WILL_CONNECT = QStringLiteral("willConnect");
     static inline const QString WILL_RECONNECT = QStringLiteral("willReconnect");
@@ -25,13 +25,11 @@ public:
     static inline const QString IO_ERROR = QStringLiteral("ioError");
     static inline const QString ASYNC_ERROR = QStringLiteral("asyncError");
 
-    explicit ConnectionManagerEvent(const QString& type, std::uint32_t reason = 0) : Event(type), _reason(reason) {}
+    explicit ConnectionManagerEvent(const QString& type, std::uint32_t reason = 0) : EventClass(type), _reason(reason)
+    {
+    }
 
     [[nodiscard]] std::uint32_t reason() const { return _reason; }  ///< 0: not given
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<ConnectionManagerEvent>(type(), _reason);
-    }
 
 private:
     std::uint32_t _reason;

@@ -3,14 +3,8 @@
 #include <QDebug>
 
 #include "core/DebugTraceEvent.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
-
-std::shared_ptr<DebugTrace> DebugTrace::getInstance()
-{
-    return Singletons::get<DebugTrace>([] { return make<DebugTrace>(Key()); });
-}
 
 bool DebugTrace::enabled()
 {

@@ -3,17 +3,15 @@
 #include <vector>
 
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The client's local debug log: lines go to the debug output of the device and, while `enabled`, to listeners.
 /// Never hand it a login result or settings as they are: see `maskSecrets`.
-class DebugTrace final : public EventSource {
-    struct Key {};
-
+class DebugTrace final : public Singleton<DebugTrace, EventSource> {
 public:
-    explicit DebugTrace(Key) {}
-    static std::shared_ptr<DebugTrace> getInstance();
+    using Singleton::Singleton;
 
     [[nodiscard]] static bool enabled();
     static void setEnabled(bool enabled);

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A line or an object that was traced; the payload is the line's text or the object itself.
-class DebugTraceEvent final : public Event {
+class DebugTraceEvent final : public EventClass<DebugTraceEvent> {
 public:
     static inline const QString SEND_LOG = QStringLiteral("sendLog");
     static inline const QString SEND_DUMP_LOG = QStringLiteral("sendDumpLog");
 
-    DebugTraceEvent(const QString& type, const Value& value) : Event(type, value) {}
-
-    [[nodiscard]] const Value& value() const { return payload(); }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<DebugTraceEvent>(type(), value()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "runtime/event/ErrorEvent.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A server of a live seminar could not be connected.
-class ConnectLiveErrorEvent final : public ErrorEvent {
+class ConnectLiveErrorEvent final : public EventClass<ConnectLiveErrorEvent, ErrorEvent> {
 public:
     // There is no way to the server
     static inline const QString DID_PROTOCOL_ERROR_ON_CENTER_SERVER = u"didProtocolErrorOnCenterServer"_s;
@@ -23,12 +24,11 @@ public:
     static inline const QString DID_CONNECT_ERROR_ON_MOVIE_SERVER = u"didConnectErrorOnMovieServer"_s;
 
     explicit ConnectLiveErrorEvent(const QString& type, std::uint32_t reason = 0)
-        : ErrorEvent(type, {}), _reason(reason)
+        : EventClass(type, {}), _reason(reason)
     {
     }
 
     [[nodiscard]] std::uint32_t reason() const { return _reason; }  ///< a LiveServerConnectionErrorReason; 0: none
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<ConnectLiveErrorEvent>(type(), _reason); }
 
 private:
     std::uint32_t _reason;

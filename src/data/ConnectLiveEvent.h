@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// How far the connections of a live seminar have got.
-class ConnectLiveEvent final : public Event {
+class ConnectLiveEvent final : public EventClass<ConnectLiveEvent> {
 public:
     static inline const QString DID_COMPLETE_CONNECT_SEMINAR = u"didCompleteConnectSeminar"_s;  ///< the login argument
     static inline const QString DID_CANCEL_CONNECT_SEMINAR = u"didCancelConnectSeminar"_s;
@@ -26,10 +26,7 @@ public:
         u"didConnectCompleteOnFMLEManagerServer"_s;
     static inline const QString DID_CONNECT_COMPLETE_ON_MOVIE_SERVER = u"didConnectCompleteOnMovieServer"_s;
 
-    explicit ConnectLiveEvent(const QString& type, const Value& value = {}) : Event(type, value) {}
-
-    [[nodiscard]] const Value& value() const { return payload(); }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<ConnectLiveEvent>(type(), value()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

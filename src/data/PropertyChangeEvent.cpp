@@ -3,7 +3,7 @@
 namespace aulivo {
 
 PropertyChangeEvent::PropertyChangeEvent(const QString& type, Change change)
-    : Event(type.isEmpty() ? PROPERTY_CHANGE : type), _change(std::move(change))
+    : EventClass(type.isEmpty() ? PROPERTY_CHANGE : type), _change(std::move(change))
 {
 }
 
@@ -13,11 +13,6 @@ std::shared_ptr<PropertyChangeEvent> PropertyChangeEvent::createUpdateEvent(cons
                                                                             const Value& newValue)
 {
     return make<PropertyChangeEvent>(type, Change{property, oldValue, newValue, source});
-}
-
-std::shared_ptr<Event> PropertyChangeEvent::clone() const
-{
-    return make<PropertyChangeEvent>(type(), _change);
 }
 
 }  // namespace aulivo

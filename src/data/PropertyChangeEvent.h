@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A property of `source` has a new value. Base of all property events of the client.
-class PropertyChangeEvent : public Event {
+class PropertyChangeEvent : public EventClass<PropertyChangeEvent> {
 public:
     static inline const QString PROPERTY_CHANGE = QStringLiteral("propertyChange");
     static inline const QString PROPERTY_CHANGE_KIND_UPDATE = QStringLiteral("propertyUpdate");
@@ -29,8 +29,6 @@ public:
     [[nodiscard]] const Value& oldValue() const { return _change.oldValue; }
     [[nodiscard]] const Value& newValue() const { return _change.newValue; }
     [[nodiscard]] const Value& source() const { return _change.source; }
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override;
 
 protected:
     [[nodiscard]] const Change& change() const { return _change; }

@@ -134,7 +134,7 @@ void LiveConnectionObserver::didIllegalClose(Event& event)
 
 void LiveConnectionObserver::didCallWhileDisconnect(Event& event)
 {
-    _core.dispatchEvent(make<LiveCoreEvent>(serverOf(event).didCallWhileDisconnecting, event.payload()));
+    _core.dispatchEvent(make<LiveCoreEvent>(serverOf(event).didCallWhileDisconnecting, event.value()));
 }
 
 // Trouble

@@ -22,7 +22,6 @@
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/relay/LiveRelayConfiguration.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -59,11 +58,6 @@ const QHash<QString, QString>& logsOfFailures()
 
 }  // namespace
 
-std::shared_ptr<LiveCore> LiveCore::getInstance()
-{
-    return Singletons::get<LiveCore>([] { return make<LiveCore>(Key()); });
-}
-
 void LiveCore::initialize()
 {
     provideLiveSession(share(this));
@@ -90,7 +84,7 @@ void LiveCore::destroy()
     if (std::exchange(_isDestroyed, true))
         return;
     const auto self = share(this);
-    Singletons::forget(this);
+    forget();
     _runningLoginProcess = false;
     ClientAnalyzerManager::eventDispatcher()->removeEventListenersOf(this);
     NotificationCenter::getDefaultCenter()->removeObserver(this);

@@ -3,6 +3,7 @@
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/LiveCoreEnvironmentalVariables.h"
 #include "foundation/LiveCoreEvent.h"
+#include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -17,12 +18,9 @@ struct Notification;
 /// a new one. Screens and models hear everything here: LiveCoreEvents, the progress of the join (ConnectLiveEvent,
 /// ConnectLiveErrorEvent), changes of the room (LiveRoomDataPropertyChangeEvent), some RemoteEvents and
 /// AlertDisruptionPresenterEvents.
-class LiveCore final : public EventSource {
-    struct Key {};
-
+class LiveCore final : public Singleton<LiveCore, EventSource> {
 public:
-    explicit LiveCore(Key) {}
-    static std::shared_ptr<LiveCore> getInstance();
+    using Singleton::Singleton;
 
     /// Joins; ends in "didInitializeSeminar" or a failure. Ignored while a join is under way. None: the variables of
     /// the last run.

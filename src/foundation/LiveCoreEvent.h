@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// What the live session tells screens and models of its own accord; see LiveCore for what else comes from it.
-class LiveCoreEvent final : public Event {
+class LiveCoreEvent final : public EventClass<LiveCoreEvent> {
 public:
     static inline const QString DID_CONNECT_TO_SEMINAR = u"didConnectToSeminar"_s;   ///< the login argument
     static inline const QString DID_INITIALIZE_SEMINAR = u"didInitializeSeminar"_s;  ///< the room is ready
@@ -46,10 +46,7 @@ public:
     static inline const QString DID_CALLING_WHILE_DISCONNECTING_FROM_WHITEBOARD_SERVER =
         u"didCallingWhileDisconnectingFromWhiteboardServer"_s;
 
-    explicit LiveCoreEvent(const QString& type, const Value& value = {}) : Event(type, value) {}
-
-    [[nodiscard]] const Value& value() const { return payload(); }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<LiveCoreEvent>(type(), value()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "data/PropertyChangeEvent.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// Something about the live room has changed; the type says what.
-class LiveRoomDataPropertyChangeEvent final : public PropertyChangeEvent {
+class LiveRoomDataPropertyChangeEvent final : public EventClass<LiveRoomDataPropertyChangeEvent, PropertyChangeEvent> {
 public:
     static inline const QString DID_CHANGE_LOGINED = QStringLiteral("didChangeLogined");
     static inline const QString DID_CHANGE_PUBLISHING = QStringLiteral("didChangePublishing");
@@ -34,12 +35,7 @@ public:
     static inline const QString DID_CHANGE_AUDIO_SEMINAR_MODE = QStringLiteral("didChangeAudioSeminarMode");
     static inline const QString DID_CHANGE_DISABLE_PRESENTER_AUDIO = QStringLiteral("didChangeDisablePresenterAudio");
 
-    using PropertyChangeEvent::PropertyChangeEvent;
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<LiveRoomDataPropertyChangeEvent>(type(), change());
-    }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

@@ -2,12 +2,12 @@
 
 #include <limits>
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// What a server's calls told its connection's proxy: that it is alive, or how fast the line is.
-class ConnectionProxyEvent final : public Event {
+class ConnectionProxyEvent final : public EventClass<ConnectionProxyEvent> {
 public:
     static inline const QString PING = QStringLiteral("ping");
     static inline const QString PING_OUT = QStringLiteral("pingOut");  ///< too long without a ping
@@ -20,16 +20,13 @@ public:
         double waitTime = std::numeric_limits<double>::quiet_NaN();
     };
 
-    explicit ConnectionProxyEvent(const QString& type) : Event(type) {}
-    ConnectionProxyEvent(const QString& type, const Measurement& measurement) : Event(type), _measurement(measurement)
+    using EventClass::EventClass;
+    ConnectionProxyEvent(const QString& type, const Measurement& measurement)
+        : EventClass(type), _measurement(measurement)
     {
     }
 
     [[nodiscard]] const Measurement& measurement() const { return _measurement; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<ConnectionProxyEvent>(type(), _measurement);
-    }
 
 private:
     Measurement _measurement;

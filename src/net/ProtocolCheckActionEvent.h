@@ -1,18 +1,18 @@
 #pragma once
 
 #include "net/ProtocolData.h"
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// The outcome of a race for a server: the fastest way to it, or none.
-class ProtocolCheckActionEvent final : public Event {
+class ProtocolCheckActionEvent final : public EventClass<ProtocolCheckActionEvent> {
 public:
     static inline const QString PROTOCOL_FIX = QStringLiteral("protocolFix");
     static inline const QString PROTOCOL_ERROR = QStringLiteral("protocolError");
 
     ProtocolCheckActionEvent(const QString& type, QString host, ProtocolData winner = {})
-        : Event(type), _host(std::move(host)), _winner(std::move(winner))
+        : EventClass(type), _host(std::move(host)), _winner(std::move(winner))
     {
     }
 
@@ -21,10 +21,6 @@ public:
     [[nodiscard]] const QString& port() const { return _winner.port; }
     [[nodiscard]] int connectTime() const { return _winner.connectTime; }  ///< milliseconds
     [[nodiscard]] const ProtocolData& winner() const { return _winner; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<ProtocolCheckActionEvent>(type(), _host, _winner);
-    }
 
 private:
     QString _host;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
@@ -8,7 +8,7 @@ class Stage;
 
 /// What the application object does with its stage, layers and views. The "will" events come before the change;
 /// nothing can stop it.
-class QZApplicationEvent final : public Event {
+class QZApplicationEvent final : public EventClass<QZApplicationEvent> {
 public:
     static inline const QString STAGE_RESIZE = QStringLiteral("stageResize");
     static inline const QString WILL_MAIN_CONTAINER_CHANGE = QStringLiteral("willMainContainerChange");
@@ -39,12 +39,11 @@ public:
     static inline const QString DID_CHANGE_TOP_MARGIN = QStringLiteral("didChangeTopMargin");
 
     explicit QZApplicationEvent(const QString& type, std::shared_ptr<Stage> stage = nullptr)
-        : Event(type), _stage(std::move(stage))
+        : EventClass(type), _stage(std::move(stage))
     {
     }
 
     [[nodiscard]] const std::shared_ptr<Stage>& stage() const { return _stage; }  ///< with "stageResize" only
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<QZApplicationEvent>(type(), _stage); }
 
 private:
     std::shared_ptr<Stage> _stage;

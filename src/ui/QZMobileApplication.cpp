@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "runtime/object/Singletons.h"
 #include "runtime/tween/Tween.h"
 #include "runtime/value/Numbers.h"
 #include "ui/QZApplicationEvent.h"
@@ -10,11 +9,6 @@
 namespace aulivo {
 
 using numbers::round;
-
-std::shared_ptr<QZMobileApplication> QZMobileApplication::getInstance()
-{
-    return Singletons::get<QZMobileApplication>([] { return make<QZMobileApplication>(Key()); });
-}
 
 void QZMobileApplication::pushView(const std::shared_ptr<QZScreen>& view, bool useTransition, StackTransition direction)
 {

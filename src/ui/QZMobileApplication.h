@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "runtime/object/Singleton.h"
 #include "ui/IQZPopoverSkin.h"
 #include "ui/QZApplication.h"
 #include "ui/QZPopoverDirection.h"
@@ -10,12 +11,9 @@ namespace aulivo {
 
 /// The client's application object. Above the stack of screens lie, from bottom to top: one modal view, one popover,
 /// one view that masks everything, a stack of popups of which the last is shown, and the notices.
-class QZMobileApplication final : public QZApplication {
-    struct Key {};
-
+class QZMobileApplication final : public Singleton<QZMobileApplication, QZApplication> {
 public:
-    explicit QZMobileApplication(Key) {}
-    static std::shared_ptr<QZMobileApplication> getInstance();
+    using Singleton::Singleton;
 
     // Screens, without transition unless asked for
     void pushView(const std::shared_ptr<QZScreen>& view, bool useTransition = false,

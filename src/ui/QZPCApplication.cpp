@@ -1,14 +1,8 @@
 #include "ui/QZPCApplication.h"
 
-#include "runtime/object/Singletons.h"
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {
-
-std::shared_ptr<QZPCApplication> QZPCApplication::getInstance()
-{
-    return Singletons::get<QZPCApplication>([] { return make<QZPCApplication>(Key()); });
-}
 
 void QZPCApplication::setExclusiveContainer(const std::shared_ptr<QZScreen>& layer)
 {

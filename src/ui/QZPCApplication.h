@@ -1,17 +1,15 @@
 #pragma once
 
+#include "runtime/object/Singleton.h"
 #include "ui/QZApplication.h"
 
 namespace aulivo {
 
 /// The application object of a desktop client, with layers of its own. Phones and tablets, and this client on any
 /// machine, use QZMobileApplication.
-class QZPCApplication final : public QZApplication {
-    struct Key {};
-
+class QZPCApplication final : public Singleton<QZPCApplication, QZApplication> {
 public:
-    explicit QZPCApplication(Key) {}
-    static std::shared_ptr<QZPCApplication> getInstance();
+    using Singleton::Singleton;
 
     [[nodiscard]] const std::shared_ptr<QZScreen>& exclusiveContainer() const { return _exclusiveContainer; }
     void setExclusiveContainer(const std::shared_ptr<QZScreen>& layer);  ///< hidden at first, with its background on

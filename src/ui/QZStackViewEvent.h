@@ -1,19 +1,18 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A view comes onto an in-container stack or leaves it.
-class QZStackViewEvent final : public Event {
+class QZStackViewEvent final : public EventClass<QZStackViewEvent> {
 public:
     static inline const QString WILL_PUSH_VIEW = QStringLiteral("willPushView");
     static inline const QString DID_PUSH_VIEW = QStringLiteral("didPushView");
     static inline const QString WILL_POP_VIEW = QStringLiteral("willPopView");
     static inline const QString DID_POP_VIEW = QStringLiteral("didPopView");  ///< not when the stack became empty
 
-    explicit QZStackViewEvent(const QString& type) : Event(type) {}
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<QZStackViewEvent>(type()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

@@ -1,15 +1,8 @@
 #include "ui/QZStageOrientationEventDispatcher.h"
 
-#include "runtime/object/Singletons.h"
 #include "ui/QZStageOrientationEvent.h"
 
 namespace aulivo {
-
-std::shared_ptr<QZStageOrientationEventDispatcher> QZStageOrientationEventDispatcher::getInstance()
-{
-    return Singletons::get<QZStageOrientationEventDispatcher>(
-        [] { return make<QZStageOrientationEventDispatcher>(Key()); });
-}
 
 void QZStageOrientationEventDispatcher::setCore(
     const std::shared_ptr<AbstractQZStageOrientationEventDispatcherCore>& core)

@@ -1,16 +1,14 @@
 #pragma once
 
+#include "runtime/object/Singleton.h"
 #include "ui/AbstractQZStageOrientationEventDispatcherCore.h"
 
 namespace aulivo {
 
 /// Passes on the orientation events of whatever watches the stage, so that views need to subscribe only once.
-class QZStageOrientationEventDispatcher final : public EventSource {
-    struct Key {};
-
+class QZStageOrientationEventDispatcher final : public Singleton<QZStageOrientationEventDispatcher, EventSource> {
 public:
-    explicit QZStageOrientationEventDispatcher(Key) {}
-    static std::shared_ptr<QZStageOrientationEventDispatcher> getInstance();
+    using Singleton::Singleton;
 
     void setCore(const std::shared_ptr<AbstractQZStageOrientationEventDispatcherCore>& core);  ///< none: silence
 

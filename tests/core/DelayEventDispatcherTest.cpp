@@ -12,7 +12,7 @@ class DelayEventDispatcherTest : public ::testing::Test {
 protected:
     void SetUp() override
     {
-        dispatcher->addEventListener("event", [this](const Event& event) { heard += event.payload().toText(); });
+        dispatcher->addEventListener("event", [this](const Event& event) { heard += event.value().toText(); });
     }
 
     void hold(const char* name, double delay, int type = 0)

@@ -107,7 +107,7 @@ TEST_F(LiveServerConnectionManagerTest, tellsAClosedConnectionFromALostOne)
 TEST_F(LiveServerConnectionManagerTest, sendsNoCallWithoutAConnection)
 {
     Value missed;
-    manager->addEventListener(Manager::DID_CALL_WHILE_DISCONNECT, [&](Event& event) { missed = event.payload(); });
+    manager->addEventListener(Manager::DID_CALL_WHILE_DISCONNECT, [&](Event& event) { missed = event.value(); });
     manager->calling("chat", {"hello", 1});
     EXPECT_EQ(missed["target"].toObject<Manager>(), manager);
     EXPECT_EQ(missed["methodName"].toText(), u"chat"_s);

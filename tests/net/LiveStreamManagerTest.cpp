@@ -44,7 +44,7 @@ TEST_F(LiveStreamManagerTest, choosesTheConnectionByTheUsersRole)
 {
     std::uint32_t missing = 0;
     LiveStreamManager::getInstance()->addEventListener(LiveStreamManager::DID_ERROR_CREATION_WHILE_DISCONNECT,
-                                                       [&](Event& event) { missing = event.payload().toUInt32(); });
+                                                       [&](Event& event) { missing = event.value().toUInt32(); });
     EXPECT_EQ(watchingOn(), 0);
     EXPECT_EQ(missing, ConnectionType::RELAY);
     connect(LiveServerConnectionManager::relay());

@@ -13,7 +13,6 @@
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectionType.h"
 #include "data/LiveServerConnectionErrorReason.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -53,11 +52,6 @@ QString labelOf(std::uint32_t connectionId)
 }
 
 }  // namespace
-
-std::shared_ptr<ClientEventLogger> ClientEventLogger::getInstance()
-{
-    return Singletons::get<ClientEventLogger>([] { return make<ClientEventLogger>(Key()); });
-}
 
 void ClientEventLogger::initialize()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/event/Event.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -11,9 +12,7 @@ class OperationLogCollector;
 /// there is no seminar is lost.
 ///
 ///     ClientEventLogger::submit(LiveClientEventNames::WARNING_PING_OUT, detail);
-class ClientEventLogger final : public Object {
-    struct Key {};
-
+class ClientEventLogger final : public Singleton<ClientEventLogger> {
 public:
     enum Trouble {
         STREAMING_DELAY = 2,
@@ -31,14 +30,12 @@ public:
     /// What a failed connect or a troubled connection adds to its line; empty for all else.
     [[nodiscard]] static QString getEventDescription(const Event& event);
 
-    explicit ClientEventLogger(Key) {}
+    using Singleton::Singleton;
 
 protected:
     void initialize() override;
 
 private:
-    static std::shared_ptr<ClientEventLogger> getInstance();
-
     std::shared_ptr<ErrorCollector> _errorCollector;
     std::shared_ptr<OperationLogCollector> _operationCollector;
 };

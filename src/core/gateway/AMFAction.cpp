@@ -56,12 +56,12 @@ void AMFAction::forceStop()
 
 void AMFAction::onResult(const Event& event)
 {
-    finish(AMFGetResultEvent::SUCCESS, event.payload());
+    finish(AMFGetResultEvent::SUCCESS, event.value());
 }
 
 void AMFAction::onFault(const Event& event)
 {
-    finish(AMFGetResultEvent::ERROR, event.payload());
+    finish(AMFGetResultEvent::ERROR, event.value());
 }
 
 void AMFAction::onTransportError(ErrorEvent& event)

@@ -1,23 +1,22 @@
 #pragma once
 
 #include "runtime/encoding/XmlNode.h"
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// An XML request has ended, for one of the reasons of XMLRequestReasonType.
-class XMLRequestActionEvent final : public Event {
+class XMLRequestActionEvent final : public EventClass<XMLRequestActionEvent> {
 public:
     static inline const QString REQUEST_FINISH = QStringLiteral("requestFinish");
 
     explicit XMLRequestActionEvent(QString reason, XmlNode xml = {})
-        : Event(REQUEST_FINISH), _reason(std::move(reason)), _xml(std::move(xml))
+        : EventClass(REQUEST_FINISH), _reason(std::move(reason)), _xml(std::move(xml))
     {
     }
 
     [[nodiscard]] const QString& reason() const { return _reason; }
     [[nodiscard]] const XmlNode& xml() const { return _xml; }  ///< the root element; empty unless the request succeeded
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<XMLRequestActionEvent>(_reason, _xml); }
 
 private:
     QString _reason;

@@ -2,14 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/object/Singletons.h"
-
 namespace aulivo {
-
-std::shared_ptr<SpeedPlaybackModel> SpeedPlaybackModel::getInstance()
-{
-    return Singletons::get<SpeedPlaybackModel>([] { return make<SpeedPlaybackModel>(Key()); });
-}
 
 void SpeedPlaybackModel::setData(const Value& data, Value originData)
 {

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "data/recording/SpeedPlaybackData.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The speeds at which the present recording can be played, the normal one first.
-class SpeedPlaybackModel final : public Object {
-    struct Key {};
-
+class SpeedPlaybackModel final : public Singleton<SpeedPlaybackModel> {
 public:
-    explicit SpeedPlaybackModel(Key) {}
-    static std::shared_ptr<SpeedPlaybackModel> getInstance();
+    using Singleton::Singleton;
 
     /// Takes the further speeds and the normal streams; writes "speed" 1 into the latter.
     void setData(const Value& data, Value originData);

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "data/PropertyChangeEvent.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// Something about a participant has changed.
-class UserDataPropertyChangeEvent : public PropertyChangeEvent {
+class UserDataPropertyChangeEvent : public EventClass<UserDataPropertyChangeEvent, PropertyChangeEvent> {
 public:
     static inline const QString DID_CHANGE_AV_OFF_MODE = QStringLiteral("didChangeAVOff");
     static inline const QString DID_CHANGE_AUDIO_OFF_MODE = QStringLiteral("didChangeAudioOffMode");
@@ -14,17 +15,12 @@ public:
     static inline const QString DID_CHANGE_ROLE = QStringLiteral("didChangeRole");
     static inline const QString DID_CHANGE_USE_EXTARNAL_SOURCE = QStringLiteral("didChangeUseExternalSource");
 
-    using PropertyChangeEvent::PropertyChangeEvent;
+    using EventClass::EventClass;
     static std::shared_ptr<UserDataPropertyChangeEvent> createUpdateEvent(const QString& type, const Value& source,
                                                                           const QString& property,
                                                                           const Value& oldValue, const Value& newValue)
     {
         return make<UserDataPropertyChangeEvent>(type, Change{property, oldValue, newValue, source});
-    }
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<UserDataPropertyChangeEvent>(type(), change());
     }
 };
 

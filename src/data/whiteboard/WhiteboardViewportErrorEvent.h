@@ -1,27 +1,23 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A whiteboard picture made trouble.
-class WhiteboardViewportErrorEvent final : public Event {
+class WhiteboardViewportErrorEvent final : public EventClass<WhiteboardViewportErrorEvent> {
 public:
     static inline const QString DID_ERROR = QStringLiteral("didErrorWhiteboardViewport");
 
     enum ErrorType : int { IMAGE_FAILED = 1, THUMBNAIL_FAILED = 2, IMAGE_UNUSABLE = 3, IMAGE_SLOW = 4 };
 
     WhiteboardViewportErrorEvent(int errorType, QString errorDesc)
-        : Event(DID_ERROR), _errorType(errorType), _errorDesc(std::move(errorDesc))
+        : EventClass(DID_ERROR), _errorType(errorType), _errorDesc(std::move(errorDesc))
     {
     }
 
     [[nodiscard]] int errorType() const { return _errorType; }
     [[nodiscard]] const QString& errorDesc() const { return _errorDesc; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override
-    {
-        return make<WhiteboardViewportErrorEvent>(_errorType, _errorDesc);
-    }
 
 private:
     int _errorType;

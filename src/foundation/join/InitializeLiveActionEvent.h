@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// How much of the room's state has arrived.
-class InitializeLiveActionEvent final : public Event {
+class InitializeLiveActionEvent final : public EventClass<InitializeLiveActionEvent> {
 public:
     static inline const QString WILL_START_INITIALIZE_SEMINAR_ACTION = u"wllStartInitializeSeminarAction"_s;
     static inline const QString DID_RECEIVE_PROHIBIT_CHAT_LIST = u"didReceiveProhibitChatList"_s;
@@ -18,9 +18,7 @@ public:
     static inline const QString DID_RECEIVE_CURRENT_PRESENTER = u"didReceiveCurrentPresenter"_s;
     static inline const QString DID_END_INITIALIZE_SEMINAR_ACTION = u"didEndInitializeSeminarAction"_s;
 
-    explicit InitializeLiveActionEvent(const QString& type) : Event(type) {}
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<InitializeLiveActionEvent>(type()); }
+    using EventClass::EventClass;
 };
 
 }  // namespace aulivo

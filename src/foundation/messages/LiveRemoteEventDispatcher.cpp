@@ -15,7 +15,6 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveSession.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -84,11 +83,6 @@ bool isDelaying()
 }
 
 }  // namespace
-
-std::shared_ptr<LiveRemoteEventDispatcher> LiveRemoteEventDispatcher::getInstance()
-{
-    return Singletons::get<LiveRemoteEventDispatcher>([] { return make<LiveRemoteEventDispatcher>(Key()); });
-}
 
 void LiveRemoteEventDispatcher::initialize()
 {

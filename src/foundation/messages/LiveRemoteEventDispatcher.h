@@ -3,6 +3,7 @@
 #include "core/DelayEventDispatcher.h"
 #include "core/Notification.h"
 #include "foundation/messages/RemoteEvent.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -12,12 +13,9 @@ class LiveNetConnectionEventListener;
 /// Where everybody listens for RemoteEvents. Those who only watch see the presenter and the speaker later than the
 /// servers' messages arrive, so events that belong to a picture are held back until it is shown. What is still held
 /// when the seminar has been left is dropped.
-class LiveRemoteEventDispatcher final : public DelayEventDispatcher {
-    struct Key {};
-
+class LiveRemoteEventDispatcher final : public Singleton<LiveRemoteEventDispatcher, DelayEventDispatcher> {
 public:
-    explicit LiveRemoteEventDispatcher(Key) {}
-    static std::shared_ptr<LiveRemoteEventDispatcher> getInstance();
+    using Singleton::Singleton;
 
     // Where remote events come from; each counts once and is held until it is removed
     void addNetConnectionEventListener(const std::shared_ptr<LiveNetConnectionEventListener>& listener);

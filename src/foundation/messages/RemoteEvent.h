@@ -1,22 +1,20 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// Something that a server told this client during a live seminar: a call, the answer to one of ours, or a broadcast.
 /// Comes from the LiveRemoteEventDispatcher. Behind each type stands its value, where anybody reads it.
-class RemoteEvent final : public Event {
+class RemoteEvent final : public EventClass<RemoteEvent> {
 public:
-    explicit RemoteEvent(const QString& type, const Value& value = {}) : Event(type, value) {}
+    using EventClass::EventClass;
 
-    [[nodiscard]] const Value& value() const { return payload(); }
     template <class T>
     [[nodiscard]] std::shared_ptr<T> record() const  ///< none when the value is anything else
     {
-        return payload().toObject<T>();
+        return value().toObject<T>();
     }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<RemoteEvent>(type(), value()); }
 
     // The seminar's life
     static inline const QString END_SEMINAR = u"endSeminar"_s;

@@ -9,7 +9,6 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -79,11 +78,6 @@ void follow(UserList* list, const QString& willChange, const QString& change,
 }
 
 }  // namespace
-
-std::shared_ptr<UserList> UserList::getInstance()
-{
-    return Singletons::get<UserList>([] { return make<UserList>(Key()); });
-}
 
 void UserList::initialize()
 {

@@ -4,6 +4,7 @@
 #include "data/users/RemoteUserStatusData.h"
 #include "foundation/users/UserListEvent.h"
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -11,14 +12,12 @@ class RemoteEvent;
 
 /// The two people whom the live room sees and hears, the presenter and the speaker, and who is about to take over from
 /// them. Follows the remote events; see UserListEvent for what it tells.
-class UserList final : public EventSource {
-    struct Key {};
+class UserList final : public Singleton<UserList, EventSource> {
     using Status = std::shared_ptr<RemoteUserStatusData>;
     using User = std::shared_ptr<UserData>;
 
 public:
-    explicit UserList(Key) {}
-    static std::shared_ptr<UserList> getInstance();
+    using Singleton::Singleton;
 
     void setPresenter(const Status& status);  ///< none or an empty one: nobody presents
     void setSpeaker(const Status& status);

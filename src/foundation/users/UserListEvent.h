@@ -1,11 +1,12 @@
 #pragma once
 
 #include "data/users/UserData.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// The presenter or the speaker changes. Most carry the user whom they are about.
-class UserListEvent final : public Event {
+class UserListEvent final : public EventClass<UserListEvent> {
 public:
     // Somebody is about to take over: their stream can be prepared
     static inline const QString DID_READY_PRESENTER = QStringLiteral("didReadyPresenter");
@@ -28,12 +29,11 @@ public:
     static inline const QString WILL_REMOVE_ALL_BY_DISCONNECT = QStringLiteral("willRemoveAllByDisconnect");
 
     explicit UserListEvent(const QString& type, std::shared_ptr<UserData> user = nullptr)
-        : Event(type), _user(std::move(user))
+        : EventClass(type), _user(std::move(user))
     {
     }
 
     [[nodiscard]] const std::shared_ptr<UserData>& value() const { return _user; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override { return make<UserListEvent>(type(), _user); }
 
 private:
     std::shared_ptr<UserData> _user;

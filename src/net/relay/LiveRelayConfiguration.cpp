@@ -25,11 +25,6 @@ std::uint32_t typeOf(const Value& relay)
 
 }  // namespace
 
-std::shared_ptr<LiveRelayConfiguration> LiveRelayConfiguration::getInstance()
-{
-    return Singletons::get<LiveRelayConfiguration>([] { return make<LiveRelayConfiguration>(Key()); });
-}
-
 void LiveRelayConfiguration::reset()
 {
     Singletons::forget(getInstance().get());

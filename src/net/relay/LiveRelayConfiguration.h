@@ -5,21 +5,19 @@
 #include "data/RelayServerType.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// Which relay brings the live streams to the audience. The seminar's settings name a primary one and perhaps a
 /// secondary; a custom relay may take their place for a while. Dispatches a PropertyChangeEvent before and after each
 /// switch between primary and secondary.
-class LiveRelayConfiguration final : public EventSource {
-    struct Key {};
-
+class LiveRelayConfiguration final : public Singleton<LiveRelayConfiguration, EventSource> {
 public:
     static inline const QString WILL_SWITCH_CDN = QStringLiteral("willSwitchCdn");
     static inline const QString DID_SWITCH_CDN = QStringLiteral("didSwitchCdn");
 
-    explicit LiveRelayConfiguration(Key) {}
-    static std::shared_ptr<LiveRelayConfiguration> getInstance();
+    using Singleton::Singleton;
     static void reset();  ///< the next seminar begins anew, with a new instance
 
     /// False also when there is only one relay: nothing to switch.

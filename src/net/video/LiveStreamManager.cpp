@@ -9,7 +9,6 @@
 #include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -22,11 +21,6 @@ std::uint32_t connectionForWatching()
 }
 
 }  // namespace
-
-std::shared_ptr<LiveStreamManager> LiveStreamManager::getInstance()
-{
-    return Singletons::get<LiveStreamManager>([] { return make<LiveStreamManager>(Key()); });
-}
 
 void LiveStreamManager::initialize()
 {
@@ -94,7 +88,7 @@ void LiveStreamManager::onWillDisconnectSeminar(const Notification&)
     while (!_streams.empty())
         close(_streams.front().netStream);
     NotificationCenter::getDefaultCenter()->removeObserver(this);
-    Singletons::forget(this);
+    forget();
 }
 
 std::shared_ptr<LiveServerConnectionManager> LiveStreamManager::getServerConnectionByNetStream(

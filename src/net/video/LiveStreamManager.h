@@ -2,6 +2,7 @@
 
 #include "core/Notification.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -9,15 +10,12 @@ class MediaStream;
 
 /// Makes the live streams, each on the connection where it belongs, and closes what is left of them when the seminar is
 /// being left. Streams for playing get the live buffer times.
-class LiveStreamManager final : public EventSource {
-    struct Key {};
-
+class LiveStreamManager final : public Singleton<LiveStreamManager, EventSource> {
 public:
     /// No stream was made for want of a connection. The payload is the connection's id.
     static inline const QString DID_ERROR_CREATION_WHILE_DISCONNECT = QStringLiteral("didErrorCreationWhileDisconnect");
 
-    explicit LiveStreamManager(Key) {}
-    static std::shared_ptr<LiveStreamManager> getInstance();
+    using Singleton::Singleton;
 
     // None while that connection is down
     std::shared_ptr<PlayStream> createDownStream(bool movie = false, bool needAdjustedBuffer = true);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// Something failed that was begun earlier. Holds a text for people.
-class ErrorEvent : public Event {
+class ErrorEvent : public EventClass<ErrorEvent> {
 public:
     static inline const QString ioError = QStringLiteral("ioError");
     static inline const QString asyncError = QStringLiteral("asyncError");
@@ -13,9 +13,8 @@ public:
 
     ErrorEvent(const QString& type, const QString& text, int id = 0);
 
-    [[nodiscard]] QString text() const { return payload().toText(); }
+    [[nodiscard]] QString text() const { return value().toText(); }
     [[nodiscard]] int id() const { return _id; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override;
 
 private:
     int _id;

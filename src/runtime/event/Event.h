@@ -9,16 +9,15 @@ namespace aulivo {
 
 class EventSource;
 
-/// Something that happened, on its way to listeners. Events with data of their own derive from this and override
-/// `clone`, so that they can be passed on.
+/// Something that happened, on its way to listeners. Events with types or data of their own derive from EventClass.
 class Event : public Object {
 public:
     enum class Phase { None, Capture, Target, Bubble };
 
-    explicit Event(QString type, Value payload = {}, bool bubbles = false, bool cancelable = false);
+    explicit Event(QString type, Value value = {}, bool bubbles = false, bool cancelable = false);
 
     [[nodiscard]] const QString& type() const { return _type; }
-    [[nodiscard]] const Value& payload() const { return _payload; }
+    [[nodiscard]] const Value& value() const { return _value; }
     [[nodiscard]] bool bubbles() const { return _bubbles; }
     [[nodiscard]] bool cancelable() const { return _cancelable; }
     [[nodiscard]] const std::shared_ptr<EventSource>& target() const { return _target; }
@@ -33,11 +32,14 @@ public:
     /// A fresh copy with the same type and data and without a target.
     [[nodiscard]] virtual std::shared_ptr<Event> clone() const;
 
+protected:
+    Event(const Event& other);
+
 private:
     friend class EventSource;
 
     QString _type;
-    Value _payload;
+    Value _value;
     std::shared_ptr<EventSource> _target;
     std::shared_ptr<EventSource> _currentTarget;
     Phase _phase = Phase::None;

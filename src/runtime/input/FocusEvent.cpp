@@ -2,11 +2,6 @@
 
 namespace aulivo {
 
-FocusEvent::FocusEvent(const QString& type, QRectF keyboardArea) : Event(type, {}, true), _keyboardArea(keyboardArea) {}
-
-std::shared_ptr<Event> FocusEvent::clone() const
-{
-    return make<FocusEvent>(type(), _keyboardArea);
-}
+FocusEvent::FocusEvent(const QString& type, QRectF keyboardArea) : EventClass(type, {}, true), _keyboardArea(keyboardArea) {}
 
 }  // namespace aulivo

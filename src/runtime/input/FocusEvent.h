@@ -2,13 +2,13 @@
 
 #include <QRectF>
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// Keyboard focus and soft keyboard; both bubble. Texts that a platform without soft keyboard never sends are
 /// "softKeyboardActivate" alone: "softKeyboardDeactivate" comes each time a text field loses the focus.
-class FocusEvent : public Event {
+class FocusEvent : public EventClass<FocusEvent> {
 public:
     static inline const QString focusIn = QStringLiteral("focusIn");
     static inline const QString focusOut = QStringLiteral("focusOut");
@@ -18,7 +18,6 @@ public:
     explicit FocusEvent(const QString& type, QRectF keyboardArea = {});
 
     [[nodiscard]] QRectF keyboardArea() const { return _keyboardArea; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override;
 
 private:
     QRectF _keyboardArea;

@@ -2,11 +2,6 @@
 
 namespace aulivo {
 
-KeyEvent::KeyEvent(const QString& type, int code) : Event(type, {}, true, true), _code(code) {}
-
-std::shared_ptr<Event> KeyEvent::clone() const
-{
-    return make<KeyEvent>(type(), _code);
-}
+KeyEvent::KeyEvent(const QString& type, int code) : EventClass(type, {}, true, true), _code(code) {}
 
 }  // namespace aulivo

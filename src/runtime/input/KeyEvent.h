@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// A key went down or up; travels up from the focused node, or from the stage when none is focused.
-class KeyEvent : public Event {
+class KeyEvent : public EventClass<KeyEvent> {
 public:
     static inline const QString down = QStringLiteral("keyDown");
     static inline const QString up = QStringLiteral("keyUp");
@@ -15,7 +15,6 @@ public:
     KeyEvent(const QString& type, int code);
 
     [[nodiscard]] int code() const { return _code; }
-    [[nodiscard]] std::shared_ptr<Event> clone() const override;
 
 private:
     int _code;

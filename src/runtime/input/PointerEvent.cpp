@@ -5,7 +5,7 @@
 namespace aulivo {
 
 PointerEvent::PointerEvent(const QString& type, QPointF stagePosition, bool buttonHeld, int wheelSteps)
-    : Event(type, {}, type != rollOver && type != rollOut),
+    : EventClass(type, {}, type != rollOver && type != rollOut),
       _stagePosition(stagePosition),
       _buttonHeld(buttonHeld),
       _wheelSteps(wheelSteps)
@@ -16,11 +16,6 @@ QPointF PointerEvent::localPosition() const
 {
     const auto node = std::dynamic_pointer_cast<Node>(currentTarget());
     return node ? node->fromStage(_stagePosition) : _stagePosition;
-}
-
-std::shared_ptr<Event> PointerEvent::clone() const
-{
-    return make<PointerEvent>(type(), _stagePosition, _buttonHeld, _wheelSteps);
 }
 
 }  // namespace aulivo

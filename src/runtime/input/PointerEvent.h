@@ -2,12 +2,12 @@
 
 #include <QPointF>
 
-#include "runtime/event/Event.h"
+#include "runtime/event/EventClass.h"
 
 namespace aulivo {
 
 /// The pointer (mouse or a single finger) did something. All but the roll events bubble.
-class PointerEvent : public Event {
+class PointerEvent : public EventClass<PointerEvent> {
 public:
     static inline const QString press = QStringLiteral("mouseDown");
     static inline const QString release = QStringLiteral("mouseUp");
@@ -24,8 +24,6 @@ public:
     [[nodiscard]] QPointF localPosition() const;  ///< in the units of the current target
     [[nodiscard]] bool isButtonHeld() const { return _buttonHeld; }
     [[nodiscard]] int wheelSteps() const { return _wheelSteps; }  ///< positive toward the top
-
-    [[nodiscard]] std::shared_ptr<Event> clone() const override;
 
 private:
     QPointF _stagePosition;

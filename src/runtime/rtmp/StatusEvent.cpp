@@ -2,11 +2,6 @@
 
 namespace aulivo {
 
-StatusEvent::StatusEvent(Value info, const QString& type) : Event(type, std::move(info)) {}
-
-std::shared_ptr<Event> StatusEvent::clone() const
-{
-    return make<StatusEvent>(info(), type());
-}
+StatusEvent::StatusEvent(Value info, const QString& type) : EventClass(type, std::move(info)) {}
 
 }  // namespace aulivo

@@ -85,7 +85,7 @@ TEST(EventSource, handsOnCopiesAndOnlyTheExpectedClass)
     first->addEventListener("x", [&](Event& event) { second->dispatchEvent(share(&event)); });
     second->addEventListener("x", [&](const Event& event) {
         target = event.target();
-        EXPECT_EQ(event.payload().toNumber(), 7);
+        EXPECT_EQ(event.value().toNumber(), 7);
     });
     bool special = false;
     second->addEventListener("x", [&](const SpecialEvent&) { special = true; });

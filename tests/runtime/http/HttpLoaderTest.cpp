@@ -29,7 +29,7 @@ public:
         for (const QString& type : {HttpLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError}) {
             loader->addEventListener(type, [this](Event& event) {
                 outcomes.append(event.type());
-                errorText = event.payload().isText() ? event.payload().toText() : QString();
+                errorText = event.value().isText() ? event.value().toText() : QString();
             });
         }
         loader->load(request);

@@ -23,7 +23,7 @@ protected:
         for (const QString& type :
              {RemotingCall::result, RemotingCall::fault, ErrorEvent::ioError, ErrorEvent::securityError})
             call->addEventListener(
-                type, [this](Event& event) { outcomes.append(event.type() + u' ' + json::write(event.payload())); });
+                type, [this](Event& event) { outcomes.append(event.type() + u' ' + json::write(event.value())); });
     }
 
     QString outcome()

@@ -26,8 +26,8 @@ protected:
         for (const QString& type :
              {Upload::complete, Upload::httpStatus, ErrorEvent::ioError, ErrorEvent::securityError})
             upload->addEventListener(
-                type, [this](Event& event) { outcomes.append(event.type() + u' ' + event.payload().toText()); });
-        upload->addEventListener(Upload::progress, [this](Event& event) { progress.push_back(event.payload()); });
+                type, [this](Event& event) { outcomes.append(event.type() + u' ' + event.value().toText()); });
+        upload->addEventListener(Upload::progress, [this](Event& event) { progress.push_back(event.value()); });
     }
 
     QString outcome()

@@ -130,7 +130,7 @@ TEST_F(ListTest, aTapSelectsADragDoesNot)
 TEST_F(ListTest, hearsTheButtonsOfItsRows)
 {
     QString clicked;
-    list->addEventListener("buttonClick", [&](const Event& event) { clicked += event.payload().toText(); });
+    list->addEventListener("buttonClick", [&](const Event& event) { clicked += event.value().toText(); });
     list->setSelectedIndex(50);
     time.nextFrame();
     EXPECT_EQ(rows(), u"46 47 48 49 50:selected"_s);

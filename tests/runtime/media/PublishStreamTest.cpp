@@ -111,7 +111,7 @@ TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
 {
     QString activity;
     camera->addEventListener(CameraDevice::activity,
-                             [&](const Event& event) { activity += event.payload().truth() ? u'+' : u'-'; });
+                             [&](const Event& event) { activity += event.value().truth() ? u'+' : u'-'; });
     stream->attachCamera(camera);
     stream->publish(u"me"_s);
     EXPECT_EQ(activity, u""_s);

@@ -28,7 +28,7 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
     qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
     QString heard;
     ProcessEvents::instance()->addEventListener(ProcessEvents::invoke,
-                                                [&](const Event& event) { heard = event.payload().toText(); });
+                                                [&](const Event& event) { heard = event.value().toText(); });
     {
         SingleProcess first("aulivo-test");
         EXPECT_FALSE(first.handOver({"ignored"}));

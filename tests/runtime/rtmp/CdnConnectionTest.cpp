@@ -66,7 +66,7 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
         return Value();
     });
     QString measured;
-    cdn->addEventListener(CdnConnection::bandwidth, [&](Event& event) { measured = json::write(event.payload()); });
+    cdn->addEventListener(CdnConnection::bandwidth, [&](Event& event) { measured = json::write(event.value()); });
     cdn->detectBandwidth();
     EXPECT_TRUE(waitFor([&] { return !measured.isEmpty(); }));
     EXPECT_EQ(measured, uR"({"bandwidth":512,"latency":20})"_s);

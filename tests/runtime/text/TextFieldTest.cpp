@@ -203,7 +203,7 @@ TEST(TextField, followsLinks)
     field->setAutoSize(AutoSize::Left);
     stage->addChild(field);
     QString heard;
-    stage->addEventListener(TextField::link, [&](const Event& event) { heard = event.payload().toText(); });
+    stage->addEventListener(TextField::link, [&](const Event& event) { heard = event.value().toText(); });
     const auto click = [&](const char* html) {
         field->setHtmlText(html);
         stage->pointerPressed({8, 8});
