@@ -1,12 +1,15 @@
 #pragma once
 
 #include "app/ShellServices.h"
+#include "program/SessionModels.h"
 
 namespace aulivo {
 
 /// Gives the shell what the floors above it offer.
 class Services final : public ShellServices {
 public:
+    Services() { SessionModels::provide(); }
+
     std::shared_ptr<IProcessingScreen> processingScreen() override;
     std::shared_ptr<QZScreen> mainScreen() override;
     std::shared_ptr<QZScreen> contentsHistoryScreen() override;

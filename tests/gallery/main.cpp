@@ -1,5 +1,5 @@
 /// Shows everything that screens are made of, to look at and to touch:
-/// "gallery [--device phone:720x1280@320] [--locale ja_JP] [--show NAME] [--picture FILE]".
+/// "gallery [--device phone:720x1280@320] [--locale ja_JP] [--show NAME] [--script HAPPENINGS] [--picture FILE]".
 
 #include <QApplication>
 #include <QCommandLineParser>
@@ -8,6 +8,7 @@
 #include "app/MobileLanguageManager.h"
 #include "app/Toolkit.h"
 #include "gallery/GalleryScreen.h"
+#include "gallery/SeminarPage.h"
 #include "gallery/SkinSheet.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"
@@ -24,6 +25,8 @@ int main(int argc, char** argv)
     options.addOptions({{"device", "phone or tablet, with size and density", "device", "tablet"},
                         {"locale", "one of the six languages", "locale", "en_US"},
                         {"show", "open this at once", "name"},
+                        {"script", "what happens in the seminar of pages that join one", "happenings"},
+                        {"after", "take the picture so late", "milliseconds", "800"},
                         {"picture", "write the stage into this file and end", "file"}});
     options.addHelpOption();
     options.process(application);
@@ -35,6 +38,7 @@ int main(int argc, char** argv)
     const QString locale = options.value("locale");
     SkinConst::create(locale);
 
+    SeminarPage::setScript(options.value("script"));
     if (options.value("show") == u"skins") {
         const auto sheet = make<SkinSheet>();
         return drawToPicture(*sheet, QSize(sheet->width(), sheet->height()), {.ground = QColor(0x8a909c)})
@@ -59,13 +63,15 @@ int main(int argc, char** argv)
         if (options.isSet("show"))
             screen->open(options.value("show"));
         if (options.isSet("picture"))
-            QTimer::singleShot(
-                800, [&] { QCoreApplication::exit(stage->picture().save(options.value("picture")) ? 0 : 1); });
+            QTimer::singleShot(options.value("after").toInt(), [&] {
+                QCoreApplication::exit(stage->picture().save(options.value("picture")) ? 0 : 1);
+            });
     });
     texts->loadLanguage(QStringLiteral("assets/language_%1.xml").arg(locale));
     window.resize(*device->window);
     window.show();
     const int result = QApplication::exec();
+    QZMobileApplication::getInstance()->popAllView(false);
     Singletons::clear();
     return result;
 }

@@ -10,6 +10,7 @@
 #include "foundation/join/LiveLoginArgument.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "program/SessionModels.h"
 #include "runtime/object/Error.h"
 #include "support/waitFor.h"
 
@@ -17,6 +18,7 @@ namespace aulivo::testing {
 
 void Member::login()
 {
+    SessionModels::provide();
     LiveCore::getInstance()->destroy();
     LiveRoomDataManager::getInstance()->initialize();
     const auto me = MyUserData::getInstance();
