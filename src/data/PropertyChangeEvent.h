@@ -20,9 +20,6 @@ public:
 
     /// An empty type becomes "propertyChange".
     PropertyChangeEvent(const QString& type, Change change);
-    static std::shared_ptr<PropertyChangeEvent> createUpdateEvent(const QString& type, const Value& source,
-                                                                  const QString& property, const Value& oldValue,
-                                                                  const Value& newValue);
 
     [[nodiscard]] const QString& kind() const { return _change.kind; }
     [[nodiscard]] const QString& property() const { return _change.property; }

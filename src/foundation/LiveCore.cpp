@@ -108,7 +108,7 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
     _runningLoginProcess = true;
     const auto me = MyUserData::getInstance();
     me->uid = loginArgument["userName"].toText();
-    me->setAudienceRandomPlay(false);
+    me->audienceRandomPlay.set(false);
     me->reservedSpeaker = false;
     _environmentVars = environmentVars.value_or(_environmentVars);
 

@@ -13,7 +13,6 @@ std::shared_ptr<LiveRoomDataManager> LiveRoomDataManager::getInstance()
 void LiveRoomDataManager::initialize()
 {
     resetProperties();
-    selectedResearchKey.setSilently(QString());
     if (!std::exchange(_isNew, false))  // a new room hasn't heard of any time yet
         standardTime.setSilently(Date{clock::epochMs()});
 }

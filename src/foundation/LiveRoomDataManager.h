@@ -38,8 +38,8 @@ public:
                                               Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED};
     Property<bool> isQuickEnqueteOpened{*this, "isQuickEnqueteOpened", Changed::DID_CHANGE_QUICK_ENQUETE_OPENED};
     /// The key of the running questionnaire; empty or none without one.
-    Property<std::optional<QString>> selectedResearchKey{*this, "selectedResearchKey",
-                                                         Changed::DID_CHANGE_SELECTED_RESEARCH_KEY};
+    Property<std::optional<QString>> selectedResearchKey{
+        *this, "selectedResearchKey", Changed::DID_CHANGE_SELECTED_RESEARCH_KEY, Announce::Changes, QString()};
     /// To ask for the floor.
     Property<bool> audienceRemarkPermission{*this, "audienceRemarkPermission",
                                             Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION};

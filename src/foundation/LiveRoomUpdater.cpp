@@ -84,7 +84,7 @@ void LiveRoomUpdater::followPresenter()
 
     follow(this, E::END_PUBLISHING_ON_FMLE, [](RemoteEvent&) {
         if (const auto presenter = UserList::getInstance()->presenter())
-            presenter->setUseExternalStreamSource(false);
+            presenter->useExternalStreamSource.set(false);
     });
     follow(this, E::UPDATE_FMLE_ORIGIN, [](RemoteEvent& event) {
         if (!event.value().isRecord())

@@ -31,9 +31,9 @@ TEST(UserData, announcesOnlyRealChanges)
             heard += event.property() + event.oldValue().toText() + u'>' + event.newValue().toText() + u' ';
         });
     }
-    user->setRole(UserData::ROLE_AUDIENCE);
-    user->setRole(UserData::ROLE_SPEAKER);
-    user->setAudioVolume(0.5);
+    user->role.set(UserData::ROLE_AUDIENCE);
+    user->role.set(UserData::ROLE_SPEAKER);
+    user->audioVolume.set(0.5);
     EXPECT_EQ(heard, u"role256>288 audioVolume0.25>0.5 "_s);
     EXPECT_TRUE(user->asAudience());
     EXPECT_TRUE(user->isSpeaker());

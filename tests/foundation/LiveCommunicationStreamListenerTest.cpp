@@ -29,7 +29,7 @@ TEST(LiveCommunicationStreamListener, leavesOutWhatIsMeantForOthers)
     for (const Case& test : cases) {
         std::vector<std::uint32_t> readers;
         for (const std::uint32_t role : everybody) {
-            me->setRole(role);
+            me->role.set(role);
             heard = 0;
             listener->onMulticast(Value::record({{"method", "onNotice"}, {"to", test.to}, {"from", test.from}}));
             if (heard)

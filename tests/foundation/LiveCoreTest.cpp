@@ -104,7 +104,7 @@ TEST_F(LiveCoreTest, refreshesStreamsAtMostOnceInFiveSeconds)
     core->reconnectWhiteboardServer(false);
     EXPECT_TRUE(member.hasHeard(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
     LiveRoomDataManager::getInstance()->publishing.set(true);
-    MyUserData::getInstance()->setRole(UserData::ROLE_SPEAKER);
+    MyUserData::getInstance()->role.set(UserData::ROLE_SPEAKER);
     EXPECT_EQ(refreshes(), 2);
 }
 
@@ -178,7 +178,7 @@ TEST_F(LiveRoomUpdaterTest, tellsHostsHowManyHaveSeenAMovie)
     ASSERT_TRUE(models->movie);
     EXPECT_TRUE(models->movie->withPresenterVideo);
     EXPECT_TRUE(told.isEmpty()) << "not of interest to the audience";
-    MyUserData::getInstance()->setRole(UserData::ROLE_ASSISTANT);
+    MyUserData::getInstance()->role.set(UserData::ROLE_ASSISTANT);
     tell(RemoteEvent::CHANGE_MOVIE_STATUS, six);
     tell(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({Value::list({"movie", 2, 0, false})}));
     EXPECT_EQ(told, QStringList{"4,10"});

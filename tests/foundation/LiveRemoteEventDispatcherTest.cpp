@@ -110,11 +110,11 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
         broadcast("endSeminar");
         EXPECT_EQ(news(), u"willEndSeminar endSeminar"_s) << why;
     };
-    me->setRole(UserData::ROLE_ASSISTANT);
+    me->role.set(UserData::ROLE_ASSISTANT);
     expectAtOnce("a host");
-    me->setRole(UserData::ROLE_SPEAKER);
+    me->role.set(UserData::ROLE_SPEAKER);
     expectAtOnce("the speaker");
-    me->setRole(UserData::ROLE_OBSERVER);
+    me->role.set(UserData::ROLE_OBSERVER);
     broadcast("endSeminar");
     EXPECT_EQ(news(), u""_s);
     LiveRoomDataManager::getInstance()->publishing.set(false);

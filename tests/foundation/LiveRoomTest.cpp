@@ -238,7 +238,7 @@ TEST_F(LiveRoomTest, readsTheOwnRoleFromTheLogin)
 
 TEST_F(LiveRoomTest, presentsAsAHostAndSpeaksAsOneOfTheAudience)
 {
-    me->setRole(UserData::ROLE_ASSISTANT);
+    me->role.set(UserData::ROLE_ASSISTANT);
     users->setPresenter(status("ann"));
     users->setPresenter(status("me"));
     EXPECT_TRUE(me->isPresenter());
@@ -250,7 +250,7 @@ TEST_F(LiveRoomTest, presentsAsAHostAndSpeaksAsOneOfTheAudience)
     users->setPresenter(nullptr);
     EXPECT_TRUE(me->isAssistant());
 
-    me->setRole(UserData::ROLE_AUDIENCE);
+    me->role.set(UserData::ROLE_AUDIENCE);
     me->reservedSpeaker = true;
     users->setSpeaker(RemoteUserStatusData::create(Value::record({{"uid", "Me"}, {"pid", "another"}})));
     EXPECT_TRUE(me->isSpeaker());

@@ -258,7 +258,7 @@ TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "an abandoned run blocks no later one";
 
-    network.session->user->setRole(UserData::ROLE_ASSISTANT);
+    network.session->user->role.set(UserData::ROLE_ASSISTANT);
     heard.clear();
     newAction()->run();
     letPass(50);

@@ -49,15 +49,15 @@ TEST_F(LiveStreamManagerTest, choosesTheConnectionByTheUsersRole)
     EXPECT_EQ(missing, ConnectionType::RELAY);
     connect(LiveServerConnectionManager::relay());
     EXPECT_EQ(watchingOn(), ConnectionType::RELAY);
-    network.session->user->setRole(UserData::ROLE_SPEAKER);
+    network.session->user->role.set(UserData::ROLE_SPEAKER);
     EXPECT_EQ(watchingOn(), ConnectionType::RELAY);
-    network.session->user->setRole(UserData::ROLE_ASSISTANT);
+    network.session->user->role.set(UserData::ROLE_ASSISTANT);
     EXPECT_EQ(watchingOn(), 0) << "never a relay for hosts";
     EXPECT_EQ(missing, ConnectionType::STREAMING);
 
     connect(LiveServerConnectionManager::streaming());
     EXPECT_EQ(watchingOn(), ConnectionType::STREAMING);
-    network.session->user->setRole(UserData::ROLE_SPEAKER);
+    network.session->user->role.set(UserData::ROLE_SPEAKER);
     EXPECT_EQ(watchingOn(), ConnectionType::STREAMING);
     EXPECT_EQ(watchingOn(true), 0);
     EXPECT_TRUE(LiveStreamManager::getInstance()->createUpStream());
@@ -70,7 +70,7 @@ TEST_F(LiveStreamManagerTest, givesThoseWhoOnlyWatchMoreTimeToBuffer)
     EXPECT_DOUBLE_EQ(stream->bufferTime(), 2.3);
     EXPECT_DOUBLE_EQ(stream->maxBufferTime(), 2.8);
     EXPECT_DOUBLE_EQ(LiveStreamManager::getInstance()->createDownStream(false, false)->bufferTime(), 0.3);
-    network.session->user->setRole(UserData::ROLE_SPEAKER);
+    network.session->user->role.set(UserData::ROLE_SPEAKER);
     LiveDefine::createWithObject(Value::record({{"additionalBufferTime", 2}, {"defaultBufferTime", "2.5"}}));
     EXPECT_DOUBLE_EQ(LiveStreamManager::liveAdjustedBufferTime(), 2.5);
 }

@@ -2,8 +2,9 @@
 
 #include <vector>
 
+#include "data/ObservableRecord.h"
+#include "data/users/UserDataPropertyChangeEvent.h"
 #include "data/video/TranscodeSettings.h"
-#include "runtime/event/EventSource.h"
 
 namespace aulivo {
 
@@ -11,7 +12,9 @@ class RemoteUserStatusData;
 
 /// One participant as the client sees it. Announces real changes of role, off states, volume and external source with a
 /// UserDataPropertyChangeEvent; by then the new value can be read here.
-class UserData : public EventSource {
+class UserData : public ObservableRecord<UserDataPropertyChangeEvent> {
+    using Changed = UserDataPropertyChangeEvent;
+
 public:
     enum Role : std::uint32_t {
         ROLE_AUDIENCE = 256,
@@ -32,42 +35,28 @@ public:
     int multiBitrateLength = 0;  ///< bitrate variants of an external source
     bool isH264 = false;
 
-    [[nodiscard]] std::uint32_t role() const { return _role; }
-    void setRole(std::uint32_t role);
-    [[nodiscard]] bool isAVOffMode() const { return _isAVOffMode; }  ///< away
-    void setAVOffMode(bool off);
-    [[nodiscard]] bool isAudioOffMode() const { return _isAudioOffMode; }
-    void setAudioOffMode(bool off);
-    [[nodiscard]] bool isVideoOffMode() const { return _isVideoOffMode; }
-    void setVideoOffMode(bool off);
-    [[nodiscard]] bool useExternalStreamSource() const { return _useExternalStreamSource; }
-    void setUseExternalStreamSource(bool use);
-    [[nodiscard]] double audioVolume() const { return _audioVolume; }  ///< of this participant's sound here, 0 to 1
-    void setAudioVolume(double volume);
+    Property<std::uint32_t> role{*this, "role", Changed::DID_CHANGE_ROLE, Announce::Changes, ROLE_AUDIENCE};
+    Property<bool> isAVOffMode{*this, "isAVOffMode", Changed::DID_CHANGE_AV_OFF_MODE};  ///< away
+    Property<bool> isAudioOffMode{*this, "isAudioOffMode", Changed::DID_CHANGE_AUDIO_OFF_MODE};
+    Property<bool> isVideoOffMode{*this, "isVideoOffMode", Changed::DID_CHANGE_VIDEO_OFF_MODE};
+    Property<bool> useExternalStreamSource{*this, "useExternalStreamSource", Changed::DID_CHANGE_USE_EXTARNAL_SOURCE};
+    /// Of this participant's sound here, 0 to 1.
+    Property<double> audioVolume{*this, "audioVolume", Changed::DID_CHANGE_AUDIO_VOLUME, Announce::Changes,
+                                 DEFAULT_AUDIO_VOLUME};
 
-    [[nodiscard]] bool asAudience() const { return _role <= ROLE_SPEAKER; }  ///< audience, observer or speaker
-    [[nodiscard]] bool asHost() const { return _role >= ROLE_ASSISTANT; }
-    [[nodiscard]] bool isAudience() const { return _role == ROLE_AUDIENCE; }
-    [[nodiscard]] bool isSpeaker() const { return _role == ROLE_SPEAKER; }
-    [[nodiscard]] bool isAssistant() const { return _role == ROLE_ASSISTANT; }
-    [[nodiscard]] bool isPresenter() const { return _role == ROLE_PRESENTER; }
+    [[nodiscard]] bool asAudience() const { return role() <= ROLE_SPEAKER; }  ///< audience, observer or speaker
+    [[nodiscard]] bool asHost() const { return role() >= ROLE_ASSISTANT; }
+    [[nodiscard]] bool isAudience() const { return role() == ROLE_AUDIENCE; }
+    [[nodiscard]] bool isSpeaker() const { return role() == ROLE_SPEAKER; }
+    [[nodiscard]] bool isAssistant() const { return role() == ROLE_ASSISTANT; }
+    [[nodiscard]] bool isPresenter() const { return role() == ROLE_PRESENTER; }
     [[nodiscard]] bool isEmpty() const { return uid.isEmpty() || pid.isEmpty(); }
 
 protected:
     void setField(const QString& name, const Value& value);  ///< by name; unknown ones are skipped
 
 private:
-    /// Stores a value and announces it when it is new.
-    template <class T>
-    void change(T& field, const T& value, const QString& eventType, const char* property);
     void takeStatus(const RemoteUserStatusData& status);
-
-    std::uint32_t _role = ROLE_AUDIENCE;
-    bool _isAVOffMode = false;
-    bool _isAudioOffMode = false;
-    bool _isVideoOffMode = false;
-    bool _useExternalStreamSource = false;
-    double _audioVolume = DEFAULT_AUDIO_VOLUME;
 };
 
 }  // namespace aulivo

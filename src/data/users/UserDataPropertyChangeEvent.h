@@ -16,12 +16,6 @@ public:
     static inline const QString DID_CHANGE_USE_EXTARNAL_SOURCE = QStringLiteral("didChangeUseExternalSource");
 
     using EventClass::EventClass;
-    static std::shared_ptr<UserDataPropertyChangeEvent> createUpdateEvent(const QString& type, const Value& source,
-                                                                          const QString& property,
-                                                                          const Value& oldValue, const Value& newValue)
-    {
-        return make<UserDataPropertyChangeEvent>(type, Change{property, oldValue, newValue, source});
-    }
 };
 
 }  // namespace aulivo

@@ -2,7 +2,6 @@
 
 #include "data/settings/LiveDefine.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
-#include "foundation/users/MyUserDataPropertyChangeEvent.h"
 #include "foundation/users/UserList.h"
 #include "runtime/object/Singletons.h"
 
@@ -19,18 +18,18 @@ std::shared_ptr<MyUserData> MyUserData::getInstance()
 
 void MyUserData::initData(const Value& loginResult)
 {
-    setRole(ROLE_AUDIENCE);
+    role.set(ROLE_AUDIENCE);
     const std::vector<Value::Entry> fields(loginResult.entries().begin(), loginResult.entries().end());
     for (const auto& [name, value] : fields) {
         const bool isYes = value.toText() == u"1";
         if (name == u"publishId")
             pid = value.isText() ? value.toText() : QString();
         else if (name == u"isAudience" && !isYes)
-            setRole(ROLE_ASSISTANT);
+            role.set(ROLE_ASSISTANT);
         else if (name == u"isAudience" && role() != ROLE_OBSERVER)
-            setRole(ROLE_AUDIENCE);
+            role.set(ROLE_AUDIENCE);
         else if (name == u"isObserver" && isYes)
-            setRole(ROLE_OBSERVER);
+            role.set(ROLE_OBSERVER);
         else
             setField(name, value);
     }
@@ -73,52 +72,42 @@ void MyUserData::followRoom()
 void MyUserData::onWillAddPresenter(UserListEvent& event)
 {
     if (asHost())
-        setRole(event.value()->pid == pid ? ROLE_PRESENTER : ROLE_ASSISTANT);
+        role.set(event.value()->pid == pid ? ROLE_PRESENTER : ROLE_ASSISTANT);
 }
 
 void MyUserData::onDidRemovePresenter()
 {
     const auto successor = UserList::getInstance()->presenter();
     if (asHost() && !(successor && successor->pid == pid))
-        setRole(ROLE_ASSISTANT);
+        role.set(ROLE_ASSISTANT);
 }
 
 void MyUserData::onDidAddSpeaker(UserListEvent& event)
 {
     if (!asAudience())
         return;
-    setRole(event.value()->uid == uid ? ROLE_SPEAKER : ROLE_AUDIENCE);
+    role.set(event.value()->uid == uid ? ROLE_SPEAKER : ROLE_AUDIENCE);
     reservedSpeaker = false;
 }
 
 void MyUserData::onDidRemoveSpeaker()
 {
     if (asAudience())
-        setRole(ROLE_AUDIENCE);
+        role.set(ROLE_AUDIENCE);
 }
 
 // Random play
 
-void MyUserData::setAudienceRandomPlay(bool shown)
-{
-    if (shown == _audienceRandomPlay)
-        return;
-    _audienceRandomPlay = shown;
-    dispatchEvent(make<MyUserDataPropertyChangeEvent>(
-        MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY,
-        PropertyChangeEvent::Change{u"audienceRandomPlay"_s, !shown, shown, share(this)}));
-}
-
 void MyUserData::onRequestPublishForRandomPlay()
 {
-    setAudienceRandomPlay(true);
+    audienceRandomPlay.set(true);
 }
 
 void MyUserData::onRequestUnpublishForRandomPlay(RemoteEvent& event)
 {
     if (event.value().truth() && event.value().toText() == pid)
         reservedSpeaker = true;
-    setAudienceRandomPlay(false);
+    audienceRandomPlay.set(false);
 }
 
 }  // namespace aulivo

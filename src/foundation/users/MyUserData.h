@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/users/UserData.h"
+#include "foundation/users/MyUserDataPropertyChangeEvent.h"
 
 namespace aulivo {
 
@@ -22,10 +23,10 @@ public:
     [[nodiscard]] bool isObserver() const;  ///< by the settings of the seminar, whatever the role
 
     /// The own camera is one of those that the hosts show at random.
-    [[nodiscard]] bool audienceRandomPlay() const { return _audienceRandomPlay; }
-    void setAudienceRandomPlay(bool shown);
+    Property<bool, MyUserDataPropertyChangeEvent> audienceRandomPlay{
+        *this, "audienceRandomPlay", MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY};
     /// To be called with everybody whose camera is shown at random each time somebody was added.
-    void randomPlayAdded(const QStringList& pids) { setAudienceRandomPlay(pids.contains(pid)); }
+    void randomPlayAdded(const QStringList& pids) { audienceRandomPlay.set(pids.contains(pid)); }
     bool reservedSpeaker = false;  ///< no longer shown at random, to speak next
 
     // Bitrate variants of the presenter's stream; 0 and unchangeable without presenter
@@ -40,8 +41,6 @@ private:
     void onDidRemoveSpeaker();
     void onRequestPublishForRandomPlay();
     void onRequestUnpublishForRandomPlay(RemoteEvent& event);
-
-    bool _audienceRandomPlay = false;
 };
 
 }  // namespace aulivo

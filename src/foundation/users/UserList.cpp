@@ -26,7 +26,7 @@ std::shared_ptr<UserData> userOf(const Status& status)
 std::shared_ptr<UserData> silentUserOf(const Status& status)
 {
     auto user = userOf(status);
-    user->setAudioVolume(0);
+    user->audioVolume.set(0);
     return user;
 }
 
@@ -34,9 +34,9 @@ void adjustVolume(UserData& user)
 {
     const auto define = LiveDefine::getInstance();
     if (const Value volume = define ? define->defaultAudioVolume() : 0; volume.truth())
-        user.setAudioVolume(volume.toNumber());
+        user.audioVolume.set(volume.toNumber());
     else
-        user.setAudioVolume(UserData::DEFAULT_AUDIO_VOLUME);
+        user.audioVolume.set(UserData::DEFAULT_AUDIO_VOLUME);
 }
 
 bool isMe(const QString& pid)
@@ -145,7 +145,7 @@ void UserList::updatePresenter(const Status& status)
     prepareRemoval(_presenter);
     const auto user = userOf(status);
     if (LiveRoomDataManager::getInstance()->disabledPresenterAV())
-        user->setAVOffMode(true);
+        user->isAVOffMode.set(true);
     adjustVolume(*user);
     if (!user->isEmpty())
         report(UserListEvent::WILL_ADD_PRESENTER, user);
@@ -233,37 +233,37 @@ void UserList::followModes()
 {
     using E = RemoteEvent;
     using Room = LiveRoomDataManager;
-    using Set = void (UserData::*)(bool);
+    using Mode = UserData::Property<bool> UserData::*;
 
-    const auto namedUser = [this](Set set) {
+    const auto namedUser = [this](Mode mode) {
         return [=, this](const ModeChange& change) {
             for (const User& user : {presenter(), speaker()}) {
                 if (user && user->pid == change.pid)
-                    (*user.*set)(change.mode);
+                    (*user.*mode).set(change.mode);
             }
         };
     };
-    follow(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE, namedUser(&UserData::setAVOffMode));
-    follow(this, E::UPDATE_MUTE, namedUser(&UserData::setAudioOffMode));
+    follow(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE, namedUser(&UserData::isAVOffMode));
+    follow(this, E::UPDATE_MUTE, namedUser(&UserData::isAudioOffMode));
     follow(this, E::WILL_UPDATE_VIDEO_OFF_MODE, E::UPDATE_VIDEO_OFF_MODE, [this](const ModeChange& change) {
         if (isPresentSpeaker() && speaker()->pid == change.pid)
-            speaker()->setVideoOffMode(change.mode);
+            speaker()->isVideoOffMode.set(change.mode);
     });
 
     // These are the room's, whoever presents.
-    const auto presentation = [this](Set set, Room::Property<bool> Room::* ofRoom) {
+    const auto presentation = [this](Mode ofUser, Room::Property<bool> Room::* ofRoom) {
         return [=, this](const ModeChange& change) {
             if (isPresentPresenter())
-                (*presenter().*set)(change.mode);
+                (*presenter().*ofUser).set(change.mode);
             (*Room::getInstance().*ofRoom).set(change.mode);
         };
     };
     follow(this, E::WILL_UPDATE_AV_OFF_MODE_OF_PRESENTER, E::UPDATE_AV_OFF_MODE_OF_PRESENTER,
-           presentation(&UserData::setAVOffMode, &Room::disabledPresenterAV));
+           presentation(&UserData::isAVOffMode, &Room::disabledPresenterAV));
     follow(this, E::WILL_UPDATE_AUDIO_SEMINAR_MODE, E::UPDATE_AUDIO_SEMINAR_MODE,
-           presentation(&UserData::setVideoOffMode, &Room::audioSeminarMode));
+           presentation(&UserData::isVideoOffMode, &Room::audioSeminarMode));
     follow(this, E::UPDATE_AUDIO_OFF_MODE_OF_PRESENTER,
-           presentation(&UserData::setAudioOffMode, &Room::disabledPresenterAudio));
+           presentation(&UserData::isAudioOffMode, &Room::disabledPresenterAudio));
 }
 
 }  // namespace aulivo
