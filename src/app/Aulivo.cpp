@@ -112,7 +112,7 @@ void Aulivo::layout()
 
 void Aulivo::followProcess()
 {
-    const auto process = ProcessEvents::instance();
+    const auto process = ProcessEvents::getInstance();
     process->setKeepAwake(true);
     process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
                                                           post(Names::nApplicationInvoke);

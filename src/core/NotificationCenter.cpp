@@ -3,14 +3,8 @@
 #include <algorithm>
 
 #include "runtime/object/Error.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
-
-std::shared_ptr<NotificationCenter> NotificationCenter::getDefaultCenter()
-{
-    return Singletons::get<NotificationCenter>([] { return make<NotificationCenter>(Key()); });
-}
 
 void NotificationCenter::addObserver(const Handler& handler, std::optional<InternedName> name, const Value& sender)
 {

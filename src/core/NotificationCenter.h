@@ -6,19 +6,18 @@
 
 #include "core/Notification.h"
 #include "runtime/object/Callback.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The process-wide board for news without a fixed reader. A post calls its observers at once: first those of the
 /// sender, then those of the name, then those of everything, each in the order of registration.
-class NotificationCenter final : public Object {
-    struct Key {};
-
+class NotificationCenter final : public Singleton<NotificationCenter> {
 public:
     using Handler = Callback<void(const Notification&)>;
 
-    explicit NotificationCenter(Key) {}
-    static std::shared_ptr<NotificationCenter> getDefaultCenter();
+    using Singleton::Singleton;
+    static std::shared_ptr<NotificationCenter> getDefaultCenter() { return getInstance(); }
 
     /// Registers once more each time it is called. The registration ends with the handler's owner.
     void addObserver(const Handler& handler, std::optional<InternedName> name = {}, const Value& sender = {});

@@ -1,14 +1,8 @@
 #include "foundation/LiveRoomDataManager.h"
 
-#include "runtime/object/Singletons.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
-
-std::shared_ptr<LiveRoomDataManager> LiveRoomDataManager::getInstance()
-{
-    return Singletons::get<LiveRoomDataManager>([] { return make<LiveRoomDataManager>(Key()); });
-}
 
 void LiveRoomDataManager::initialize()
 {

@@ -3,17 +3,17 @@
 #include "data/ObservableRecord.h"
 #include "foundation/LiveRoomDataPropertyChangeEvent.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The state of the live room that the user is in. Keeps its values after the seminar, until `initialize`.
-class LiveRoomDataManager final : public ObservableRecord<LiveRoomDataPropertyChangeEvent> {
-    struct Key {};
+class LiveRoomDataManager final
+    : public Singleton<LiveRoomDataManager, ObservableRecord<LiveRoomDataPropertyChangeEvent>> {
     using Changed = LiveRoomDataPropertyChangeEvent;
 
 public:
-    explicit LiveRoomDataManager(Key) {}
-    static std::shared_ptr<LiveRoomDataManager> getInstance();
+    using Singleton::Singleton;
 
     void initialize() override;  ///< for the next seminar; tells nobody
 

@@ -74,7 +74,7 @@ int main(int argc, char** argv)
     window.resize(size);
     window.show();
 
-    const auto events = ProcessEvents::instance();
+    const auto events = ProcessEvents::getInstance();
     if (options.isSet("device"))
         events->followWindowFocus();
     // Whoever opens a link while the client runs looks for the answer in its window.

@@ -33,16 +33,11 @@ std::shared_ptr<Define> current()
 
 }  // namespace
 
-LocalDataManager::LocalDataManager(Key)
+void LocalDataManager::initialize()
 {
     if (!accessorClass())
         throw Error(u"The local data have no accessor class."_s);
     _accessor = accessorClass()();
-}
-
-std::shared_ptr<LocalDataManager> LocalDataManager::getInstance()
-{
-    return Singletons::get<LocalDataManager>([] { return make<LocalDataManager>(Key()); });
 }
 
 void LocalDataManager::setLocalDataAccessorClass(AccessorClass newClass)

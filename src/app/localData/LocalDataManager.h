@@ -1,19 +1,18 @@
 #pragma once
 
 #include "app/localData/ILocalDataAccessor.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// The client's way to its local data. "The current recording" and "document" are those that were logged in to last.
-class LocalDataManager final : public Object {
-    struct Key {};
-
+class LocalDataManager final : public Singleton<LocalDataManager> {
 public:
     using AccessorClass = std::function<std::unique_ptr<ILocalDataAccessor>()>;
 
-    explicit LocalDataManager(Key);
-    static std::shared_ptr<LocalDataManager> getInstance();         ///< throws Error before a class is set
-    static void setLocalDataAccessorClass(AccessorClass newClass);  ///< before the first use; none changes nothing
+    using Singleton::Singleton;
+    /// Before the first use: `getInstance` throws Error without a class. None changes nothing.
+    static void setLocalDataAccessorClass(AccessorClass newClass);
 
     void init() { _accessor->init(); }
     void close() { _accessor->close(); }
@@ -63,6 +62,9 @@ public:
     {
         _accessor->registMulti(liveAmfUrl, ondemandAmfUrl, qidApiUrl, portalApiUrl, qidConsumerKey, qidApiPassword);
     }
+
+protected:
+    void initialize() override;
 
 private:
     std::unique_ptr<ILocalDataAccessor> _accessor;

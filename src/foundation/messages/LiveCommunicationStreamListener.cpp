@@ -6,7 +6,6 @@
 #include "foundation/messages/RemoteMessages.h"
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -43,13 +42,9 @@ bool isForMe(const BroadcastMessage& message)
 
 }  // namespace
 
-std::shared_ptr<LiveCommunicationStreamListener> LiveCommunicationStreamListener::getInstance()
+void LiveCommunicationStreamListener::initialize()
 {
-    return Singletons::get<LiveCommunicationStreamListener>([] {
-        auto listener = make<LiveCommunicationStreamListener>(Key());
-        LiveRemoteEventDispatcher::getInstance()->addCommunicationStreamListener(listener);
-        return listener;
-    });
+    LiveRemoteEventDispatcher::getInstance()->addCommunicationStreamListener(share(this));
 }
 
 void LiveCommunicationStreamListener::listenTo(std::uint32_t connectionType)
@@ -62,7 +57,7 @@ void LiveCommunicationStreamListener::destroy()
 {
     const auto self = share(this);
     LiveRemoteEventDispatcher::getInstance()->removeCommunicationStreamListener(self);
-    Singletons::forget(this);
+    forget();
 }
 
 void LiveCommunicationStreamListener::onMulticast(const Value& data)

@@ -2,6 +2,7 @@
 
 #include "net/ICommunicationStreamListener.h"
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -9,16 +10,17 @@ struct BroadcastMessage;
 
 /// Reads the broadcasts of all communication streams: leaves out those for others and turns the rest into RemoteEvents,
 /// which reach the LiveRemoteEventDispatcher until this listener is destroyed.
-class LiveCommunicationStreamListener final : public EventSource, public ICommunicationStreamListener {
-    struct Key {};
-
+class LiveCommunicationStreamListener final : public Singleton<LiveCommunicationStreamListener, EventSource>,
+                                              public ICommunicationStreamListener {
 public:
-    explicit LiveCommunicationStreamListener(Key) {}
-    static std::shared_ptr<LiveCommunicationStreamListener> getInstance();  ///< a new one after `destroy`
+    using Singleton::Singleton;
     static void listenTo(std::uint32_t connectionType);  ///< opens that server's stream unless it is open
 
     void onMulticast(const Value& message) override;
     void destroy() override;
+
+protected:
+    void initialize() override;
 };
 
 }  // namespace aulivo

@@ -3,17 +3,13 @@
 #include "data/settings/LiveDefine.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 
-std::shared_ptr<MyUserData> MyUserData::getInstance()
+void MyUserData::initialize()
 {
-    return Singletons::get<MyUserData>([] {
-        auto user = make<MyUserData>(Key());
-        user->followRoom();
-        return user;
-    });
+    UserData::initialize();
+    followRoom();  // once, however often this runs: the same listener counts once
 }
 
 void MyUserData::initData(const Value& loginResult)

@@ -2,6 +2,7 @@
 
 #include "data/users/UserData.h"
 #include "foundation/users/MyUserDataPropertyChangeEvent.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -10,12 +11,10 @@ class UserListEvent;
 
 /// The user of this device. The role comes from the login and then follows the presenter and speaker of the UserList:
 /// a host presents or assists, one of the audience speaks or listens.
-class MyUserData final : public UserData {
-    struct Key {};
-
+class MyUserData final : public Singleton<MyUserData, UserData> {
 public:
-    explicit MyUserData(Key) {}
-    static std::shared_ptr<MyUserData> getInstance();
+    using Singleton::Singleton;
+    void initialize() override;
 
     /// Takes the result of a login. Nothing but the role is reset: `initialize` comes first.
     void initData(const Value& loginResult) override;

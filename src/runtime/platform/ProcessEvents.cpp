@@ -4,7 +4,6 @@
 #include <QDBusReply>
 #include <QGuiApplication>
 
-#include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/time/Schedule.h"
 
@@ -17,11 +16,6 @@ QDBusInterface screenSaver()
 }
 
 }  // namespace
-
-std::shared_ptr<ProcessEvents> ProcessEvents::instance()
-{
-    return Singletons::get<ProcessEvents>([] { return make<ProcessEvents>(Key()); });
-}
 
 void ProcessEvents::initialize()
 {

@@ -3,22 +3,20 @@
 #include <QStringList>
 
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// What happens to the process as a whole. On a desktop a window that loses the focus is no deactivation: people look
 /// at two windows at once.
-class ProcessEvents final : public EventSource {
-    struct Key {};
-
+class ProcessEvents final : public Singleton<ProcessEvents, EventSource> {
 public:
     static inline const QString invoke = QStringLiteral("invoke");  ///< the payload lists the arguments
     static inline const QString activate = QStringLiteral("activate");
     static inline const QString deactivate = QStringLiteral("deactivate");
     static inline const QString exiting = QStringLiteral("exiting");
 
-    explicit ProcessEvents(Key) {}
-    static std::shared_ptr<ProcessEvents> instance();
+    using Singleton::Singleton;
 
     /// Tells of a start with these arguments, in a later turn: the process's own, or one that has come to it.
     void tellOfStart(const QStringList& arguments);

@@ -56,7 +56,7 @@ void SingleProcess::listen()
             QDataStream stream(socket->read(longestMessage));
             stream >> arguments;
             if (stream.status() == QDataStream::Ok)
-                UncaughtErrors::guard([&] { ProcessEvents::instance()->tellOfStart(arguments); });
+                UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
             socket->deleteLater();
         });
     });

@@ -27,8 +27,8 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
     const QTemporaryDir folder;
     qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
     QString heard;
-    ProcessEvents::instance()->addEventListener(ProcessEvents::invoke,
-                                                [&](const Event& event) { heard = event.value().toText(); });
+    ProcessEvents::getInstance()->addEventListener(ProcessEvents::invoke,
+                                                   [&](const Event& event) { heard = event.value().toText(); });
     {
         SingleProcess first("aulivo-test");
         EXPECT_FALSE(first.handOver({"ignored"}));
