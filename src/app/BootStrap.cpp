@@ -26,8 +26,8 @@ void BootStrap::loadBuildVersion()
 {
     const auto version = BuildVersion::getInstance();
     // The version is only shown: the client starts without it, too
-    for (const QString& outcome : {BuildVersion::COMPLETE, ErrorEvent::ioError, ErrorEvent::securityError})
-        version->addEventListener(outcome, {this, [this] { dispatchEvent(COMPLETE); }});
+    version->addEventListener({BuildVersion::COMPLETE, ErrorEvent::ioError, ErrorEvent::securityError},
+                              {this, [this] { dispatchEvent(COMPLETE); }});
     version->load();
 }
 

@@ -17,8 +17,8 @@ void BuildVersion::load()
                                                          }
                                                          dispatchEvent(COMPLETE);
                                                      }});
-    for (const QString& type : {ErrorEvent::ioError, ErrorEvent::securityError})
-        _loader->addEventListener(type, {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+    _loader->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError},
+                              {this, [this](Event& event) { dispatchEvent(share(&event)); }});
     _loader->load({.url = "assets/buildVersion.xml"});
 }
 

@@ -25,9 +25,9 @@ void KeyboardRoom::initialize()
     application->stage()->addEventListener(FocusEvent::keyboardDeactivate, {this, [this] { moveBack(false); }});
     application->stage()->addEventListener(Stage::resized, {this, &KeyboardRoom::endTypingWhenTurned});
     using Events = QZApplicationEvent;
-    for (const QString& change : {Events::DID_CHANGE_TOP_MARGIN, Events::WILL_POP_VIEW, Events::WILL_PUSH_VIEW,
-                                  Events::WILL_MODAL, Events::WILL_CLOSE_MODAL})
-        application->addEventListener(change, {this, [this] { moveBack(true); }});
+    application->addEventListener({Events::DID_CHANGE_TOP_MARGIN, Events::WILL_POP_VIEW, Events::WILL_PUSH_VIEW,
+                                   Events::WILL_MODAL, Events::WILL_CLOSE_MODAL},
+                                  {this, [this] { moveBack(true); }});
 }
 
 void KeyboardRoom::makeRoom(const FocusEvent& event)

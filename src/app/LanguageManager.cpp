@@ -9,8 +9,8 @@ void LanguageManager::loadLanguage(const QString& url)
 {
     _loader = make<HttpLoader>();
     _loader->addEventListener(HttpLoader::complete, {this, &LanguageManager::onLoaded});
-    for (const QString& type : {ErrorEvent::ioError, ErrorEvent::securityError})
-        _loader->addEventListener(type, {this, [this](const ErrorEvent& event) { fail(event.text()); }});
+    _loader->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError},
+                              {this, [this](const ErrorEvent& event) { fail(event.text()); }});
     _loader->load({.url = url, .headers = {{"pragma", "no-cache"}}});
 }
 

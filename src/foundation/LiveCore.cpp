@@ -114,21 +114,18 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
 
     disposeConnectAction();
     _connectSeminarAction = make<ConnectLiveAction>();
-    const auto listen = [this](const QStringList& types, const EventHandler& handler) {
-        for (const QString& type : types)
-            _connectSeminarAction->addEventListener(type, handler);
-    };
-    listen({ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_CENTER_SERVER,
-            ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, ConnectLiveEvent::DID_COMPLETE_CONNECT_SEMINAR,
-            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
-            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
-            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
-            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
-            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
-            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
-            ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER},
-           {this, &LiveCore::passOn});
-    listen(logsOfFailures().keys(), {this, &LiveCore::didConnectError});
+    _connectSeminarAction->addEventListener(
+        {ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+         ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, ConnectLiveEvent::DID_COMPLETE_CONNECT_SEMINAR,
+         ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+         ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
+         ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+         ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+         ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
+         ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+         ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER},
+        {this, &LiveCore::passOn});
+    _connectSeminarAction->addEventListener(logsOfFailures().keys(), {this, &LiveCore::didConnectError});
     _connectSeminarAction->run(loginArgument);
 }
 

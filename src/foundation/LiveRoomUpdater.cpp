@@ -28,9 +28,11 @@ std::shared_ptr<Room> room()
     return Room::getInstance();
 }
 
-void follow(LiveRoomUpdater* updater, const QString& type, const std::function<void(RemoteEvent&)>& reaction)
+/// Types: one or, in braces, several.
+template <class Types = QStringList>
+void listen(LiveRoomUpdater* updater, const Types& types, const std::function<void(RemoteEvent&)>& reaction)
 {
-    LiveRemoteEventDispatcher::getInstance()->addEventListener(type, {updater, reaction});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(types, {updater, reaction});
 }
 
 std::uint32_t countIn(const Value& value)
@@ -58,41 +60,42 @@ void LiveRoomUpdater::initialize()
 void LiveRoomUpdater::followSeminar()
 {
     using E = RemoteEvent;
-    for (const QString& type : {E::WILL_COERCION_EXIT, E::WILL_END_SEMINAR, E::ACCEPT_MESSAGE, E::CALLED_NOT_EXIST_USER,
-                                E::CALLED_MOBILE_USER})
-        follow(this, type, [this](RemoteEvent& event) { _core.passOn(event); });
-    for (const QString& type : {E::COERCION_EXIT, E::END_SEMINAR})
-        follow(this, type, [this](RemoteEvent& event) { _core.closeFromServer(share(&event)); });
-    follow(this, E::REJECTED_BY_MULTI_LOGIN, [this](RemoteEvent& event) {
+    listen(this,
+           {E::WILL_COERCION_EXIT, E::WILL_END_SEMINAR, E::ACCEPT_MESSAGE, E::CALLED_NOT_EXIST_USER,
+            E::CALLED_MOBILE_USER},
+           [this](RemoteEvent& event) { _core.passOn(event); });
+    listen(this, {E::COERCION_EXIT, E::END_SEMINAR},
+           [this](RemoteEvent& event) { _core.closeFromServer(share(&event)); });
+    listen(this, E::REJECTED_BY_MULTI_LOGIN, [this](RemoteEvent& event) {
         ClientEventLogger::submit(event.type());
         _core.closeFromServer(share(&event));
     });
-    follow(this, E::UPDATE_RECORDING_MODE, [](RemoteEvent& event) { room()->recording.set(event.value().truth()); });
-    follow(this, E::UPDATE_ROOM_STATUS, [this](RemoteEvent& event) { onChangeRoomStatus(event); });
+    listen(this, E::UPDATE_RECORDING_MODE, [](RemoteEvent& event) { room()->recording.set(event.value().truth()); });
+    listen(this, E::UPDATE_ROOM_STATUS, [this](RemoteEvent& event) { onChangeRoomStatus(event); });
 }
 
 void LiveRoomUpdater::followPresenter()
 {
     using E = RemoteEvent;
-    follow(this, E::UPDATE_PRESENTER, [](RemoteEvent& event) {
+    listen(this, E::UPDATE_PRESENTER, [](RemoteEvent& event) {
         const auto presenter = event.record<RemoteUserStatusData>();
         room()->publishing.set(presenter && presenter->isPublishing);
     });
-    follow(this, E::START_PUBLISHING, [](RemoteEvent&) { room()->publishing.set(true); });
-    for (const QString& type : {E::END_PUBLISHING, E::PRESENTER_EXCEPTIONAL_LOGOUT})
-        follow(this, type, [](RemoteEvent&) { room()->publishing.set(false); });
+    listen(this, E::START_PUBLISHING, [](RemoteEvent&) { room()->publishing.set(true); });
+    listen(this, {E::END_PUBLISHING, E::PRESENTER_EXCEPTIONAL_LOGOUT},
+           [](RemoteEvent&) { room()->publishing.set(false); });
 
-    follow(this, E::END_PUBLISHING_ON_FMLE, [](RemoteEvent&) {
+    listen(this, E::END_PUBLISHING_ON_FMLE, [](RemoteEvent&) {
         if (const auto presenter = UserList::getInstance()->presenter())
             presenter->useExternalStreamSource.set(false);
     });
-    follow(this, E::UPDATE_FMLE_ORIGIN, [](RemoteEvent& event) {
+    listen(this, E::UPDATE_FMLE_ORIGIN, [](RemoteEvent& event) {
         if (!event.value().isRecord())
             return;
         MyUserData::getInstance()->setPresentersMultiBitrateLength(event.value()["length"].toInt32());
         room()->fmleOriginKey.set(wire::text(event.value()["id"]));
     });
-    follow(this, E::ACCEPT_NOTICE_RECONVERT_PRESENTER_STREAM, [](RemoteEvent& event) {
+    listen(this, E::ACCEPT_NOTICE_RECONVERT_PRESENTER_STREAM, [](RemoteEvent& event) {
         if (const auto notice = event.record<RemoteUserEventData>())
             room()->reconvertingPresenterVideo.set(notice->mode);
     });
@@ -104,7 +107,7 @@ void LiveRoomUpdater::followPresenter()
         {E::ACCEPT_RECOVER_DISRUPTION_PRESENTER, Disruption::DID_RECOVER_DISRUPTION_PRESENTER},
     };
     for (const auto& [type, told] : disruptions) {
-        follow(this, type, [this, told = told](RemoteEvent& event) {
+        listen(this, type, [this, told = told](RemoteEvent& event) {
             if (const auto disruption = event.record<AlertDisruptionPresenterData>())
                 _core.dispatchEvent(make<Disruption>(told, disruption->targetPid));
         });
@@ -113,25 +116,25 @@ void LiveRoomUpdater::followPresenter()
 
 void LiveRoomUpdater::followCounts()
 {
-    follow(this, RemoteEvent::UPDATE_REQUEST_TO_BE_SPEAKER_USERS_LENGTH,
+    listen(this, RemoteEvent::UPDATE_REQUEST_TO_BE_SPEAKER_USERS_LENGTH,
            [](RemoteEvent& event) { room()->requestingRemarkAudienceLength.set(countIn(event.value())); });
-    follow(this, RemoteEvent::UPDATE_AUDIENCE_USERS_LENGTH,
+    listen(this, RemoteEvent::UPDATE_AUDIENCE_USERS_LENGTH,
            [](RemoteEvent& event) { room()->audienceLength.set(countIn(event.value()[0])); });
 }
 
 void LiveRoomUpdater::followModels()
 {
     using E = RemoteEvent;
-    follow(this, E::UPDATE_ELAPSED_TIME,
+    listen(this, E::UPDATE_ELAPSED_TIME,
            [](RemoteEvent& event) { LiveModels::current()->setElapsedTime(event.value().toNumber()); });
-    follow(this, E::UPDATE_SHARING_ACTIVATION, [](RemoteEvent& event) {
+    listen(this, E::UPDATE_SHARING_ACTIVATION, [](RemoteEvent& event) {
         LiveModels::current()->setDesktopSharing(event.record<DesktopSharingStatusData>());
     });
-    follow(this, E::COMPLETE_CONNECT_TO_WB, [](RemoteEvent& event) {
+    listen(this, E::COMPLETE_CONNECT_TO_WB, [](RemoteEvent& event) {
         if (event.value().isRecord())
             LiveModels::current()->setWhiteboardId(event.value()["id"]);
     });
-    follow(this, E::CHANGE_MOVIE_STATUS, [this](RemoteEvent& event) { changeMovieStatus(event); });
+    listen(this, E::CHANGE_MOVIE_STATUS, [this](RemoteEvent& event) { changeMovieStatus(event); });
 }
 
 void LiveRoomUpdater::onChangeRoomStatus(RemoteEvent& event)
@@ -196,14 +199,14 @@ void LiveRoomUpdater::passOnRoomChanges()
                            {this, &LiveRoomUpdater::onDidChangeAssignedInterface});
     room->addEventListener(Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED,
                            {this, [] { LiveModels::current()->start(LiveModels::Model::AudienceLengthUpdater); }});
-    for (const QString& type :
-         {Changed::DID_CHANGE_LOGINED, Changed::DID_CHANGE_PUBLISHING, Changed::DID_CHANGE_RECORDING,
-          Changed::DID_CHANGE_KEEP_ALIVE, Changed::DID_CHANGE_ASSIGNED_INTERFACE, Changed::DID_CHANGE_AUDIENCE_LENGTH,
-          Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION, Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED,
-          Changed::DID_CHANGE_QUICK_ENQUETE_OPENED, Changed::DID_CHANGE_LINK_PERMISSION,
-          Changed::DID_CHANGE_PRINT_PERMISSION, Changed::DID_CHANGE_REQUESTING_REMARK_AUDIENCE_LENGTH,
-          Changed::DID_CHANGE_SELECTED_RESEARCH_KEY, Changed::DID_CHANGE_SOCIAL_STREAM_PERMISSION})
-        room->addEventListener(type, {this, [this](Event& event) { _core.passOn(event); }});
+    room->addEventListener(
+        {Changed::DID_CHANGE_LOGINED, Changed::DID_CHANGE_PUBLISHING, Changed::DID_CHANGE_RECORDING,
+         Changed::DID_CHANGE_KEEP_ALIVE, Changed::DID_CHANGE_ASSIGNED_INTERFACE, Changed::DID_CHANGE_AUDIENCE_LENGTH,
+         Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION, Changed::DID_CHANGE_PERTICIPANTS_LENGTH_OPENED,
+         Changed::DID_CHANGE_QUICK_ENQUETE_OPENED, Changed::DID_CHANGE_LINK_PERMISSION,
+         Changed::DID_CHANGE_PRINT_PERMISSION, Changed::DID_CHANGE_REQUESTING_REMARK_AUDIENCE_LENGTH,
+         Changed::DID_CHANGE_SELECTED_RESEARCH_KEY, Changed::DID_CHANGE_SOCIAL_STREAM_PERMISSION},
+        {this, [this](Event& event) { _core.passOn(event); }});
 }
 
 void LiveRoomUpdater::onDidChangeAssignedInterface(PropertyChangeEvent& event)

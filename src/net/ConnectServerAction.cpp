@@ -9,8 +9,8 @@ std::shared_ptr<LiveServerConnectionManager> ConnectServerAction::connect(std::u
     destroy();
     const auto manager = LiveServerConnectionManager::getInstanceOf(connectionType);
     _serverConnection = manager;
-    for (const QString& outcome : {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
-        manager->addEventListener(outcome, {this, &ConnectServerAction::ended});
+    manager->addEventListener({ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR},
+                              {this, &ConnectServerAction::ended});
     manager->connect(uri, std::move(arguments));
     return manager;
 }

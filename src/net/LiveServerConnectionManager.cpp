@@ -76,9 +76,9 @@ void LiveServerConnectionManager::setConnectionProxy(std::shared_ptr<ConnectionP
         old->close();
     }
     _proxy->addEventListener(StatusEvent::netStatus, {this, &LiveServerConnectionManager::statusReceived});
-    for (const QString& type :
-         {ErrorEvent::ioError, ErrorEvent::asyncError, ConnectionProxyEvent::PING, ConnectionProxyEvent::PING_OUT})
-        _proxy->addEventListener(type, {this, &LiveServerConnectionManager::passOn});
+    _proxy->addEventListener(
+        {ErrorEvent::ioError, ErrorEvent::asyncError, ConnectionProxyEvent::PING, ConnectionProxyEvent::PING_OUT},
+        {this, &LiveServerConnectionManager::passOn});
 }
 
 // The seminar's settings may be newer than this manager, so each connect reads them again.
@@ -230,8 +230,9 @@ void LiveServerConnectionManager::startKeepAliveObservation()
     if (!_proxy)
         return;
     _keepAliveObserver = make<KeepAliveObserver>(_proxy);
-    for (const QString& type : {KeepAliveObserver::DID_KEEP_ALIVE_ALERT, KeepAliveObserver::DID_KEEP_ALIVE_RECOVER})
-        _keepAliveObserver->addEventListener(type, {this, &LiveServerConnectionManager::passOnKeepAlive});
+    _keepAliveObserver->addEventListener(
+        {KeepAliveObserver::DID_KEEP_ALIVE_ALERT, KeepAliveObserver::DID_KEEP_ALIVE_RECOVER},
+        {this, &LiveServerConnectionManager::passOnKeepAlive});
 }
 
 void LiveServerConnectionManager::stopKeepAliveObservation()

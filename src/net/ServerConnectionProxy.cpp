@@ -42,8 +42,8 @@ void ServerConnectionProxy::renew()
     _connection->setObjectEncoding(_objectEncoding);
     _connection->setClient(_client);
     _connection->addEventListener(StatusEvent::netStatus, {this, &ServerConnectionProxy::statusReceived});
-    for (const QString& error : {ErrorEvent::ioError, ErrorEvent::asyncError, ErrorEvent::securityError})
-        _connection->addEventListener(error, {this, &ServerConnectionProxy::passOn});
+    _connection->addEventListener({ErrorEvent::ioError, ErrorEvent::asyncError, ErrorEvent::securityError},
+                                  {this, &ServerConnectionProxy::passOn});
     if (old) {
         old->removeEventListenersOf(this);
         old->close();

@@ -82,11 +82,11 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
                                    endCall();
                                    invokeProcess(answer, isDetailSkip);
                                }});
-    for (const QString& failure : {AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT})
-        _action->addEventListener(failure, {this, [this] {
-                                                endCall();
-                                                alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
-                                            }});
+    _action->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
+                              {this, [this] {
+                                   endCall();
+                                   alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+                               }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
     _action->doAMF(row.amfURL, row.publicKey, isDocument ? InvokeType::WHITEBOARD : InvokeType::ONDEMAND);

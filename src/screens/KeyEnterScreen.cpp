@@ -98,8 +98,7 @@ void KeyEnterScreen::liveEnter(const QString& key)
     stopListening();
     _amf = make<AMFGetMobileLiveUriByPassCodeAction>();
     _amf->addEventListener(AMFGetResultEvent::SUCCESS, {this, &KeyEnterScreen::onSuccess});
-    _amf->addEventListener(AMFGetResultEvent::ERROR, {this, &KeyEnterScreen::onFailure});
-    _amf->addEventListener(AMFGetResultEvent::TIMEOUT, {this, &KeyEnterScreen::onFailure});
+    _amf->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT}, {this, &KeyEnterScreen::onFailure});
     processing::show(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
     _amf->doAMF(AmfUtil::addLiveAmfPath(AmfUtil::lastInputAMFUrl()), key);
 }

@@ -39,8 +39,7 @@ void ProcessingScreen::initialize()
     _text->setAutoSize(TextField::AutoSize::None);
     _version = createLabel(12, 0x777777, TextFormat::Align::Right);
     _version->containment = Containment::Uncontained;
-    BuildVersion::getInstance()->addEventListener(BuildVersion::COMPLETE, {this, &ProcessingScreen::rebuild});
-    rebuild();
+    BuildVersion::getInstance()->follow({BuildVersion::COMPLETE}, this, &ProcessingScreen::rebuild);
 }
 
 void ProcessingScreen::setInfoLabel(const QString& text)

@@ -98,8 +98,7 @@ void QZLabelPicker::buildPicker()
     _picker->setOpenHeight(openHeight());
     for (const QZLabelPickerRowData& column : _rowDatas)
         _picker->addItem(column.dataProvider);
-    for (const QString& type : {Picker::opened, Picker::select, Picker::closed})
-        _picker->addEventListener(type, {this, &QZLabelPicker::passOn});
+    _picker->addEventListener({Picker::opened, Picker::select, Picker::closed}, {this, &QZLabelPicker::passOn});
 
     _area = make<QZContainer>();
     _area->addChild(make<Spacer>(100));

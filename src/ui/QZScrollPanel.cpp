@@ -255,8 +255,8 @@ void QZScrollPanel::fitScroller(Axis& axis)
     }
     axis.scroller =
         make<TouchScroller>(_holder, extent(_horizontal), extent(_vertical), width(), height(), axis.direction);
-    for (const QString& step : {scrollBegin, scrollMove, scrollEnd})
-        axis.scroller->addEventListener(step, {this, [this, &axis](Event& event) { report(axis, event); }});
+    axis.scroller->addEventListener({scrollBegin, scrollMove, scrollEnd},
+                                    {this, [this, &axis](Event& event) { report(axis, event); }});
 }
 
 void QZScrollPanel::dispose(Axis& axis)

@@ -12,9 +12,9 @@ void QZStageOrientationEventDispatcher::setCore(
     _core = core;
     if (!_core)
         return;
-    for (const QString& type :
-         {QZStageOrientationEvent::ORIENTATION_CHANGING, QZStageOrientationEvent::ORIENTATION_CHANGE})
-        _core->addEventListener(type, {this, &QZStageOrientationEventDispatcher::passOn});
+    _core->addEventListener(
+        {QZStageOrientationEvent::ORIENTATION_CHANGING, QZStageOrientationEvent::ORIENTATION_CHANGE},
+        {this, &QZStageOrientationEventDispatcher::passOn});
 }
 
 }  // namespace aulivo

@@ -25,12 +25,11 @@ TEST(UserData, announcesOnlyRealChanges)
 {
     const auto user = make<UserData>();
     QString heard;
-    for (const QString& type :
-         {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, UserDataPropertyChangeEvent::DID_CHANGE_AUDIO_VOLUME}) {
-        user->addEventListener(type, [&](const UserDataPropertyChangeEvent& event) {
+    user->addEventListener(
+        {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, UserDataPropertyChangeEvent::DID_CHANGE_AUDIO_VOLUME},
+        [&](const UserDataPropertyChangeEvent& event) {
             heard += event.property() + event.oldValue().toText() + u'>' + event.newValue().toText() + u' ';
         });
-    }
     user->role.set(UserData::ROLE_AUDIENCE);
     user->role.set(UserData::ROLE_SPEAKER);
     user->audioVolume.set(0.5);

@@ -167,11 +167,11 @@ TEST_F(LiveServerConnectionManagerTest, reportsTheFirstOutcomeOfAConnect)
     const auto action = make<ConnectServerAction>();
     int outcomes = 0;
     std::uint32_t reason = 0;
-    for (const QString& type : {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
-        action->addEventListener(type, [&](ConnectionManagerEvent& event) {
-            ++outcomes;
-            reason = event.reason();
-        });
+    action->addEventListener({ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR},
+                             [&](ConnectionManagerEvent& event) {
+                                 ++outcomes;
+                                 reason = event.reason();
+                             });
     room.admit = [](service::RtmpPeer&) {
         throw service::Refusal{Value::record(
             {{"code", "NetConnection.Connect.Rejected"}, {"application", Value::record({{"message", "FULL"}})}})};

@@ -19,8 +19,8 @@ protected:
         panel->setSize(100, 200);
         panel->setScrollContent(content);
         mobile.stage->addChild(panel);
-        for (const QString& step : {QZScrollPanel::scrollBegin, QZScrollPanel::scrollMove, QZScrollPanel::scrollEnd})
-            panel->addEventListener(step, [this](const Event& event) { told += event.type().back(); });
+        panel->addEventListener({QZScrollPanel::scrollBegin, QZScrollPanel::scrollMove, QZScrollPanel::scrollEnd},
+                                [this](const Event& event) { told += event.type().back(); });
         mobile.time.nextFrame();
     }
     void fill(double width, double height) const

@@ -43,8 +43,7 @@ void AMFAction::run(const QString& amfURL, std::vector<Value> arguments)
     _call = make<RemotingCall>();
     _call->addEventListener(RemotingCall::result, {this, &AMFAction::onResult});
     _call->addEventListener(RemotingCall::fault, {this, &AMFAction::onFault});
-    _call->addEventListener(ErrorEvent::ioError, {this, &AMFAction::onTransportError});
-    _call->addEventListener(ErrorEvent::securityError, {this, &AMFAction::onTransportError});
+    _call->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError}, {this, &AMFAction::onTransportError});
     _call->send(amfURL, SERVICE_NAME + u'.' + _methodName, std::move(arguments));
 }
 

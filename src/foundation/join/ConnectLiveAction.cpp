@@ -271,9 +271,9 @@ void ConnectLiveAction::connectToRelayServer()
     trace(u"connectToRelayServer isAkamai="_s + isAkamai.toText());
     _relayAction = make<ConnectLiveRelayServerAction>();
     _relayAction->setAlreadySuccessProtocolCheckActionEvents(_reached);
-    for (const QString& type :
-         {Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER})
-        _relayAction->addEventListener(type, {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+    _relayAction->addEventListener(
+        {Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER},
+        {this, [this](Event& event) { dispatchEvent(share(&event)); }});
     await(*_relayAction, relay, &ConnectLiveAction::completeLoginSeminar);
     _relayAction->run();
 }

@@ -129,8 +129,7 @@ void LiveRemoteEventDispatcher::add(const std::shared_ptr<EventSource>& source, 
     if (!source || std::ranges::find(_sources, source) != _sources.end())
         return;
     _sources.push_back(source);
-    for (const QString& type : types)
-        source->addEventListener(type, {this, &LiveRemoteEventDispatcher::take});
+    source->addEventListener(types, {this, &LiveRemoteEventDispatcher::take});
 }
 
 void LiveRemoteEventDispatcher::remove(std::shared_ptr<EventSource> source)

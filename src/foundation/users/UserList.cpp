@@ -58,8 +58,8 @@ std::optional<ModeChange> changeIn(const RemoteEvent& event)
     return std::nullopt;
 }
 
-void follow(UserList* list, const QString& type, std::function<void(const ModeChange&)> apply,
-            std::optional<bool> onlyMode = {})
+void followMode(UserList* list, const QString& type, std::function<void(const ModeChange&)> apply,
+                std::optional<bool> onlyMode = {})
 {
     LiveRemoteEventDispatcher::getInstance()->addEventListener(
         type, {list, [=](RemoteEvent& event) {
@@ -70,11 +70,11 @@ void follow(UserList* list, const QString& type, std::function<void(const ModeCh
 }
 
 /// A mode ends as soon as that is announced, and begins when the audience's picture gets there.
-void follow(UserList* list, const QString& willChange, const QString& change,
-            const std::function<void(const ModeChange&)>& apply)
+void followMode(UserList* list, const QString& willChange, const QString& change,
+                const std::function<void(const ModeChange&)>& apply)
 {
-    follow(list, willChange, apply, false);
-    follow(list, change, apply, true);
+    followMode(list, willChange, apply, false);
+    followMode(list, change, apply, true);
 }
 
 }  // namespace
@@ -243,9 +243,9 @@ void UserList::followModes()
             }
         };
     };
-    follow(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE, namedUser(&UserData::isAVOffMode));
-    follow(this, E::UPDATE_MUTE, namedUser(&UserData::isAudioOffMode));
-    follow(this, E::WILL_UPDATE_VIDEO_OFF_MODE, E::UPDATE_VIDEO_OFF_MODE, [this](const ModeChange& change) {
+    followMode(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE, namedUser(&UserData::isAVOffMode));
+    followMode(this, E::UPDATE_MUTE, namedUser(&UserData::isAudioOffMode));
+    followMode(this, E::WILL_UPDATE_VIDEO_OFF_MODE, E::UPDATE_VIDEO_OFF_MODE, [this](const ModeChange& change) {
         if (isPresentSpeaker() && speaker()->pid == change.pid)
             speaker()->isVideoOffMode.set(change.mode);
     });
@@ -258,12 +258,12 @@ void UserList::followModes()
             (*Room::getInstance().*ofRoom).set(change.mode);
         };
     };
-    follow(this, E::WILL_UPDATE_AV_OFF_MODE_OF_PRESENTER, E::UPDATE_AV_OFF_MODE_OF_PRESENTER,
-           presentation(&UserData::isAVOffMode, &Room::disabledPresenterAV));
-    follow(this, E::WILL_UPDATE_AUDIO_SEMINAR_MODE, E::UPDATE_AUDIO_SEMINAR_MODE,
-           presentation(&UserData::isVideoOffMode, &Room::audioSeminarMode));
-    follow(this, E::UPDATE_AUDIO_OFF_MODE_OF_PRESENTER,
-           presentation(&UserData::isAudioOffMode, &Room::disabledPresenterAudio));
+    followMode(this, E::WILL_UPDATE_AV_OFF_MODE_OF_PRESENTER, E::UPDATE_AV_OFF_MODE_OF_PRESENTER,
+               presentation(&UserData::isAVOffMode, &Room::disabledPresenterAV));
+    followMode(this, E::WILL_UPDATE_AUDIO_SEMINAR_MODE, E::UPDATE_AUDIO_SEMINAR_MODE,
+               presentation(&UserData::isVideoOffMode, &Room::audioSeminarMode));
+    followMode(this, E::UPDATE_AUDIO_OFF_MODE_OF_PRESENTER,
+               presentation(&UserData::isAudioOffMode, &Room::disabledPresenterAudio));
 }
 
 }  // namespace aulivo

@@ -52,8 +52,8 @@ void OVPConnectionProxy::initialize()
 void OVPConnectionProxy::renew()
 {
     const auto old = std::exchange(_connection, make<CdnConnection>(_endpoints));
-    for (const QString& type : {StatusEvent::netStatus, CdnConnection::bandwidth, CdnConnection::streamLength})
-        _connection->addEventListener(type, {this, &OVPConnectionProxy::passOn});
+    _connection->addEventListener({StatusEvent::netStatus, CdnConnection::bandwidth, CdnConnection::streamLength},
+                                  {this, &OVPConnectionProxy::passOn});
     _connection->addEventListener(CdnConnection::error, {this, &OVPConnectionProxy::connectionFailed});
     _identification->forceStop();
     if (old) {

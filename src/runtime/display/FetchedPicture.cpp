@@ -13,8 +13,8 @@ FetchedPicture::~FetchedPicture() = default;
 void FetchedPicture::initialize()
 {
     addChild(_picture);
-    for (const QString& type : {PictureLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError})
-        _loader->addEventListener(type, {this, &FetchedPicture::passOn});
+    _loader->addEventListener({PictureLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError},
+                              {this, &FetchedPicture::passOn});
 }
 
 void FetchedPicture::load(const HttpRequest& request)

@@ -22,6 +22,12 @@ void EventSource::addEventListener(const QString& type, const EventHandler& hand
     eventListenerAdded(type);
 }
 
+void EventSource::addEventListener(const QStringList& types, const EventHandler& handler)
+{
+    for (const QString& type : types)
+        addEventListener(type, handler);
+}
+
 void EventSource::removeEventListener(const QString& type, const EventHandler& handler, bool capture)
 {
     const auto found = _listeners.find(type);

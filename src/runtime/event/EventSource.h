@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QHash>
+#include <QStringList>
 #include <vector>
 
 #include "runtime/event/EventHandler.h"
@@ -15,10 +16,23 @@ public:
 
     /// The same handler for the same type and phase counts once.
     void addEventListener(const QString& type, const EventHandler& handler, bool capture = false, int priority = 0);
+    void addEventListener(const QStringList& types, const EventHandler& handler);
     void removeEventListener(const QString& type, const EventHandler& handler, bool capture = false);
     void removeEventListenersOf(const Object* owner);
     [[nodiscard]] bool hasEventListener(const QString& type) const;
     [[nodiscard]] bool willTrigger(const QString& type) const;  ///< here or on the way up
+
+    /// For who shows the state of this source: calls the method now, and again after each event of these types.
+    ///
+    ///     room->follow({Changed::DID_CHANGE_PUBLISHING, Changed::DID_CHANGE_RECORDING}, this, &OnAirLamp::update);
+    ///
+    /// The method reads the state from the source: now there is no event yet. One that needs the event is a listener.
+    template <std::derived_from<Object> Owner, class Class>
+    void follow(const QStringList& types, Owner* owner, void (Class::*method)())
+    {
+        addEventListener(types, {owner, method});
+        (owner->*method)();
+    }
 
     /// False when a listener prevented the default. An event that was dispatched before goes out as a copy.
     bool dispatchEvent(const std::shared_ptr<Event>& event);

@@ -47,8 +47,7 @@ void ScrollPane::update()
     }
     _scroller = make<TouchScroller>(_holder, 0, content, width(), height(), TouchScroller::Axis::Vertical);
     _scroller->setStep(_step);
-    _scroller->addEventListener(moved, {this, &ScrollPane::passOn});
-    _scroller->addEventListener(ended, {this, &ScrollPane::passOn});
+    _scroller->addEventListener({moved, ended}, {this, &ScrollPane::passOn});
 }
 
 void ScrollPane::stop()
