@@ -14,6 +14,7 @@
 #include "core/gateway/AMFSubmitResearchReplyAction.h"
 #include "runtime/event/ErrorEvent.h"
 #include "service/http/HttpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -27,13 +28,13 @@ protected:
     /// Writes down each outcome of a call: its type and what came with it.
     void listen(AMFAction& action)
     {
-        for (const QString& type : {AMFGetResultEvent::SUCCESS, AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT}) {
-            action.addEventListener(type, [this](const AMFGetResultEvent& event) {
+        outcomes.listenTo<AMFGetResultEvent>(
+            action, {AMFGetResultEvent::SUCCESS, AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
+            [this](const AMFGetResultEvent& event) {
                 EXPECT_EQ(event.url(), url);
-                outcomes.append(event.type());
                 data = event.data();
+                return event.type();
             });
-        }
     }
 
     template <class Action, class... Arguments>
@@ -53,7 +54,7 @@ protected:
 
     service::HttpServer gateway;
     QString url = gateway.url("/amf/live?session_key=a%26b");
-    QStringList outcomes;
+    testing::Heard outcomes;
     Value data;
 };
 

@@ -16,24 +16,49 @@
 #include "data/users/RemoteUserStatusData.h"
 #include "data/users/UserDataPropertyChangeEvent.h"
 #include "runtime/object/Error.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
 namespace {
 
+class PollEvent final : public EventClass<PollEvent> {
+public:
+    using EventClass::EventClass;
+};
+
+class Poll final : public ObservableRecord<PollEvent, ComponentModel> {
+public:
+    Property<int> index{*this, "index", Announce::Changes, 3};
+    Property<QString> question{*this, "question", Announce::EverySet};
+};
+
+TEST(ObservableRecord, announcesNewValuesWithItsOwnEvents)
+{
+    const auto poll = make<Poll>();
+    testing::Heard heard;
+    heard.listenTo<PollEvent>(*poll, {"index", "question"}, [&](const PollEvent& event) -> QString {
+        return event.type() + u' ' + event.value().toText() + u' ' + QString::number(poll->index());
+    });
+    poll->index.set(3);
+    poll->index.set("4");
+    poll->question.set(QString());
+    poll->index.reset();
+    EXPECT_EQ(heard, QStringList({"index 4 4", "question  4"}));
+    EXPECT_EQ(poll->index(), 3);
+}
+
 TEST(UserData, announcesOnlyRealChanges)
 {
     const auto user = make<UserData>();
-    QString heard;
-    user->addEventListener(
-        {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, UserDataPropertyChangeEvent::DID_CHANGE_AUDIO_VOLUME},
-        [&](const UserDataPropertyChangeEvent& event) {
-            heard += event.property() + event.oldValue().toText() + u'>' + event.newValue().toText() + u' ';
-        });
+    testing::Heard heard;
+    heard.listenTo<PropertyChangeEvent>(
+        *user, {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, UserDataPropertyChangeEvent::DID_CHANGE_AUDIO_VOLUME},
+        testing::Heard::change);
     user->role.set(UserData::ROLE_AUDIENCE);
     user->role.set(UserData::ROLE_SPEAKER);
     user->audioVolume.set(0.5);
-    EXPECT_EQ(heard, u"role256>288 audioVolume0.25>0.5 "_s);
+    EXPECT_EQ(heard, QStringList({"role=256>288", "audioVolume=0.25>0.5"}));
     EXPECT_TRUE(user->asAudience());
     EXPECT_TRUE(user->isSpeaker());
 }

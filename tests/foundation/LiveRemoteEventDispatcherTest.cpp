@@ -10,6 +10,7 @@
 #include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -25,11 +26,10 @@ protected:
         MyUserData::getInstance()->pid = u"me"_s;
         UserList::getInstance()->setSpeaker(RemoteUserStatusData::create(user("ann")));
         dispatcher->setStreamDelays([] { return LiveRemoteEventDispatcher::StreamDelays{3000, 1000}; });
-        for (const char* type :
-             {"addChatMessage", "setMute", "onNotice", "receiveUndo", "willAddUser", "addUser", "willSetAway",
-              "setAway", "willSetPresentationChairman", "setPresentationChairman", "willEndSeminar", "endSeminar",
-              "willChangeMovieStatus", "changeMovieStatus", "onStartPublishPresenter"})
-            dispatcher->addEventListener(QString::fromLatin1(type), [this](Event& event) { heard += event.type(); });
+        heard.listenTo(*dispatcher,
+                       {"addChatMessage", "setMute", "onNotice", "receiveUndo", "willAddUser", "addUser", "willSetAway",
+                        "setAway", "willSetPresentationChairman", "setPresentationChairman", "willEndSeminar",
+                        "endSeminar", "willChangeMovieStatus", "changeMovieStatus", "onStartPublishPresenter"});
     }
 
     static Value user(const char* pid) { return Value::record({{"uid", pid}, {"pid", pid}}); }
@@ -46,11 +46,11 @@ protected:
     }
 
     /// What has been heard since the last look.
-    QString news() { return std::exchange(heard, {}).join(u' '); }
+    QString news() { return heard.take().join(u' '); }
 
     testing::ManualTime time;
     std::shared_ptr<LiveRemoteEventDispatcher> dispatcher = LiveRemoteEventDispatcher::getInstance();
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(LiveRemoteEventDispatcherTest, holdsBackWhatBelongsToThePresentersPicture)

@@ -10,6 +10,7 @@
 #include "foundation/users/MyUserDataPropertyChangeEvent.h"
 #include "foundation/users/UserList.h"
 #include "runtime/time/Clock.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -32,16 +33,16 @@ protected:
         me->uid = u"Me"_s;
         me->pid = u"me"_s;
         using E = UserListEvent;
-        for (const QString& type :
-             {E::DID_READY_PRESENTER, E::DID_REMOVE_READY_PRESENTER, E::WILL_UPDATE_PRESENTER_DATA,
-              E::DID_PREPARE_REMOVE_PRESENTER, E::WILL_ADD_PRESENTER, E::DID_REMOVE_PRESENTER, E::DID_ADD_PRESENTER,
-              E::DID_READY_SPEAKER, E::DID_REMOVE_READY_SPEAKER, E::WILL_UPDATE_SPEAKER_DATA,
-              E::DID_PREPARE_REMOVE_SPEAKER, E::WILL_ADD_SPEAKER, E::DID_REMOVE_SPEAKER, E::DID_ADD_SPEAKER,
-              E::WILL_REMOVE_ALL_BY_DISCONNECT}) {
-            users->addEventListener(type, [this](UserListEvent& event) {
-                heard += event.type() + (event.value() ? u':' + event.value()->pid : QString());
+        heard.listenTo<UserListEvent>(
+            *users,
+            {E::DID_READY_PRESENTER, E::DID_REMOVE_READY_PRESENTER, E::WILL_UPDATE_PRESENTER_DATA,
+             E::DID_PREPARE_REMOVE_PRESENTER, E::WILL_ADD_PRESENTER, E::DID_REMOVE_PRESENTER, E::DID_ADD_PRESENTER,
+             E::DID_READY_SPEAKER, E::DID_REMOVE_READY_SPEAKER, E::WILL_UPDATE_SPEAKER_DATA,
+             E::DID_PREPARE_REMOVE_SPEAKER, E::WILL_ADD_SPEAKER, E::DID_REMOVE_SPEAKER, E::DID_ADD_SPEAKER,
+             E::WILL_REMOVE_ALL_BY_DISCONNECT},
+            [](const UserListEvent& event) -> QString {
+                return event.type() + (event.value() ? u':' + event.value()->pid : QString());
             });
-        }
     }
 
     static void broadcast(const char* method, const Value& result = {})
@@ -50,13 +51,13 @@ protected:
             Value::record({{"method", method}, {"result", result}}));
     }
 
-    QString news() { return std::exchange(heard, {}).join(u' '); }
+    QString news() { return heard.take().join(u' '); }
 
     testing::ManualTime time;
     std::shared_ptr<LiveRoomDataManager> room = LiveRoomDataManager::getInstance();
     std::shared_ptr<MyUserData> me = MyUserData::getInstance();
     std::shared_ptr<UserList> users = UserList::getInstance();
-    QStringList heard;
+    testing::Heard heard;
 };
 
 // The room's state
@@ -64,9 +65,7 @@ protected:
 TEST_F(LiveRoomTest, announcesWhatIsNew)
 {
     const auto listenTo = [this](const QString& type) {
-        room->addEventListener(type, [this](LiveRoomDataPropertyChangeEvent& event) {
-            heard += event.property() + u'=' + event.oldValue().toText() + u'>' + event.newValue().toText();
-        });
+        heard.listenTo<PropertyChangeEvent>(*room, {type}, testing::Heard::change);
     };
     listenTo(LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED);
     room->logined.set(false);
@@ -110,7 +109,7 @@ TEST_F(LiveRoomTest, forgetsTheLastSeminarSilently)
     room->publishing.set(true);
     room->audienceLength.set(7);
     room->fmleOriginKey.set(u"e"_s);
-    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING, [this] { heard += u"news"_s; });
+    heard.listenTo(*room, {LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING});
     room->initialize();
     EXPECT_EQ(news(), u""_s);
     EXPECT_FALSE(room->publishing());
@@ -264,8 +263,8 @@ TEST_F(LiveRoomTest, showsTheOwnCameraAtRandomWhenTheHostsWant)
     const auto order = [](const QString& type, const Value& pid = {}) {
         LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(type, pid));
     };
-    me->addEventListener(MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY,
-                         [this](PropertyChangeEvent& event) { heard += event.newValue().toText(); });
+    heard.listenTo<PropertyChangeEvent>(*me, {MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY},
+                                        [](const PropertyChangeEvent& event) { return event.newValue().toText(); });
     order(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY);
     me->randomPlayAdded({u"ann"_s, u"me"_s});
     order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY);

@@ -44,6 +44,7 @@
 #include "net/ServerConnectionProxy.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "runtime/encoding/Json.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -323,9 +324,9 @@ protected:
             if (known.contains(type))
                 continue;
             known.append(type);
-            dispatcher->addEventListener(type, [this](RemoteEvent& event) {
-                heard.append(event.type());
+            heard.listenTo(*dispatcher, {type}, [this](const Event& event) {
                 value = event.value();
+                return event.type();
             });
         }
     }
@@ -351,7 +352,7 @@ protected:
     testing::LiveServers servers;
     std::shared_ptr<LiveRemoteEventDispatcher> dispatcher = LiveRemoteEventDispatcher::getInstance();
     QStringList known;
-    QStringList heard;
+    testing::Heard heard;
     Value value;
 };
 

@@ -37,34 +37,32 @@ void Member::login()
     LiveDefine::createWithObject(settings);
 
     _news.clear();
-    const auto core = LiveCore::getInstance();
     using Done = ConnectLiveEvent;
     using Failed = ConnectLiveErrorEvent;
     using Told = LiveCoreEvent;
-    for (const QString& type : {Done::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
-                                Done::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
-                                Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
-                                Done::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
-                                Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
-                                Done::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
-                                Done::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
-                                Done::DID_COMPLETE_CONNECT_SEMINAR,
-                                Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER,
-                                Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
-                                Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
-                                Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
-                                Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
-                                Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
-                                Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
-                                Told::DID_CONNECT_TO_SEMINAR,
-                                Told::DID_INITIALIZE_SEMINAR,
-                                Told::WILL_RECONNECT_TO_WHITEBOARD_SERVER,
-                                Told::DID_RECONNECT_TO_WHITEBOARD_SERVER,
-                                Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
-                                Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
-                                Told::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER,
-                                Told::DID_REQUEST_REFRESH_STREAMS})
-        core->addEventListener(type, [this](Event& event) { _news.append(event.type()); });
+    _news.listenTo(*LiveCore::getInstance(), {Done::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
+                                              Done::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
+                                              Done::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+                                              Done::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+                                              Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+                                              Done::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+                                              Done::DID_CONNECT_COMPLETE_ON_RELAY_SERVER,
+                                              Done::DID_COMPLETE_CONNECT_SEMINAR,
+                                              Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER,
+                                              Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
+                                              Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+                                              Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER,
+                                              Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
+                                              Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
+                                              Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                              Told::DID_CONNECT_TO_SEMINAR,
+                                              Told::DID_INITIALIZE_SEMINAR,
+                                              Told::WILL_RECONNECT_TO_WHITEBOARD_SERVER,
+                                              Told::DID_RECONNECT_TO_WHITEBOARD_SERVER,
+                                              Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
+                                              Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
+                                              Told::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER,
+                                              Told::DID_REQUEST_REFRESH_STREAMS});
 }
 
 void Member::join(const QString& name, const QString& mode)

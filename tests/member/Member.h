@@ -3,6 +3,7 @@
 #include "data/ConnectionType.h"
 #include "foundation/LiveCore.h"
 #include "service/seminar/Seminar.h"
+#include "support/Heard.h"
 
 namespace aulivo::testing {
 
@@ -24,7 +25,7 @@ public:
 
 private:
     service::Seminar& _seminar;
-    QStringList _news;
+    Heard _news;
 };
 
 }  // namespace aulivo::testing

@@ -11,6 +11,7 @@
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/relay/LiveRelayConnectionManager.h"
 #include "runtime/encoding/Json.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -58,15 +59,11 @@ protected:
     std::shared_ptr<Action> newAction()
     {
         const auto action = make<Action>();
-        const auto note = [this](Event& event) {
-            const auto* error = dynamic_cast<ConnectionManagerEvent*>(&event);
-            heard.append(error && error->reason() ? event.type() + u' ' + QString::number(error->reason())
-                                                  : event.type());
-        };
-        for (const QString& type : {ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
-                                    ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
-                                    ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR})
-            action->addEventListener(type, note);
+        heard.listenTo(*action,
+                       {ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
+                        ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER, ConnectionManagerEvent::DID_CONNECT,
+                        ConnectionManagerEvent::CONNECTION_ERROR},
+                       &testing::textWithReason);
         return action;
     }
 
@@ -88,7 +85,7 @@ protected:
     testing::SeminarNetwork network;
     Value settings = Value::record();
     bool confirms = true;
-    QStringList heard;
+    testing::Heard heard;
 };
 
 const QStringList success = {"didProtocolCompleteOnRelayServer", "didConnect"};
@@ -185,9 +182,8 @@ TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)
     using Edges = LiveCdnTroubleInfo::Edges;
     logIn({relay(1, "own")});
     EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s);
-    QStringList closes;
-    for (const QString& type : {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE})
-        LiveServerConnectionManager::relay()->addEventListener(type, [&, type] { closes.append(type); });
+    testing::Heard closes(*LiveServerConnectionManager::relay(),
+                          {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE});
 
     const auto trouble = network.session->trouble = make<LiveCdnTroubleInfo>();
     trouble->recommendEdges = Edges{{"192.0.2.2", 1}};
@@ -271,9 +267,7 @@ TEST_F(ConnectLiveRelayServerActionTest, replacesTheConnectionSilentlyWhenTheKin
     logIn({relay(1, "own"), relay(3, "cdn")});
     run();
     const auto manager = LiveRelayConnectionManager::getInstance();
-    QStringList closes;
-    for (const QString& type : {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE})
-        manager->addEventListener(type, [&, type] { closes.append(type); });
+    testing::Heard closes(*manager, {ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE});
     EXPECT_FALSE(manager->usesCdnProxy());
     LiveRelayConfiguration::getInstance()->setUsePrimary(false);
     EXPECT_TRUE(manager->usesCdnProxy());

@@ -6,6 +6,7 @@
 #include "data/PropertyChangeEvent.h"
 #include "data/settings/LiveDefine.h"
 #include "runtime/time/Random.h"
+#include "support/Heard.h"
 
 namespace aulivo {
 namespace {
@@ -65,11 +66,11 @@ TEST_F(LiveRelayConfigurationTest, announcesEachSwitch)
 {
     logIn({relay(1, "own"), relay(2, "other")});
     const auto configuration = LiveRelayConfiguration::getInstance();
-    QStringList heard;
-    for (const QString& type : {LiveRelayConfiguration::WILL_SWITCH_CDN, LiveRelayConfiguration::DID_SWITCH_CDN})
-        configuration->addEventListener(type, [&](PropertyChangeEvent& event) {
-            heard.append(
-                u"%1 to %2 at %3"_s.arg(event.type(), event.newValue().toText()).arg(configuration->cdnType()));
+    testing::Heard heard;
+    heard.listenTo<PropertyChangeEvent>(
+        *configuration, {LiveRelayConfiguration::WILL_SWITCH_CDN, LiveRelayConfiguration::DID_SWITCH_CDN},
+        [&](const PropertyChangeEvent& event) {
+            return u"%1 to %2 at %3"_s.arg(event.type(), event.newValue().toText()).arg(configuration->cdnType());
         });
     configuration->setUsePrimary(true);
     EXPECT_TRUE(heard.isEmpty());

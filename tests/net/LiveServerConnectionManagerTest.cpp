@@ -7,6 +7,7 @@
 #include "net/ConnectServerAction.h"
 #include "net/KeepAliveObserver.h"
 #include "runtime/encoding/Json.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -23,15 +24,12 @@ protected:
     void listenTo(const std::shared_ptr<Manager>& source)
     {
         using Type = ConnectionManagerEvent;
-        for (const QString& type :
-             {Type::WILL_CONNECT, Type::WILL_RECONNECT, Type::DID_CONNECT, Type::DID_RECONNECT, Type::WILL_RENEW,
-              Type::DID_RENEW, Type::CONNECTION_ERROR, Type::CONNECTION_UNKNOWN_ERROR, Type::CLOSE, Type::ILLEGAL_CLOSE,
-              Type::PING_OUT, Type::IO_ERROR, Type::ASYNC_ERROR})
-            source->addEventListener(type, [this](ConnectionManagerEvent& event) {
-                heard.append(event.reason() ? event.type() + u' ' + QString::number(event.reason()) : event.type());
-            });
-        for (const QString& type : {KeepAliveObserver::DID_KEEP_ALIVE_ALERT, KeepAliveObserver::DID_KEEP_ALIVE_RECOVER})
-            source->addEventListener(type, [this, type] { heard.append(type); });
+        heard.listenTo(*source,
+                       {Type::WILL_CONNECT, Type::WILL_RECONNECT, Type::DID_CONNECT, Type::DID_RECONNECT,
+                        Type::WILL_RENEW, Type::DID_RENEW, Type::CONNECTION_ERROR, Type::CONNECTION_UNKNOWN_ERROR,
+                        Type::CLOSE, Type::ILLEGAL_CLOSE, Type::PING_OUT, Type::IO_ERROR, Type::ASYNC_ERROR,
+                        KeepAliveObserver::DID_KEEP_ALIVE_ALERT, KeepAliveObserver::DID_KEEP_ALIVE_RECOVER},
+                       &testing::textWithReason);
     }
 
     void connect()
@@ -40,12 +38,10 @@ protected:
         ASSERT_TRUE(waitFor([&] { return manager->isConnected(); }));
     }
 
-    QStringList takeHeard() { return std::exchange(heard, {}); }
-
     testing::SeminarNetwork network;
     service::RtmpApplication& room = network.server.application("room");
     std::shared_ptr<Manager> manager = Manager::center();
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(LiveServerConnectionManagerTest, turnsEachStatusIntoAnEventWithItsReason)
@@ -55,7 +51,7 @@ TEST_F(LiveServerConnectionManagerTest, turnsEachStatusIntoAnEventWithItsReason)
         if (!message.isMissing())
             info.set("application", Value::record({{"message", message}}));
         manager->connectionProxy()->netConnection()->dispatchEvent(make<StatusEvent>(info));
-        return takeHeard().join(u',');
+        return heard.take().join(u',');
     };
     EXPECT_EQ(status("Connect.Rejected", "ALREADY_END_SEMINAR"), u"connectionError 17"_s);
     EXPECT_EQ(status("Connect.Rejected", "ALREADY"), u"connectionError 18"_s);
@@ -79,22 +75,22 @@ TEST_F(LiveServerConnectionManagerTest, tellsAClosedConnectionFromALostOne)
     EXPECT_FALSE(manager->reconnect()) << "there is nowhere to go back to";
     connect();
     manager->close();
-    EXPECT_EQ(takeHeard(), QStringList({"willConnect", "didConnect", "close"}));
+    EXPECT_EQ(heard.take(), QStringList({"willConnect", "didConnect", "close"}));
 
     connect();
     manager->timeoutKeepAlive = true;
     EXPECT_TRUE(manager->reconnect({"RECONNECT"}));
     ASSERT_TRUE(waitFor([&] { return manager->isConnected(); }));
-    EXPECT_EQ(takeHeard(),
+    EXPECT_EQ(heard.take(),
               QStringList({"willConnect", "didConnect", "willRenew", "didRenew", "willReconnect", "didReconnect"}));
     EXPECT_FALSE(manager->timeoutKeepAlive);
     EXPECT_EQ(json::write(Value::list(room.clients().back()->connectArguments())), uR"(["RECONNECT"])"_s);
     room.clients().back()->close();
     ASSERT_TRUE(waitFor([&] { return !heard.isEmpty(); }));
-    EXPECT_EQ(takeHeard(), QStringList("illegalClose"));
+    EXPECT_EQ(heard.take(), QStringList("illegalClose"));
 
     connect();
-    takeHeard();
+    heard.take();
     manager->destroy();
     EXPECT_FALSE(manager->isConnected());
     EXPECT_TRUE(heard.isEmpty());
@@ -122,7 +118,7 @@ TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
         ASSERT_TRUE(waitFor([&] { return isAnswered; }));
     };
     connect();
-    takeHeard();
+    heard.take();
     manager->startKeepAliveObservation();
     network.time.advance(19'000);
     ping();
@@ -130,14 +126,14 @@ TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
     EXPECT_TRUE(heard.isEmpty());
     for (int silence = 0; silence < 2; ++silence) {
         network.time.advance(3'000);
-        EXPECT_EQ(takeHeard(), QStringList("didKeepAliveAlert"));
+        EXPECT_EQ(heard.take(), QStringList("didKeepAliveAlert"));
         ping();
         ping();
-        EXPECT_EQ(takeHeard(), QStringList("didKeepAliveRecover"));
+        EXPECT_EQ(heard.take(), QStringList("didKeepAliveRecover"));
         network.time.advance(18'000);
     }
     network.time.advance(40'000);
-    EXPECT_EQ(takeHeard(), QStringList({"didKeepAliveAlert", "pingOut"}));
+    EXPECT_EQ(heard.take(), QStringList({"didKeepAliveAlert", "pingOut"}));
     ping();
     network.time.advance(30'000);
     EXPECT_TRUE(heard.isEmpty()) << "given up until the next join";
@@ -150,7 +146,7 @@ TEST_F(LiveServerConnectionManagerTest, takesThePingSettingsOfTheSeminarThatItCo
         bool isAnswered = false;
         room.clients().back()->call("ping", {}, [&](const Value&) { isAnswered = true; });
         EXPECT_TRUE(waitFor([&] { return isAnswered; }));
-        takeHeard();
+        heard.take();
         int seconds = 0;
         for (; heard.isEmpty() && seconds < 60; ++seconds)
             network.time.advance(1'000);
@@ -165,23 +161,18 @@ TEST_F(LiveServerConnectionManagerTest, takesThePingSettingsOfTheSeminarThatItCo
 TEST_F(LiveServerConnectionManagerTest, reportsTheFirstOutcomeOfAConnect)
 {
     const auto action = make<ConnectServerAction>();
-    int outcomes = 0;
-    std::uint32_t reason = 0;
-    action->addEventListener({ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR},
-                             [&](ConnectionManagerEvent& event) {
-                                 ++outcomes;
-                                 reason = event.reason();
-                             });
+    testing::Heard outcomes;
+    outcomes.listenTo(*action, {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CONNECTION_ERROR},
+                      &testing::textWithReason);
     room.admit = [](service::RtmpPeer&) {
         throw service::Refusal{Value::record(
             {{"code", "NetConnection.Connect.Rejected"}, {"application", Value::record({{"message", "FULL"}})}})};
     };
     EXPECT_EQ(action->connect(ConnectionType::CENTER, u"rtmp://center.test/room/1"_s), manager);
-    ASSERT_TRUE(waitFor([&] { return outcomes > 0; }));
-    EXPECT_EQ(reason, 19);
+    ASSERT_TRUE(waitFor([&] { return !outcomes.isEmpty(); }));
     room.admit = {};
     connect();
-    EXPECT_EQ(outcomes, 1);
+    EXPECT_EQ(outcomes, QStringList("connectionError 19"));
 }
 
 }  // namespace

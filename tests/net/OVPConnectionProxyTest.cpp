@@ -4,6 +4,7 @@
 
 #include "SeminarNetwork.h"
 #include "runtime/media/PlayStream.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -17,9 +18,9 @@ protected:
     OVPConnectionProxyTest()
     {
         network.server.application("live");
-        proxy->addEventListener(StatusEvent::netStatus,
-                                [this](StatusEvent& event) { heard.append(event.code().section(u'.', 2)); });
-        proxy->addEventListener(CdnConnection::error, [this] { heard.append("error"); });
+        heard.listenTo<StatusEvent>(*proxy, {StatusEvent::netStatus},
+                                    [](const StatusEvent& event) { return event.code().section(u'.', 2); });
+        heard.listenTo(*proxy, {CdnConnection::error});
         identifyAs("192.0.2.10");
     }
 
@@ -41,7 +42,7 @@ protected:
     testing::SeminarNetwork network;
     std::shared_ptr<OVPConnectionProxy> proxy =
         make<OVPConnectionProxy>(std::vector<CdnConnection::Endpoint>{{"rtmp", "1935"}}, ".edge.test");
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(OVPConnectionProxyTest, goesToTheEdgeThatServesThisClient)

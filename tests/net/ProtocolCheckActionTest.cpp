@@ -5,6 +5,7 @@
 #include "SeminarNetwork.h"
 #include "net/ProtocolListParser.h"
 #include "runtime/platform/Device.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -56,11 +57,11 @@ protected:
             links.push_back(share(&link));
         };
         action = make<ProtocolCheckAction>(u"center.test"_s, u"s1"_s, std::move(candidates), applications);
-        const auto note = [this](ProtocolCheckActionEvent& event) {
-            outcome += u"%1 %2 %3 %4"_s.arg(event.type(), event.protocol(), event.port()).arg(event.connectTime());
-        };
-        action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX, note);
-        action->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR, note);
+        outcomes.listenTo<ProtocolCheckActionEvent>(
+            *action, {ProtocolCheckActionEvent::PROTOCOL_FIX, ProtocolCheckActionEvent::PROTOCOL_ERROR},
+            [](const ProtocolCheckActionEvent& event) {
+                return u"%1 %2 %3 %4"_s.arg(event.type(), event.protocol(), event.port()).arg(event.connectTime());
+            });
         action->run();
     }
 
@@ -83,7 +84,7 @@ protected:
     service::RtmpApplication& checks = network.server.application("p_Check");
     std::vector<std::shared_ptr<service::Link>> links;
     std::shared_ptr<ProtocolCheckAction> action;
-    QString outcome;
+    testing::Heard outcomes;
 };
 
 TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
@@ -91,7 +92,7 @@ TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
     race({});
     pass(300);
     answer(0);
-    EXPECT_EQ(outcome, u"protocolFix rtmp 1935 300"_s);
+    EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 1935 300"));
     pass(60'000);
     EXPECT_EQ(network.hosts.asked, QStringList("center.test:1935"));
     const auto& probe = *checks.clients().at(0);
@@ -113,10 +114,10 @@ TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
     pass(2'000);
     pass(100);
     answer(1);
-    EXPECT_EQ(outcome, QString()) << "the first may still have been faster";
+    EXPECT_TRUE(outcomes.isEmpty()) << "the first may still have been faster";
     pass(400);
     answer(0);
-    EXPECT_EQ(outcome, u"protocolFix rtmp 80 100"_s);
+    EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 80 100"));
 }
 
 TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
@@ -127,15 +128,15 @@ TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
     for (int begun = 2'000; begun <= 6'000; begun += 2'000)
         pass(2'000);
     pass(9'900);
-    EXPECT_EQ(outcome, QString());
+    EXPECT_TRUE(outcomes.isEmpty());
     pass(100);
-    EXPECT_EQ(outcome, u"protocolError   -1"_s);
+    EXPECT_EQ(outcomes, QStringList("protocolError   -1"));
 
-    outcome.clear();
+    outcomes.clear();
     race({}, {});
-    EXPECT_EQ(outcome, QString());
+    EXPECT_TRUE(outcomes.isEmpty());
     pass(1);
-    EXPECT_EQ(outcome, u"protocolError   -1"_s) << "nothing to try";
+    EXPECT_EQ(outcomes, QStringList("protocolError   -1")) << "nothing to try";
 }
 
 }  // namespace

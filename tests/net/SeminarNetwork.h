@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ConnectionManagerEvent.h"
 #include "net/LiveSession.h"
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
@@ -27,6 +28,13 @@ public:
     QStringList blackList;
     QStringList log;
 };
+
+/// How tests write down the news of a connection: with its reason, if it has one.
+inline QString textWithReason(const Event& event)
+{
+    const auto* news = dynamic_cast<const ConnectionManagerEvent*>(&event);
+    return news && news->reason() ? event.type() + u' ' + QString::number(news->reason()) : event.type();
+}
 
 /// All hosts of a seminar, played by one server; time goes on by hand.
 class SeminarNetwork {

@@ -8,6 +8,7 @@
 #include "runtime/media/PlayStream.h"
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/SharedObject.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -49,7 +50,7 @@ protected:
     testing::SeminarNetwork network;
     service::RtmpApplication& room = network.server.application("room");
     std::shared_ptr<ServerConnectionProxy> proxy = make<ServerConnectionProxy>();
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(ServerConnectionProxyTest, routesServerCallsByMethodName)
@@ -105,8 +106,7 @@ TEST_F(ServerConnectionProxyTest, handsEachAnswerToAllHandlersOfItsMethod)
 
 TEST_F(ServerConnectionProxyTest, missesThePingsOfAServerThatHasBegunWithThem)
 {
-    for (const QString& type : {ConnectionProxyEvent::PING, ConnectionProxyEvent::PING_OUT})
-        proxy->addEventListener(type, [this, type] { heard.append(type); });
+    heard.listenTo(*proxy, {ConnectionProxyEvent::PING, ConnectionProxyEvent::PING_OUT});
     connect();
     proxy->setPingInterval(0);
     proxy->setPingOutTime(-1);
@@ -117,9 +117,9 @@ TEST_F(ServerConnectionProxyTest, missesThePingsOfAServerThatHasBegunWithThem)
     network.time.advance(39'000);
     serverCalls("ping");
     network.time.advance(39'999);
-    EXPECT_EQ(std::exchange(heard, {}), QStringList({"ping", "ping"}));
+    EXPECT_EQ(heard.take(), QStringList({"ping", "ping"}));
     network.time.advance(1);
-    EXPECT_EQ(std::exchange(heard, {}), QStringList("pingOut"));
+    EXPECT_EQ(heard.take(), QStringList("pingOut"));
 
     serverCalls("ping");
     proxy->close();
@@ -139,7 +139,7 @@ TEST_F(ServerConnectionProxyTest, renewsItsConnectionWithoutAWord)
     proxy->setIdentifiedIp("192.0.2.1");
     proxy->addCallHandler("say", noting("a"));
 
-    proxy->addEventListener(StatusEvent::netStatus, [this](StatusEvent& event) { heard.append(event.code()); });
+    heard.listenTo<StatusEvent>(*proxy, {StatusEvent::netStatus}, &StatusEvent::code);
     proxy->renew();
     EXPECT_FALSE(proxy->isConnected());
     EXPECT_TRUE(proxy->uri().isEmpty());

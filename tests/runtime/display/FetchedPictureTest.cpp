@@ -9,6 +9,7 @@
 #include "runtime/http/PictureLoader.h"
 #include "runtime/object/Error.h"
 #include "service/http/HttpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -27,18 +28,16 @@ protected:
         pixels.save(&buffer, "png");
         body = buffer.data();
         server.set("/picture", {.body = body});
-        for (const QString& type : {PictureLoader::complete, ErrorEvent::ioError}) {
-            picture->addEventListener(type, [this](const Event& event) {
-                EXPECT_EQ(event.target(), picture);
-                outcomes.append(event.type());
-            });
-        }
+        outcomes.listenTo(*picture, {PictureLoader::complete, ErrorEvent::ioError}, [this](const Event& event) {
+            EXPECT_EQ(event.target(), picture);
+            return event.type();
+        });
     }
 
     QByteArray body;
     service::HttpServer server;
-    QStringList outcomes;
     std::shared_ptr<FetchedPicture> picture = make<FetchedPicture>();
+    testing::Heard outcomes;
 };
 
 TEST_F(FetchedPictureTest, showsWhatItFetches)

@@ -4,6 +4,7 @@
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
+#include "support/Heard.h"
 
 namespace aulivo {
 namespace {
@@ -23,14 +24,12 @@ protected:
             {PointerEvent::rollOver, "over"}, {PointerEvent::rollOut, "out"},
         };
         for (const auto& [type, name] : types)
-            node->addEventListener(type, [this, letter, name = name] { heard.append(letter + name); });
+            heard.listenTo(*node, {type}, [text = QString(letter + name)](const Event&) { return text; });
         return node;
     }
 
-    QStringList takeHeard() { return std::exchange(heard, {}); }
-
     std::shared_ptr<Stage> stage = make<Stage>(200, 100);
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(StageInputTest, clicksWherePressAndReleaseMeet)
@@ -39,10 +38,10 @@ TEST_F(StageInputTest, clicksWherePressAndReleaseMeet)
     const auto b = box(u'b', 100, 50, stage.get());
     stage->pointerPressed({10, 10});
     stage->pointerReleased({10, 10});
-    EXPECT_EQ(takeHeard(), QStringList({"aover", "apress", "arelease", "aclick"}));
+    EXPECT_EQ(heard.take(), QStringList({"aover", "apress", "arelease", "aclick"}));
     stage->pointerPressed({10, 10});
     stage->pointerReleased({110, 10});
-    EXPECT_EQ(takeHeard(), QStringList({"apress", "aout", "bover", "brelease"}));
+    EXPECT_EQ(heard.take(), QStringList({"apress", "aout", "bover", "brelease"}));
 }
 
 TEST_F(StageInputTest, rollsOverANodeWithAllItsChildren)
@@ -53,7 +52,7 @@ TEST_F(StageInputTest, rollsOverANodeWithAllItsChildren)
     stage->pointerMoved({60, 10});
     stage->pointerMoved({10, 10});
     stage->pointerLeft();
-    EXPECT_EQ(takeHeard(), QStringList({"oover", "iover", "iout", "oout"}));
+    EXPECT_EQ(heard.take(), QStringList({"oover", "iover", "iout", "oout"}));
 }
 
 TEST_F(StageInputTest, dragsInsideBoundsAndStillClicks)
@@ -81,7 +80,7 @@ TEST_F(StageInputTest, survivesNodesThatGoInTheirOwnHandlers)
     });
     stage->pointerPressed({10, 10});
     stage->pointerReleased({10, 10});
-    EXPECT_EQ(takeHeard(), QStringList({"aover", "apress"}));
+    EXPECT_EQ(heard.take(), QStringList({"aover", "apress"}));
 }
 
 TEST_F(StageInputTest, sendsKeysToTheFocusAndUp)

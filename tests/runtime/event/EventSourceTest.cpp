@@ -38,6 +38,17 @@ TEST(EventSource, callsByPriorityThenInOrderAndOncePerHandler)
     EXPECT_EQ(listener->heard, u"x"_s);
 }
 
+TEST(EventSource, isFollowedFromNowOnAndAtEachOfItsEvents)
+{
+    const auto source = make<EventSource>();
+    const auto listener = make<Listener>();
+    source->follow({"x", "y"}, listener.get(), &Listener::hearNothing);
+    EXPECT_EQ(listener->heard, u"."_s);
+    for (const char* type : {"x", "y", "z"})
+        source->dispatchEvent(type);
+    EXPECT_EQ(listener->heard, u"..."_s);
+}
+
 TEST(EventSource, walksACopyOfItsListeners)
 {
     const auto source = make<EventSource>();

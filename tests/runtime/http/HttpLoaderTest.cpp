@@ -12,6 +12,7 @@
 #include "runtime/network/Hosts.h"
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -26,12 +27,11 @@ class Fetch {
 public:
     explicit Fetch(const HttpRequest& request)
     {
-        for (const QString& type : {HttpLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError}) {
-            loader->addEventListener(type, [this](Event& event) {
-                outcomes.append(event.type());
-                errorText = event.value().isText() ? event.value().toText() : QString();
-            });
-        }
+        outcomes.listenTo(*loader, {HttpLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError},
+                          [this](const Event& event) {
+                              errorText = event.value().isText() ? event.value().toText() : QString();
+                              return event.type();
+                          });
         loader->load(request);
         EXPECT_TRUE(outcomes.isEmpty()) << "an outcome within the call";
     }
@@ -44,7 +44,7 @@ public:
     }
 
     std::shared_ptr<Loader> loader = make<Loader>();
-    QStringList outcomes;
+    testing::Heard outcomes;
     QString errorText;
 };
 

@@ -7,6 +7,7 @@
 #include "runtime/http/RemotingPacket.h"
 #include "runtime/object/Error.h"
 #include "service/http/HttpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -20,10 +21,9 @@ class RemotingCallTest : public ::testing::Test {
 protected:
     RemotingCallTest()
     {
-        for (const QString& type :
-             {RemotingCall::result, RemotingCall::fault, ErrorEvent::ioError, ErrorEvent::securityError})
-            call->addEventListener(
-                type, [this](Event& event) { outcomes.append(event.type() + u' ' + json::write(event.value())); });
+        outcomes.listenTo(
+            *call, {RemotingCall::result, RemotingCall::fault, ErrorEvent::ioError, ErrorEvent::securityError},
+            [](const Event& event) -> QString { return event.type() + u' ' + json::write(event.value()); });
     }
 
     QString outcome()
@@ -31,12 +31,12 @@ protected:
         EXPECT_TRUE(outcomes.isEmpty()) << "an outcome within the call";
         EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
         testing::letPass(1);
-        return std::exchange(outcomes, {}).join(u'|');
+        return outcomes.take().join(u'|');
     }
 
     service::HttpServer server;
     std::shared_ptr<RemotingCall> call = make<RemotingCall>();
-    QStringList outcomes;
+    testing::Heard outcomes;
 };
 
 TEST_F(RemotingCallTest, passesArgumentsAndResult)

@@ -8,6 +8,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Error.h"
 #include "service/http/HttpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -23,10 +24,9 @@ protected:
         QFile onDisk(path);
         EXPECT_TRUE(onDisk.open(QFile::WriteOnly));
         onDisk.write(content);
-        for (const QString& type :
-             {Upload::complete, Upload::httpStatus, ErrorEvent::ioError, ErrorEvent::securityError})
-            upload->addEventListener(
-                type, [this](Event& event) { outcomes.append(event.type() + u' ' + event.value().toText()); });
+        outcomes.listenTo(*upload,
+                          {Upload::complete, Upload::httpStatus, ErrorEvent::ioError, ErrorEvent::securityError},
+                          [](const Event& event) -> QString { return event.type() + u' ' + event.value().toText(); });
         upload->addEventListener(Upload::progress, [this](Event& event) { progress.push_back(event.value()); });
     }
 
@@ -43,7 +43,7 @@ protected:
     std::shared_ptr<LocalFile> file = make<LocalFile>(path);
     std::shared_ptr<Upload> upload = make<Upload>();
     std::vector<Value> progress;
-    QStringList outcomes;
+    testing::Heard outcomes;
     service::HttpServer server;
 };
 

@@ -3,6 +3,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/kit/LabelCellRenderer.h"
 #include "runtime/kit/Picker.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -22,8 +23,7 @@ protected:
         picker->setSize(100, 20);
         picker->setPosition(0, 100);
         stage->addChild(picker);
-        for (const QString& type : {Picker::opened, Picker::select, Picker::closed})
-            picker->addEventListener(type, [this](const Event& event) { told += event.type() + u' '; });
+        told.listenTo(*picker, {Picker::opened, Picker::select, Picker::closed});
         time.nextFrame();
     }
     void tap(double x, double y)
@@ -36,7 +36,7 @@ protected:
     testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(300, 300);
     std::shared_ptr<Picker> picker = make<Picker>(20, [] { return make<LabelCellRenderer>(); });
-    QString told;
+    testing::Heard told;
 };
 
 TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
@@ -46,10 +46,10 @@ TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
     EXPECT_EQ(picker->selectedItems()[1]["value"], Value(50));
 
     tap(75, 110);
-    EXPECT_EQ(told, u"open "_s);
+    EXPECT_EQ(told.join(u' '), u"open"_s);
     tap(75, 130);  // the row below
     EXPECT_EQ(picker->selectedIndices(), std::vector({3, 6}));
-    EXPECT_EQ(told, u"open select "_s);
+    EXPECT_EQ(told.join(u' '), u"open select"_s);
 
     stage->pointerPressed({25, 110});
     for (const int y : {100, 90, 80, 63}) {
@@ -60,9 +60,9 @@ TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
     time.advance(200);
     stage->pointerReleased({25, 63});
     time.advance(2000);
-    EXPECT_EQ(told, u"open select select "_s) << "the release outside is no tap there";
+    EXPECT_EQ(told.join(u' '), u"open select select"_s) << "the release outside is no tap there";
     tap(25, 110);
-    EXPECT_EQ(told, u"open select select close "_s);
+    EXPECT_EQ(told.join(u' '), u"open select select close"_s);
     tap(25, 130);
     EXPECT_EQ(picker->selectedIndices(), std::vector({5, 6})) << "closed it does not reach there";
 }
@@ -72,11 +72,11 @@ TEST_F(PickerTest, closesAfterWhateverElseWasTapped)
     const auto button = make<Node>();
     button->graphics().beginFill(0);
     button->graphics().drawRect(200, 200, 50, 50);
-    button->addEventListener(PointerEvent::click, [this] { told += u"button "_s; });
+    button->addEventListener(PointerEvent::click, [this] { told += u"button"_s; });
     stage->addChild(button);
     tap(25, 110);
     tap(220, 220);
-    EXPECT_EQ(told, u"open button close "_s);
+    EXPECT_EQ(told.join(u' '), u"open button close"_s);
 }
 
 TEST_F(PickerTest, keepsWhatIsSelectedWhenOtherColumnsChange)

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "runtime/display/Stage.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -14,16 +15,16 @@ protected:
     {
         slider->setSize(228, 28);  // the thumb is 28 wide: 2 pixels a step
         stage->addChild(slider);
-        for (const QString& type : {Slider::dragStarted, Slider::moved, Slider::dragEnded})
-            slider->addEventListener(type, [this](const Event& event) {
-                log << event.type().section('_', -1) + ' ' + QString::number(slider->value());
-            });
+        log.listenTo(*slider, {Slider::dragStarted, Slider::moved, Slider::dragEnded},
+                     [this](const Event& event) -> QString {
+                         return event.type().section('_', -1) + ' ' + QString::number(slider->value());
+                     });
     }
 
     testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(800, 600);
     std::shared_ptr<Slider> slider = make<Slider>();
-    QStringList log;
+    testing::Heard log;
 };
 
 TEST_F(SliderTest, theUsersValueHoldsWhileTheThumbIsDragged)

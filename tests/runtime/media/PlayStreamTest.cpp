@@ -6,6 +6,7 @@
 #include "ScriptedChannel.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/rtmp/StatusEvent.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 #include "support/waitFor.h"
 #include "testMedia.h"
@@ -22,8 +23,8 @@ class PlayStreamTest : public ::testing::Test {
 protected:
     PlayStreamTest()
     {
-        stream->addEventListener(StatusEvent::netStatus,
-                                 [this](const StatusEvent& event) { heard += event.code().section(u'.', 1); });
+        heard.listenTo<StatusEvent>(*stream, {StatusEvent::netStatus},
+                                    [](const StatusEvent& event) { return event.code().section(u'.', 1); });
         stream->setBufferTime(0.3);
     }
 
@@ -46,12 +47,10 @@ protected:
         heard.clear();
     }
 
-    QStringList takeHeard() { return std::exchange(heard, {}); }
-
     ManualTime time;
     std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
     std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(PlayStreamTest, asksForLiveAndRecordedStreams)
@@ -72,16 +71,16 @@ TEST_F(PlayStreamTest, tellsHowTheBufferFares)
     channel->status("NetStream.Play.Start");
     EXPECT_EQ(stream->time(), 0);
     receive(0, 290);
-    EXPECT_EQ(takeHeard(), QStringList{u"Play.Start"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Play.Start"_s});
     receive(290, 400);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Buffer.Full"_s});
     time.advance(200);
     EXPECT_NEAR(stream->time(), 0.2, 0.001);
     time.advance(1000);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Empty"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Buffer.Empty"_s});
     EXPECT_EQ(stream->bufferLength(), 0);
     receive(400, 1000);
-    EXPECT_EQ(takeHeard(), QStringList{u"Buffer.Full"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Buffer.Full"_s});
 }
 
 TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
@@ -95,9 +94,9 @@ TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
     channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
     channel->status("NetStream.Play.Stop");
     time.advance(1300);
-    EXPECT_EQ(takeHeard(), QStringList{u"Play.Stop"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Play.Stop"_s});
     time.advance(5000);
-    EXPECT_EQ(takeHeard(), QStringList{u"NetStream.Play.Complete"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"NetStream.Play.Complete"_s});
 }
 
 TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
@@ -105,10 +104,10 @@ TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
     playToTheMiddle();
     stream->seek(1.5);
     time.advance(3000);
-    EXPECT_EQ(takeHeard(), QStringList());
+    EXPECT_EQ(heard.take(), QStringList());
     channel->status("NetStream.Seek.Notify");
     receive(1500, 2000);
-    EXPECT_EQ(takeHeard(), QStringList({u"Seek.Notify"_s, u"Buffer.Full"_s}));
+    EXPECT_EQ(heard.take(), QStringList({u"Seek.Notify"_s, u"Buffer.Full"_s}));
     EXPECT_NEAR(stream->time(), 1.5, 0.03);
 }
 
@@ -123,7 +122,7 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { ++shown; });
     receive(1000, 1700);  // from the key frame on
     EXPECT_TRUE(channel->commands.last().startsWith(u"pause(true,1"_s));
-    EXPECT_TRUE(takeHeard().contains(u"Buffer.Full"_s));
+    EXPECT_TRUE(heard.take().contains(u"Buffer.Full"_s));
     EXPECT_TRUE(testing::waitFor([&] { return shown > 0; }));
     const double position = static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp);
     EXPECT_GT(position, 1160);
@@ -177,7 +176,7 @@ TEST_F(PlayStreamTest, handsDataOverOnArrivalAndCountsIt)
     stream->play(u"talk"_s);
     channel->onData({u"onMulticast"_s, u"hello"_s}, 30);
     channel->onData({u"unknown"_s, u"nobody"_s}, 12);
-    EXPECT_EQ(takeHeard(), QStringList{u"hello"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"hello"_s});
     EXPECT_EQ(stream->statistics()->dataBytes, 42);
 }
 
@@ -209,10 +208,10 @@ TEST_F(PlayStreamTest, isHarmlessWithoutPlayingAndWithoutConnection)
     stream->close();
     EXPECT_EQ(channel->commands.count(u"closeStream()"_s), 1);
     time.advance(5000);
-    EXPECT_EQ(takeHeard(), QStringList());
+    EXPECT_EQ(heard.take(), QStringList());
     channel->close();
     channel->onClosed();
-    EXPECT_EQ(takeHeard(), QStringList{u"Connect.Closed"_s});
+    EXPECT_EQ(heard.take(), QStringList{u"Connect.Closed"_s});
     EXPECT_FALSE(stream->statistics());
 }
 

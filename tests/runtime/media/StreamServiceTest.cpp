@@ -12,6 +12,7 @@
 #include "runtime/rtmp/StatusEvent.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -31,8 +32,8 @@ protected:
         connection->connect(server.uri("room"));
         EXPECT_TRUE(waitFor([this] { return connection->isConnected(); }));
         player = make<PlayStream>(connection);
-        player->addEventListener(StatusEvent::netStatus,
-                                 [this](const StatusEvent& event) { heard += event.code().section(u'.', 1); });
+        heard.listenTo<StatusEvent>(*player, {StatusEvent::netStatus},
+                                    [](const StatusEvent& event) { return event.code().section(u'.', 1); });
         player->client()->set("onPlayStatus", [this](const auto& arguments) {
             heard += arguments[0]["code"].toText().section(u'.', 1);
             return Value();
@@ -56,7 +57,7 @@ protected:
     service::RtmpServer server;
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
     std::shared_ptr<PlayStream> player;
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(StreamServiceTest, playsWhatItPublishes)

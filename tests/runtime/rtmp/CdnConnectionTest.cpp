@@ -9,6 +9,7 @@
 #include "runtime/network/Hosts.h"
 #include "runtime/rtmp/CdnPlayStream.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 #include "support/waitFor.h"
 
@@ -27,10 +28,10 @@ protected:
             asked.append(address.host + u':' + QString::number(address.port));
             return hosts::Address{u"127.0.0.1"_s, address.port == 80 ? server.port() : quint16(1)};
         });
-        cdn->addEventListener(StatusEvent::netStatus,
-                              [this](StatusEvent& event) { heard.append(event.code().section(u'.', 2)); });
-        cdn->addEventListener(CdnConnection::error, [this](ErrorEvent& event) {
-            heard.append(u"%1 %2"_s.arg(event.id()).arg(event.text()));
+        heard.listenTo<StatusEvent>(*cdn, {StatusEvent::netStatus},
+                                    [](const StatusEvent& event) { return event.code().section(u'.', 2); });
+        heard.listenTo<ErrorEvent>(*cdn, {CdnConnection::error}, [](const ErrorEvent& event) {
+            return u"%1 %2"_s.arg(event.id()).arg(event.text());
         });
     }
     ~CdnConnectionTest() override { hosts::setMapping({}); }
@@ -41,7 +42,7 @@ protected:
     std::shared_ptr<CdnConnection> cdn =
         make<CdnConnection>(std::vector<CdnConnection::Endpoint>{{"rtmp", "1935"}, {"rtmp", "80"}, {"rtmp", "8080"}});
     QStringList asked;
-    QStringList heard;
+    testing::Heard heard;
 };
 
 TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
@@ -84,12 +85,12 @@ TEST_F(CdnConnectionTest, givesUpAfterFifteenSeconds)
         time.advance(1'499);
     EXPECT_TRUE(heard.isEmpty());
     time.advance(10);
-    EXPECT_EQ(std::exchange(heard, {}), QStringList("6 Timed out while trying to connect"));
+    EXPECT_EQ(heard.take(), QStringList("6 Timed out while trying to connect"));
 
     cdn->connect("/live");
     EXPECT_TRUE(heard.isEmpty());
     time.advance(1);
-    EXPECT_EQ(std::exchange(heard, {}), QStringList("1 Hostname cannot be empty"));
+    EXPECT_EQ(heard.take(), QStringList("1 Hostname cannot be empty"));
 
     cdn->connect("cdn.test/live");
     cdn->close();

@@ -5,6 +5,7 @@
 #include "runtime/encoding/Json.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -26,10 +27,10 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
         connection->connect(server.uri("room"));
         ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
 
-        QStringList contents;
+        testing::Heard contents;
         const auto object = make<SharedObject>("files/log", true);
-        object->addEventListener(SharedObject::sync,
-                                 [&](Event&) { contents.append(json::write(object->data()).replace(longText, "…")); });
+        contents.listenTo(*object, {SharedObject::sync},
+                          [&](const Event&) { return json::write(object->data()).replace(longText, "…"); });
         object->connect(connection);
         ASSERT_TRUE(waitFor([&] { return !contents.isEmpty(); }));
         kept.set({{"list", nullptr}, {"more", 1}});
