@@ -31,7 +31,7 @@ std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
 std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, bool /*skipDetail*/,
                                                 const Value& /*overrideSessionData*/)
 {
-    QZNotify::notify(MobileLanguageManager::getValue("NOTICE_NOT_AVAILABLE"));
+    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
 }
 

@@ -20,8 +20,9 @@ QDateTime readTime(const Value& seminar, const char* key)
 
 QString weekday(const QDateTime& time)
 {
-    static constexpr std::array keys = {"MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY", "SUNDAY"};
-    return time.isValid() ? MobileLanguageManager::getValue(keys.at(time.date().dayOfWeek() - 1)) : QString();
+    static constexpr std::array days = {Text::MONDAY, Text::TUESDAY,  Text::WEDNESDAY, Text::THURSDAY,
+                                        Text::FRIDAY, Text::SATURDAY, Text::SUNDAY};
+    return time.isValid() ? MobileLanguageManager::getValue(days.at(time.date().dayOfWeek() - 1)) : QString();
 }
 
 }  // namespace
@@ -33,7 +34,7 @@ void BeforeStartPage::initialize()
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
     _beforeInfomationLabel = addLabel(0xFF3333, 19, TextFormat::Align::Center);
-    _beforeInfomationLabel->setText(MobileLanguageManager::getValue("ERROR_OF_BEFORE_START"));
+    _beforeInfomationLabel->setText(MobileLanguageManager::getValue(Text::ERROR_OF_BEFORE_START));
     _seminarTitleLabel = addLabel(0x333333, 18);
     _seminarTitleLabel->setText(u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
@@ -58,7 +59,7 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
         u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_s,
         {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
          end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(),
-         MobileLanguageManager::getValue("CURTAIN"), curtain.toString(u"hh"), curtain.toString(u"mm")});
+         MobileLanguageManager::getValue(Text::CURTAIN), curtain.toString(u"hh"), curtain.toString(u"mm")});
 }
 
 void BeforeStartPage::show(const Value& seminar)

@@ -18,15 +18,15 @@
 namespace aulivo {
 namespace {
 
-void alert(const char* textKey)
+void alert(Text text)
 {
-    QZAlert::show(MobileLanguageManager::getValue(textKey));
+    QZAlert::show(MobileLanguageManager::getValue(text));
 }
 
 }  // namespace
 
 ContentsHistoryScreen::ContentsHistoryScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_HISTORY"), .rightButtonVisible = true})
+    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_HISTORY), .rightButtonVisible = true})
 {
 }
 
@@ -42,7 +42,7 @@ void ContentsHistoryScreen::initialize()
         _noHistoryLabel->containment = Containment::Uncontained;
         _noHistoryLabel->setFormat(QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center));
         _noHistoryLabel->setWordWrap(true);
-        _noHistoryLabel->setText(MobileLanguageManager::getValue("LABEL_NO_CONTENT"));
+        _noHistoryLabel->setText(MobileLanguageManager::getValue(Text::LABEL_NO_CONTENT));
         _noHistoryLabel->setPointerEnabled(false);
         mainContainer()->addChild(_noHistoryLabel);
         return;
@@ -85,7 +85,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
     for (const QString& failure : {AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT})
         _action->addEventListener(failure, {this, [this] {
                                                 endCall();
-                                                alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+                                                alert(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
                                             }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
@@ -104,11 +104,11 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
     const int code = answer["code"].toInt32();
     const Value uri = answer["uri"];
     if (code == ContentsInfoResultType::IP_RESTRICT)
-        alert("ERROR_OF_IP_RESTRICT");
+        alert(Text::ERROR_OF_IP_RESTRICT);
     else if (code == ContentsInfoResultType::CAPACITY_OVER)
-        alert("ERROR_OF_CAPACITY_OVER");
+        alert(Text::ERROR_OF_CAPACITY_OVER);
     else if (!uri.isText() || uri.toText().isEmpty())
-        alert("ERROR_OF_NOT_PUBLIC_SEMINAR");
+        alert(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
 }

@@ -80,7 +80,7 @@ void ContentsListCellRenderer::showContent(const LocalContentData& content)
     _title->setText(content.title);
     _duration->setText(recording ? Utils::convertSecNumberToTimeString(recording->totalDurationSecond) : u"-"_s);
     const QString lastDay = content.lastPlayDate ? DateUtils::format(*content.lastPlayDate, u"{0}.{1}.{2}"_s) : u"-"_s;
-    _lastPlayDate->setText(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL", {lastDay}));
+    _lastPlayDate->setText(MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL, {lastDay}));
 
     const double margin = optimizeSize(15);
     const double titleHeight = optimizeSize(35);

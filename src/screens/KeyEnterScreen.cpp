@@ -45,7 +45,8 @@ std::shared_ptr<QZLabel> createLabel(const QString& text, QRgb colour)
 }  // namespace
 
 KeyEnterScreen::KeyEnterScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_MOBILE_KEY"), .rightButtonVisible = true})
+    : HeaderScreen(
+          {.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_MOBILE_KEY), .rightButtonVisible = true})
 {
 }
 
@@ -58,7 +59,7 @@ void KeyEnterScreen::initialize()
     _keyEnterContainer->setBackgroundVisible(true);
     mainContainer()->addChild(_keyEnterContainer);
 
-    _enterKeyLabel = createLabel(MobileLanguageManager::getValue("INPUT_KEY_LABEL"), 0x000000);
+    _enterKeyLabel = createLabel(MobileLanguageManager::getValue(Text::INPUT_KEY_LABEL), 0x000000);
     _errorLabel = createLabel({}, 0xFF0000);
     _errorLabel->setVisible(false);
     _keyInput = make<QZTextInput>();
@@ -90,7 +91,7 @@ void KeyEnterScreen::readKey()
     if (chekKeyInput(key))
         liveEnter(key);
     else
-        showMessage(u"WRONG_KEY_MESSAGE"_s);
+        showMessage(Text::WRONG_KEY_MESSAGE);
 }
 
 void KeyEnterScreen::liveEnter(const QString& key)
@@ -121,30 +122,30 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
         if (const QString uri = result["uri"].isNothing() ? QString() : result["uri"].toText(); uri.isEmpty())
-            QZAlert::show(MobileLanguageManager::getValue("ERROR_OF_NOT_PUBLIC_SEMINAR"));
+            QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
         else
             Aulivo::rootScreen()->invokeProcess({uri});
         break;
     case ContentsInfoResultType::BEFORE: showBeforeContainer(result); break;
-    case ContentsInfoResultType::AFTER: showMessage(u"ERROR_OF_ALREADY_END_SEMINAR"_s); break;
-    case ContentsInfoResultType::IP_RESTRICT: showMessage(u"ERROR_OF_IP_RESTRICT"_s); break;
-    default: showMessage(u"WRONG_KEY_MESSAGE"_s);
+    case ContentsInfoResultType::AFTER: showMessage(Text::ERROR_OF_ALREADY_END_SEMINAR); break;
+    case ContentsInfoResultType::IP_RESTRICT: showMessage(Text::ERROR_OF_IP_RESTRICT); break;
+    default: showMessage(Text::WRONG_KEY_MESSAGE);
     }
 }
 
 void KeyEnterScreen::onFailure()
 {
     stopListening();
-    showMessage(u"ERROR_OF_MOBILE_URL"_s);
+    showMessage(Text::ERROR_OF_MOBILE_URL);
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
 
 // The two faces
 
-void KeyEnterScreen::showMessage(const QString& textKey)
+void KeyEnterScreen::showMessage(Text text)
 {
     _keyInput->setText({});
-    _errorLabel->setText(MobileLanguageManager::getValue(textKey));
+    _errorLabel->setText(MobileLanguageManager::getValue(text));
     _errorLabel->setVisible(true);
     _enterKeyLabel->setVisible(false);
     layout();
