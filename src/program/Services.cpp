@@ -38,7 +38,7 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, b
 std::shared_ptr<Component> Services::settingsButton()
 {
     auto button = make<PushButton>();
-    button->setSkin(make<SkinBase>(SkinConst::data().SettingButtonSkin()));
+    button->setSkin(make<SkinBase>(SkinConst::SettingButtonSkin()));
     button->setEnabled(false);
     return button;
 }

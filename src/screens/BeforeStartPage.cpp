@@ -3,12 +3,13 @@
 #include <QDateTime>
 
 #include "app/MobileLanguageManager.h"
+#include "app/parts.h"
 #include "core/StringUtil.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 namespace {
@@ -33,21 +34,11 @@ void BeforeStartPage::initialize()
     containment = Containment::Uncontained;
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
-    _beforeInfomationLabel = addLabel(0xFF3333, 19, TextFormat::Align::Center);
-    _beforeInfomationLabel->setText(MobileLanguageManager::getValue(Text::ERROR_OF_BEFORE_START));
-    _seminarTitleLabel = addLabel(0x333333, 18);
-    _seminarTitleLabel->setText(u"A"_s);
+    _beforeInfomationLabel =
+        parts::addLabel(*this, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
+    _seminarTitleLabel = parts::addLabel(*this, boldText(18, 0x333333), u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
-    _liveDateInfoLabel = addLabel(0x333333, 14);
-}
-
-std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size, TextFormat::Align align)
-{
-    auto label = make<QZLabel>();
-    label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::boldText(size, colour, align));
-    addChild(label);
-    return label;
+    _liveDateInfoLabel = parts::addLabel(*this, boldText(14, 0x333333));
 }
 
 QString BeforeStartPage::dateInfo(const Value& seminar)

@@ -6,13 +6,13 @@
 #include "app/MobileLanguageManager.h"
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
+#include "app/parts.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -38,13 +38,10 @@ void ContentsHistoryScreen::initialize()
 
     const auto rows = createContentsList();
     if (rows.empty()) {
-        _noHistoryLabel = make<QZLabel>();
-        _noHistoryLabel->containment = Containment::Uncontained;
-        _noHistoryLabel->setFormat(QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center));
+        const TextFormat format = QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center);
+        _noHistoryLabel = parts::addLabel(*mainContainer(), format, Text::LABEL_NO_CONTENT);
         _noHistoryLabel->setWordWrap(true);
-        _noHistoryLabel->setText(MobileLanguageManager::getValue(Text::LABEL_NO_CONTENT));
         _noHistoryLabel->setPointerEnabled(false);
-        mainContainer()->addChild(_noHistoryLabel);
         return;
     }
     _contentsList = make<ContentsListComponent>();

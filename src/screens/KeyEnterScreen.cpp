@@ -6,21 +6,21 @@
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
 #include "app/MobileLanguageManager.h"
+#include "app/parts.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
-#include "runtime/kit/PushButton.h"
 #include "screens/BeforeStartPage.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 namespace {
@@ -30,16 +30,6 @@ bool chekKeyInput(const QString& key)
 {
     static const QRegularExpression form("^\\s*[+-]?(?:0[xX][0-9a-fA-F]|(?!0[xX])[0-9])");
     return form.match(key).hasMatch();
-}
-
-std::shared_ptr<QZLabel> createLabel(const QString& text, QRgb colour)
-{
-    auto label = make<QZLabel>();
-    label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::boldText(18, colour, TextFormat::Align::Center));
-    label->setMultiline(true);
-    label->setText(text);
-    return label;
 }
 
 }  // namespace
@@ -59,19 +49,19 @@ void KeyEnterScreen::initialize()
     _keyEnterContainer->setBackgroundVisible(true);
     mainContainer()->addChild(_keyEnterContainer);
 
-    _enterKeyLabel = createLabel(MobileLanguageManager::getValue(Text::INPUT_KEY_LABEL), 0x000000);
-    _errorLabel = createLabel({}, 0xFF0000);
+    constexpr auto middle = TextFormat::Align::Center;
+    _enterKeyLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0x000000, middle), Text::INPUT_KEY_LABEL);
+    _errorLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0xFF0000, middle));
     _errorLabel->setVisible(false);
     _keyInput = make<QZTextInput>();
     _keyInput->containment = Containment::Uncontained;
     _keyInput->setMaxChars(NUMBER_OF_CHARACTERS);
-    _keyInput->setFormat(QZMobileUtil::boldText(24, 0x000000, TextFormat::Align::Center));
+    _keyInput->setFormat(boldText(24, 0x000000, middle));
     _keyInput->setSize(optimizeSize(300), _keyInput->height() * 1.2);
     _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
     _amfUrlSettingsButton->containment = Containment::Uncontained;
-    for (const std::shared_ptr<Component>& part : std::initializer_list<std::shared_ptr<Component>>{
-             _enterKeyLabel, _errorLabel, _keyInput, _amfUrlSettingsButton})
-        _keyEnterContainer->addChild(part);
+    _keyEnterContainer->addChild(_keyInput);
+    _keyEnterContainer->addChild(_amfUrlSettingsButton);
 
     _keyInput->addEventListener(KeyEvent::up, {this, &KeyEnterScreen::readKey});
     _keyInput->addEventListener(FocusEvent::keyboardDeactivate, {this, &KeyEnterScreen::readKey});

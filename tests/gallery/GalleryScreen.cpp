@@ -59,7 +59,7 @@ std::shared_ptr<QZScreen> widgets()
         screen->addChild(button);
     }
     const auto check = make<CheckBox>();
-    check->setSkin(make<SkinBase>(SkinConst::data().CheckBoxSkin()));
+    check->setSkin(make<SkinBase>(SkinConst::CheckBoxSkin()));
     screen->addChild(check);
     return screen;
 }
@@ -98,8 +98,8 @@ protected:
     void initialize() override
     {
         CellRenderer::initialize();
-        _icon->setSkin(make<SkinBase>(SkinConst::data().OndemandIconSkin()));
-        _button->setSkin(make<SkinBase>(SkinConst::data().ViewingButtonSkin()));
+        _icon->setSkin(make<SkinBase>(SkinConst::OndemandIconSkin()));
+        _button->setSkin(make<SkinBase>(SkinConst::ViewingButtonSkin()));
         for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{_icon, _title, _button})
             addChild(part);
     }
