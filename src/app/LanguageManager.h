@@ -15,9 +15,11 @@ public:
     void loadLanguage(const QString& url);
     [[nodiscard]] bool isLoaded() const { return _isLoaded; }
 
+    /// The text with its line breaks, "{0}" and so on filled; the key itself when there is no text. For keys that are
+    /// computed or come from outside.
+    [[nodiscard]] QString getValueByKey(const QString& key, const QStringList& arguments = {}) const;
+
 protected:
-    /// The text with its line breaks, "{0}" and so on filled; the key itself when there is no text.
-    [[nodiscard]] QString getValueByKey(const QString& key, const QStringList& arguments) const;
     virtual void setFont(const XmlNode& language) = 0;
 
 private:

@@ -2,9 +2,9 @@
 
 namespace aulivo {
 
-QString MobileLanguageManager::getValue(const QString& key, const QStringList& arguments)
+QString MobileLanguageManager::getValue(Text text, const QStringList& arguments)
 {
-    return getInstance()->getValueByKey(key, arguments);
+    return getInstance()->getValueByKey(QString::fromUtf16(text.key()), arguments);
 }
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/LanguageManager.h"
+#include "app/Text.h"
 #include "runtime/object/Singleton.h"
 
 namespace aulivo {
@@ -10,7 +11,7 @@ class MobileLanguageManager final : public Singleton<MobileLanguageManager, Lang
 public:
     using Singleton::Singleton;
 
-    [[nodiscard]] static QString getValue(const QString& key, const QStringList& arguments = {});
+    [[nodiscard]] static QString getValue(Text text, const QStringList& arguments = {});
     [[nodiscard]] const QString& defaultFontFamily() const
     {
         return _defaultFontFamily;

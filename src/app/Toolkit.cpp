@@ -52,7 +52,7 @@ void speak(const QString& locale)
         QZMobileUtil::DEFAULT_FONT = MobileLanguageManager::getInstance()->defaultFontFamily();
     QZMobileUtil::DEFAULT_EMBED_FONTS = locale == LanguageType::th_TH || OSTypeUtils::isAndroid();
 
-    QZNotify::style().backgroundClass = [] { return SkinConst::data().NoticeWindowSkin().upClass.create(); };
+    QZNotify::style().backgroundClass = [] { return SkinConst::NoticeWindowSkin().upClass.create(); };
     QZNotify::style().padding = QZMobileUtil::optimizeSize(50);
 }
 

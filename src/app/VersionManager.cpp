@@ -24,13 +24,12 @@ Question& question()
     return *Singletons::get<Question>([] { return std::make_shared<Question>(); });
 }
 
-std::shared_ptr<QZAlert> ask(const QString& textKey, const EventHandler& closeHandler,
+std::shared_ptr<QZAlert> ask(Text words, const EventHandler& closeHandler,
                              const std::shared_ptr<QZScreen>& parentScreen)
 {
     QZMobileApplication::getInstance()->hidePopupView(question().alert);
-    const auto text = [](const char* key) { return MobileLanguageManager::getValue(key); };
-    const auto alert =
-        QZAlert::show({}, MobileLanguageManager::getValue(textKey), text("LABEL_SOON"), {text("LABEL_LATER")});
+    const auto text = [](Text wanted) { return MobileLanguageManager::getValue(wanted); };
+    const auto alert = QZAlert::show({}, text(words), text(Text::LABEL_SOON), {text(Text::LABEL_LATER)});
     alert->addEventListener(QZAlertEvent::CLOSE, inThisSession(closeHandler));
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
@@ -53,13 +52,13 @@ QString checkVersion(const QString& warn, const QString& must)
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
                                             const std::shared_ptr<QZScreen>& parentScreen)
 {
-    return ask("CAN_NOT_USE_VERSION", closeHandler, parentScreen);
+    return ask(Text::CAN_NOT_USE_VERSION, closeHandler, parentScreen);
 }
 
 std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
                                           const std::shared_ptr<QZScreen>& parentScreen)
 {
-    return ask("OLD_VERSION_WARNING", closeHandler, parentScreen);
+    return ask(Text::OLD_VERSION_WARNING, closeHandler, parentScreen);
 }
 
 bool isConfirming(const QZScreen* screen)

@@ -31,14 +31,14 @@ std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
 std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, bool /*skipDetail*/,
                                                 const Value& /*overrideSessionData*/)
 {
-    QZNotify::notify(MobileLanguageManager::getValue("NOTICE_NOT_AVAILABLE"));
+    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
 }
 
 std::shared_ptr<Component> Services::settingsButton()
 {
     auto button = make<PushButton>();
-    button->setSkin(make<SkinBase>(SkinConst::data().SettingButtonSkin()));
+    button->setSkin(make<SkinBase>(SkinConst::SettingButtonSkin()));
     button->setEnabled(false);
     return button;
 }

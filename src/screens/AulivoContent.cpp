@@ -1,60 +1,44 @@
 #include "screens/AulivoContent.h"
 
-#include "runtime/kit/PushButton.h"
+#include "app/parts.h"
 #include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-namespace {
-
-/// A part of the window that is stretched to it.
-std::shared_ptr<SkinnableComponent> addPicture(QZContainer& parent, const SkinClassSet& skin)
-{
-    auto picture = make<SkinnableComponent>();
-    picture->containment = Containment::Uncontained;
-    picture->setSkin(make<SkinBase>(skin, false));
-    parent.addChild(picture);
-    return picture;
-}
-
-}  // namespace
-
 SkinClassSet AulivoContent::bgSkinClass() const
 {
-    return SkinConst::data().AulivoWindowSkin();
+    return SkinConst::AulivoWindowSkin();
 }
 
 SkinClassSet AulivoContent::titleBarSkinClass() const
 {
-    return SkinConst::data().WindowTitleBarSkin();
+    return SkinConst::WindowTitleBarSkin();
 }
 
 SkinClassSet AulivoContent::titleBarLineSkinClass() const
 {
-    return SkinConst::data().WindowTitleBarLineSkin();
+    return SkinConst::WindowTitleBarLineSkin();
 }
 
 SkinClassSet AulivoContent::rightButtonSkinClass() const
 {
-    return SkinConst::data().CancelButtonSkin();
+    return SkinConst::CancelButtonSkin();
 }
 
 SkinClassSet AulivoContent::leftButtonSkinClass() const
 {
-    return SkinConst::data().OKButtonSkin();
+    return SkinConst::OKButtonSkin();
 }
 
 void AulivoContent::createBackgroundChirdrens()
 {
     QZContent::createBackgroundChirdrens();
-    _bgSkin = addPicture(*bodyBackground, bgSkinClass());
-    _titleBarLineSkin = addPicture(*bodyBackground, titleBarLineSkinClass());
-    _titleBarSkin = addPicture(*titleBarContent, titleBarSkinClass());
+    _bgSkin = parts::addPicture(*bodyBackground, bgSkinClass());
+    _titleBarLineSkin = parts::addPicture(*bodyBackground, titleBarLineSkinClass());
+    _titleBarSkin = parts::addPicture(*titleBarContent, titleBarSkinClass());
     _titleBarSkin->setHeight(optimizeSize(40));
     titleBarContent->setHeight(_titleBarSkin->height());
 }

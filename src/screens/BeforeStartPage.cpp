@@ -3,12 +3,13 @@
 #include <QDateTime>
 
 #include "app/MobileLanguageManager.h"
+#include "app/parts.h"
 #include "core/StringUtil.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 namespace {
@@ -20,8 +21,9 @@ QDateTime readTime(const Value& seminar, const char* key)
 
 QString weekday(const QDateTime& time)
 {
-    static constexpr std::array keys = {"MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY", "SUNDAY"};
-    return time.isValid() ? MobileLanguageManager::getValue(keys.at(time.date().dayOfWeek() - 1)) : QString();
+    static constexpr std::array days = {Text::MONDAY, Text::TUESDAY,  Text::WEDNESDAY, Text::THURSDAY,
+                                        Text::FRIDAY, Text::SATURDAY, Text::SUNDAY};
+    return time.isValid() ? MobileLanguageManager::getValue(days.at(time.date().dayOfWeek() - 1)) : QString();
 }
 
 }  // namespace
@@ -32,21 +34,11 @@ void BeforeStartPage::initialize()
     containment = Containment::Uncontained;
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
-    _beforeInfomationLabel = addLabel(0xFF3333, 19, TextFormat::Align::Center);
-    _beforeInfomationLabel->setText(MobileLanguageManager::getValue("ERROR_OF_BEFORE_START"));
-    _seminarTitleLabel = addLabel(0x333333, 18);
-    _seminarTitleLabel->setText(u"A"_s);
+    _beforeInfomationLabel =
+        parts::addLabel(*this, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
+    _seminarTitleLabel = parts::addLabel(*this, boldText(18, 0x333333), u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
-    _liveDateInfoLabel = addLabel(0x333333, 14);
-}
-
-std::shared_ptr<QZLabel> BeforeStartPage::addLabel(QRgb colour, double size, TextFormat::Align align)
-{
-    auto label = make<QZLabel>();
-    label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::boldText(size, colour, align));
-    addChild(label);
-    return label;
+    _liveDateInfoLabel = parts::addLabel(*this, boldText(14, 0x333333));
 }
 
 QString BeforeStartPage::dateInfo(const Value& seminar)
@@ -58,7 +50,7 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
         u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_s,
         {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
          end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(),
-         MobileLanguageManager::getValue("CURTAIN"), curtain.toString(u"hh"), curtain.toString(u"mm")});
+         MobileLanguageManager::getValue(Text::CURTAIN), curtain.toString(u"hh"), curtain.toString(u"mm")});
 }
 
 void BeforeStartPage::show(const Value& seminar)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "runtime/text/TextFormat.h"
 #include "ui/QZContainer.h"
 
 namespace aulivo {
@@ -19,7 +18,6 @@ protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<QZLabel> addLabel(QRgb colour, double size, TextFormat::Align align = TextFormat::Align::Left);
     void centre(QZLabel& label, double y) const;
 
     std::shared_ptr<QZLabel> _beforeInfomationLabel;

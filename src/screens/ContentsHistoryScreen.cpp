@@ -6,27 +6,27 @@
 #include "app/MobileLanguageManager.h"
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
+#include "app/parts.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 namespace {
 
-void alert(const char* textKey)
+void alert(Text text)
 {
-    QZAlert::show(MobileLanguageManager::getValue(textKey));
+    QZAlert::show(MobileLanguageManager::getValue(text));
 }
 
 }  // namespace
 
 ContentsHistoryScreen::ContentsHistoryScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_HISTORY"), .rightButtonVisible = true})
+    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_HISTORY), .rightButtonVisible = true})
 {
 }
 
@@ -38,13 +38,10 @@ void ContentsHistoryScreen::initialize()
 
     const auto rows = createContentsList();
     if (rows.empty()) {
-        _noHistoryLabel = make<QZLabel>();
-        _noHistoryLabel->containment = Containment::Uncontained;
-        _noHistoryLabel->setFormat(QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center));
+        const TextFormat format = QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center);
+        _noHistoryLabel = parts::addLabel(*mainContainer(), format, Text::LABEL_NO_CONTENT);
         _noHistoryLabel->setWordWrap(true);
-        _noHistoryLabel->setText(MobileLanguageManager::getValue("LABEL_NO_CONTENT"));
         _noHistoryLabel->setPointerEnabled(false);
-        mainContainer()->addChild(_noHistoryLabel);
         return;
     }
     _contentsList = make<ContentsListComponent>();
@@ -85,7 +82,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
     _action->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
                               {this, [this] {
                                    endCall();
-                                   alert("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+                                   alert(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
                                }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
@@ -104,11 +101,11 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
     const int code = answer["code"].toInt32();
     const Value uri = answer["uri"];
     if (code == ContentsInfoResultType::IP_RESTRICT)
-        alert("ERROR_OF_IP_RESTRICT");
+        alert(Text::ERROR_OF_IP_RESTRICT);
     else if (code == ContentsInfoResultType::CAPACITY_OVER)
-        alert("ERROR_OF_CAPACITY_OVER");
+        alert(Text::ERROR_OF_CAPACITY_OVER);
     else if (!uri.isText() || uri.toText().isEmpty())
-        alert("ERROR_OF_NOT_PUBLIC_SEMINAR");
+        alert(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
 }

@@ -2,39 +2,30 @@
 
 #include "app/MobileLanguageManager.h"
 #include "app/localData/OndemandData.h"
+#include "app/parts.h"
 #include "core/DateUtils.h"
 #include "core/Utils.h"
 #include "runtime/input/PointerEvent.h"
-#include "runtime/kit/PushButton.h"
 #include "screens/ContentsListClickEvent.h"
 #include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 void ContentsListCellRenderer::initialize()
 {
     CellRenderer::initialize();
-    _icon = make<SkinnableComponent>();
-    _viewingButton = make<PushButton>();
-    _viewingButton->setSkin(make<SkinBase>(SkinConst::data().ViewingButtonSkin()));
-    _viewingButton->addEventListener(PointerEvent::click, {this, [this] { report(true); }});
-    _title = make<QZLabel>();
-    _title->setFormat(QZMobileUtil::boldText(17, 0x3B5998));
+    _icon = parts::addPicture(*this, SkinConst::DocumentIconSkin());
+    _title = parts::addLabel(*this, boldText(17, 0x3B5998));
     _title->setMultiline(false);
     _title->setAutoSize(TextField::AutoSize::None);
     _title->addEventListener(PointerEvent::click, {this, [this] { report(false); }});
-    _duration = make<QZLabel>();
-    _lastPlayDate = make<QZLabel>();
-    for (const auto& label : {_duration, _lastPlayDate})
-        label->setFormat(QZMobileUtil::boldText(14, 0x444444));
-    for (const std::shared_ptr<Node>& part :
-         std::initializer_list<std::shared_ptr<Node>>{_icon, _title, _duration, _lastPlayDate, _viewingButton})
-        addChild(part);
+    _duration = parts::addLabel(*this, boldText(14, 0x444444));
+    _lastPlayDate = parts::addLabel(*this, boldText(14, 0x444444));
+    _viewingButton = parts::addButton(*this, SkinConst::ViewingButtonSkin(), {this, [this] { report(true); }});
 }
 
 std::shared_ptr<LocalContentData> ContentsListCellRenderer::content() const
@@ -75,12 +66,11 @@ void ContentsListCellRenderer::drawGround()
 void ContentsListCellRenderer::showContent(const LocalContentData& content)
 {
     const auto* recording = dynamic_cast<const localData::OndemandData*>(&content);
-    const SkinConst& skins = SkinConst::data();
-    _icon->setSkin(make<SkinBase>(recording ? skins.OndemandIconSkin() : skins.DocumentIconSkin()));
+    _icon->setSkin(make<SkinBase>(recording ? SkinConst::OndemandIconSkin() : SkinConst::DocumentIconSkin()));
     _title->setText(content.title);
     _duration->setText(recording ? Utils::convertSecNumberToTimeString(recording->totalDurationSecond) : u"-"_s);
     const QString lastDay = content.lastPlayDate ? DateUtils::format(*content.lastPlayDate, u"{0}.{1}.{2}"_s) : u"-"_s;
-    _lastPlayDate->setText(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL", {lastDay}));
+    _lastPlayDate->setText(MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL, {lastDay}));
 
     const double margin = optimizeSize(15);
     const double titleHeight = optimizeSize(35);

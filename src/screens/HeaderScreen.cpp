@@ -1,10 +1,6 @@
 #include "screens/HeaderScreen.h"
 
-#include "runtime/input/PointerEvent.h"
-#include "runtime/kit/PushButton.h"
-#include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
-#include "ui/QZLabel.h"
+#include "app/parts.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -35,30 +31,16 @@ void HeaderScreen::initialize()
     for (const auto& part : {_mainContainer, _titleBarContent, _titleBarContentLine})
         addChild(part);
 
-    if (!_header.title.isEmpty()) {
-        _titleLabel = make<QZLabel>();
-        _titleLabel->containment = Containment::Uncontained;
-        _titleLabel->setFormat(QZMobileUtil::boldText(18));
-        _titleLabel->setText(_header.title);
-        _titleBarContent->addChild(_titleLabel);
-    }
-    const SkinConst& skins = SkinConst::data();
-    _rightButton = addButton(_header.rightButtonSkinClass.value_or(skins.MenuButtonSkin()), _header.rightButtonVisible,
-                             &HeaderScreen::onClickRightButton);
-    _leftButton = addButton(_header.leftButtonSkinClass.value_or(skins.PageBackButtonSkin()), _header.leftButtonVisible,
-                            &HeaderScreen::onClickLeftButton);
-}
-
-std::shared_ptr<PushButton> HeaderScreen::addButton(const SkinClassSet& skin, bool visible,
-                                                    void (HeaderScreen::*onClick)())
-{
-    auto button = make<PushButton>();
-    button->containment = Containment::Uncontained;
-    button->setSkin(make<SkinBase>(skin));
-    button->setVisible(visible);
-    button->addEventListener(PointerEvent::click, {this, onClick});
-    _titleBarContent->addChild(button);
-    return button;
+    if (!_header.title.isEmpty())
+        _titleLabel = parts::addLabel(*_titleBarContent, QZMobileUtil::boldText(18), _header.title);
+    _rightButton =
+        parts::addButton(*_titleBarContent, _header.rightButtonSkinClass.value_or(SkinConst::MenuButtonSkin()),
+                         {this, &HeaderScreen::onClickRightButton});
+    _rightButton->setVisible(_header.rightButtonVisible);
+    _leftButton =
+        parts::addButton(*_titleBarContent, _header.leftButtonSkinClass.value_or(SkinConst::PageBackButtonSkin()),
+                         {this, &HeaderScreen::onClickLeftButton});
+    _leftButton->setVisible(_header.leftButtonVisible);
 }
 
 double HeaderScreen::containerHeight() const

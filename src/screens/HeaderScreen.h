@@ -36,8 +36,6 @@ protected:
     [[nodiscard]] const std::shared_ptr<PushButton>& leftButton() const { return _leftButton; }
 
 private:
-    std::shared_ptr<PushButton> addButton(const SkinClassSet& skin, bool visible, void (HeaderScreen::*onClick)());
-
     Header _header;
     std::shared_ptr<QZContainer> _titleBarContent;
     std::shared_ptr<QZContainer> _titleBarContentLine;

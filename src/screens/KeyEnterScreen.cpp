@@ -6,21 +6,21 @@
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
 #include "app/MobileLanguageManager.h"
+#include "app/parts.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
-#include "runtime/kit/PushButton.h"
 #include "screens/BeforeStartPage.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 namespace {
@@ -32,20 +32,11 @@ bool chekKeyInput(const QString& key)
     return form.match(key).hasMatch();
 }
 
-std::shared_ptr<QZLabel> createLabel(const QString& text, QRgb colour)
-{
-    auto label = make<QZLabel>();
-    label->containment = Containment::Uncontained;
-    label->setFormat(QZMobileUtil::boldText(18, colour, TextFormat::Align::Center));
-    label->setMultiline(true);
-    label->setText(text);
-    return label;
-}
-
 }  // namespace
 
 KeyEnterScreen::KeyEnterScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue("LABEL_HEADER_MOBILE_KEY"), .rightButtonVisible = true})
+    : HeaderScreen(
+          {.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_MOBILE_KEY), .rightButtonVisible = true})
 {
 }
 
@@ -58,19 +49,19 @@ void KeyEnterScreen::initialize()
     _keyEnterContainer->setBackgroundVisible(true);
     mainContainer()->addChild(_keyEnterContainer);
 
-    _enterKeyLabel = createLabel(MobileLanguageManager::getValue("INPUT_KEY_LABEL"), 0x000000);
-    _errorLabel = createLabel({}, 0xFF0000);
+    constexpr auto middle = TextFormat::Align::Center;
+    _enterKeyLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0x000000, middle), Text::INPUT_KEY_LABEL);
+    _errorLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0xFF0000, middle));
     _errorLabel->setVisible(false);
     _keyInput = make<QZTextInput>();
     _keyInput->containment = Containment::Uncontained;
     _keyInput->setMaxChars(NUMBER_OF_CHARACTERS);
-    _keyInput->setFormat(QZMobileUtil::boldText(24, 0x000000, TextFormat::Align::Center));
+    _keyInput->setFormat(boldText(24, 0x000000, middle));
     _keyInput->setSize(optimizeSize(300), _keyInput->height() * 1.2);
     _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
     _amfUrlSettingsButton->containment = Containment::Uncontained;
-    for (const std::shared_ptr<Component>& part : std::initializer_list<std::shared_ptr<Component>>{
-             _enterKeyLabel, _errorLabel, _keyInput, _amfUrlSettingsButton})
-        _keyEnterContainer->addChild(part);
+    _keyEnterContainer->addChild(_keyInput);
+    _keyEnterContainer->addChild(_amfUrlSettingsButton);
 
     _keyInput->addEventListener(KeyEvent::up, {this, &KeyEnterScreen::readKey});
     _keyInput->addEventListener(FocusEvent::keyboardDeactivate, {this, &KeyEnterScreen::readKey});
@@ -90,7 +81,7 @@ void KeyEnterScreen::readKey()
     if (chekKeyInput(key))
         liveEnter(key);
     else
-        showMessage(u"WRONG_KEY_MESSAGE"_s);
+        showMessage(Text::WRONG_KEY_MESSAGE);
 }
 
 void KeyEnterScreen::liveEnter(const QString& key)
@@ -120,30 +111,30 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
         if (const QString uri = result["uri"].isNothing() ? QString() : result["uri"].toText(); uri.isEmpty())
-            QZAlert::show(MobileLanguageManager::getValue("ERROR_OF_NOT_PUBLIC_SEMINAR"));
+            QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
         else
             Aulivo::rootScreen()->invokeProcess({uri});
         break;
     case ContentsInfoResultType::BEFORE: showBeforeContainer(result); break;
-    case ContentsInfoResultType::AFTER: showMessage(u"ERROR_OF_ALREADY_END_SEMINAR"_s); break;
-    case ContentsInfoResultType::IP_RESTRICT: showMessage(u"ERROR_OF_IP_RESTRICT"_s); break;
-    default: showMessage(u"WRONG_KEY_MESSAGE"_s);
+    case ContentsInfoResultType::AFTER: showMessage(Text::ERROR_OF_ALREADY_END_SEMINAR); break;
+    case ContentsInfoResultType::IP_RESTRICT: showMessage(Text::ERROR_OF_IP_RESTRICT); break;
+    default: showMessage(Text::WRONG_KEY_MESSAGE);
     }
 }
 
 void KeyEnterScreen::onFailure()
 {
     stopListening();
-    showMessage(u"ERROR_OF_MOBILE_URL"_s);
+    showMessage(Text::ERROR_OF_MOBILE_URL);
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
 
 // The two faces
 
-void KeyEnterScreen::showMessage(const QString& textKey)
+void KeyEnterScreen::showMessage(Text text)
 {
     _keyInput->setText({});
-    _errorLabel->setText(MobileLanguageManager::getValue(textKey));
+    _errorLabel->setText(MobileLanguageManager::getValue(text));
     _errorLabel->setVisible(true);
     _enterKeyLabel->setVisible(false);
     layout();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Text.h"
 #include "screens/HeaderScreen.h"
 
 namespace aulivo {
@@ -34,7 +35,7 @@ private:
     void onFailure();
     void stopListening();
 
-    void showMessage(const QString& textKey);
+    void showMessage(Text text);
     void showPrompt();
     void showBeforeContainer(const Value& seminar);
     void clearPage();

@@ -2,15 +2,12 @@
 
 #include "app/Aulivo.h"
 #include "app/InvokeType.h"
+#include "app/parts.h"
 #include "app/processing.h"
 #include "core/DeviceTypeUtils.h"
-#include "runtime/input/PointerEvent.h"
-#include "runtime/kit/PushButton.h"
 #include "runtime/kit/Spacer.h"
 #include "screens/KeyEnterScreen.h"
 #include "screens/replaceScreen.h"
-#include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -23,17 +20,17 @@ void MainMenuScreen::initialize()
     setBackgroundVisible(true);
 
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
-    const SkinConst& skins = SkinConst::data();
     const double gap = QZMobileUtil::optimizeSize(isPhone ? 20 : 40);
 
     addChild(make<Spacer>(50));
-    addButton(isPhone ? skins.MenuCheckButtonSpSkin() : skins.MenuCheckButtonSkin(),
+    addButton(isPhone ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin(),
               [] { return Aulivo::rootScreen()->services().firstScreen(InvokeType::CHECKER, false, {}); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
-    addButton(isPhone ? skins.MenuHistoryButtonSpSkin() : skins.MenuHistoryButtonSkin(),
+    addButton(isPhone ? SkinConst::MenuHistoryButtonSpSkin() : SkinConst::MenuHistoryButtonSkin(),
               [] { return Aulivo::rootScreen()->contentsHistoryScreen(); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
-    addButton(isPhone ? skins.MenuKeyButtonSpSkin() : skins.MenuKeyButtonSkin(), [] { return make<KeyEnterScreen>(); });
+    addButton(isPhone ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin(),
+              [] { return make<KeyEnterScreen>(); });
     addChild(make<Spacer>(50));
 
     _amfUrlSettingsButton = Aulivo::rootScreen()->services().settingsButton();
@@ -43,13 +40,11 @@ void MainMenuScreen::initialize()
 
 void MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
 {
-    const auto button = make<PushButton>();
-    button->setSkin(make<SkinBase>(skin));
-    button->addEventListener(PointerEvent::click, {this, [target] {
-                                                       if (const auto screen = target())
-                                                           replaceScreen(screen);
-                                                   }});
-    addChild(button);
+    const auto open = [target] {
+        if (const auto screen = target())
+            replaceScreen(screen);
+    };
+    parts::addButton(*this, skin, {this, open}, Containment::Contained);
 }
 
 void MainMenuScreen::willStackPush()

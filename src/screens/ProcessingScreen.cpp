@@ -1,27 +1,14 @@
 #include "screens/ProcessingScreen.h"
 
 #include "app/BuildVersion.h"
-#include "runtime/kit/SkinnableComponent.h"
+#include "app/parts.h"
 #include "runtime/kit/Spacer.h"
-#include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
+using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
-
-namespace {
-
-std::shared_ptr<QZLabel> createLabel(double size, QRgb colour, TextFormat::Align align)
-{
-    auto label = make<QZLabel>();
-    label->setFormat(QZMobileUtil::boldText(size, colour, align));
-    return label;
-}
-
-}  // namespace
 
 void ProcessingScreen::initialize()
 {
@@ -30,15 +17,14 @@ void ProcessingScreen::initialize()
     setBackgroundAlphas({0.7});
     setBackgroundVisible(true);
 
-    _spinner = make<SkinnableComponent>();
-    _spinner->setSkin(make<SkinBase>(SkinConst::data().SpinnerSkin()));
+    constexpr auto inFlow = Containment::Contained;
+    _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin(), inFlow);
     _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
     _bar = make<Component>();
     _bar->setSize(optimizeSize(280), optimizeSize(18));
-    _text = createLabel(24, 0xFFFFFF, TextFormat::Align::Center);
+    _text = parts::addLabel(*this, boldText(24, 0xFFFFFF, TextFormat::Align::Center), {}, inFlow);
     _text->setAutoSize(TextField::AutoSize::None);
-    _version = createLabel(12, 0x777777, TextFormat::Align::Right);
-    _version->containment = Containment::Uncontained;
+    _version = parts::addLabel(*this, boldText(12, 0x777777, TextFormat::Align::Right));
     BuildVersion::getInstance()->follow({BuildVersion::COMPLETE}, this, &ProcessingScreen::rebuild);
 }
 

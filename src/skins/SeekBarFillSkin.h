@@ -9,10 +9,7 @@ namespace aulivo {
 /// Dresses the part of the seek bar that was played, the same in every state.
 class SeekBarFillSkin final : public Skin {
 protected:
-    void createStates() override
-    {
-        setStateNode(ControlState::up, SkinConst::data().VideoScrollBarSkin().upClass.create());
-    }
+    void createStates() override { setStateNode(ControlState::up, SkinConst::VideoScrollBarSkin().upClass.create()); }
 };
 
 }  // namespace aulivo

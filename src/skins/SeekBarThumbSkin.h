@@ -8,7 +8,7 @@ namespace aulivo {
 /// Dresses the thumb of the seek bar, which lies a little lower than the bar's top.
 class SeekBarThumbSkin final : public SkinBase {
 public:
-    SeekBarThumbSkin() : SkinBase(SkinConst::data().VideoScrollKnobSkin(), false) {}
+    SeekBarThumbSkin() : SkinBase(SkinConst::VideoScrollKnobSkin(), false) {}
 
     [[nodiscard]] QRectF layoutRect() const override { return {0, 6, width(), height()}; }
 };

@@ -11,7 +11,7 @@ class SeekBarTrackSkin final : public Skin {
 protected:
     void createStates() override
     {
-        setStateNode(ControlState::up, SkinConst::data().VideoScrollBarBackSkin().upClass.create());
+        setStateNode(ControlState::up, SkinConst::VideoScrollBarBackSkin().upClass.create());
     }
 };
 

@@ -8,7 +8,7 @@
 
 namespace aulivo {
 
-/// Where every view takes its skins from: "SkinConst::data().PlaySkin()". Made once, in the language of the client.
+/// Where every view takes its skins from: "SkinConst::PlaySkin()". Made once, in the language of the client.
 class SkinConst final : public EventSource {
     struct Key {};
 
@@ -19,7 +19,7 @@ public:
 
 // One function for each skin of the table.
 #define AULIVO_SKIN(name, ...) \
-    [[nodiscard]] SkinClassSet name() const { return *find(QStringLiteral(#name)); }
+    [[nodiscard]] static SkinClassSet name() { return *data().find(QStringLiteral(#name)); }
 #include "skins/SkinTable.inc"
 #undef AULIVO_SKIN
 

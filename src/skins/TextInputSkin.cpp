@@ -7,7 +7,7 @@ namespace aulivo {
 
 void TextInputSkin::createStates()
 {
-    const SkinClassSet skin = SkinConst::data().TextInputSkin();
+    const SkinClassSet skin = SkinConst::TextInputSkin();
     setStateNode(ControlState::up, skin.upClass.create());
     setStateNode(ControlState::down, skin.downClass.create());
     setStateNode(ControlState::focus, skin.downClass.create());

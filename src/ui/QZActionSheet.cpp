@@ -4,10 +4,10 @@
 
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/Spacer.h"
-#include "ui/QZLabel.h"
 #include "ui/QZLabelButton.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/parts.h"
 
 namespace aulivo {
 
@@ -49,17 +49,13 @@ std::shared_ptr<QZLabel> QZActionSheet::addText(const QString& text)
 {
     if (text.isEmpty())
         return nullptr;
-    auto label = make<QZLabel>();
-    TextFormat format = label->format();
-    format.colour = 0x1C1C1C;
-    format.align = TextFormat::Align::Center;
-    label->setFormat(format);
-    label->setText(text);
+    const TextFormat format =
+        QZMobileUtil::boldText(QZMobileUtil::DEFAULT_FONT_SIZE, 0x1C1C1C, TextFormat::Align::Center);
+    const auto label = parts::addLabel(*this, format, text, Containment::Contained);
     if (const auto layer = QZMobileApplication::getInstance()->modalContainer())
         label->wrapWithin(layer->width() - optimizeSize(150));
     label->setAutoSize(TextField::AutoSize::None);
     label->setSize(label->textWidth() + 5, label->textHeight() + 5);
-    addChild(label);
     addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
     return label;
 }

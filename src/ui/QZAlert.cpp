@@ -5,9 +5,9 @@
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/Spacer.h"
 #include "ui/QZAlertEvent.h"
-#include "ui/QZLabel.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/parts.h"
 
 namespace aulivo {
 
@@ -42,18 +42,15 @@ void QZAlert::addText(const QString& title, const QString& message, QSizeF layer
 {
     const double textWidth = layer.width() - 2 * (optimizeSize(50) + optimizeSize(15));
     const auto add = [&](const QString& text, bool bold) {
-        auto label = make<QZLabel>();
         TextFormat format = QZMobileUtil::createTextFormat();
         format.bold = bold;
         format.colour = 0xFFFFFF;
-        label->setFormat(format);
-        label->setText(text);
+        const auto label = parts::addLabel(*this, format, text, Containment::Contained);
         label->wrapWithin(textWidth);
         label->setAutoSize(TextField::AutoSize::None);
         label->setSize(label->textWidth() + 5, std::min(label->textHeight() + 5, layer.height() - optimizeSize(150)));
         // The panel is light at its upper end
         label->setFilters({Filter::dropShadow(optimizeSize(1), 90, QColor(0, 0, 0, 200), optimizeSize(3), 1.5)});
-        addChild(label);
         addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
         return label;
     };

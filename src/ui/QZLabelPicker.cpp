@@ -1,9 +1,9 @@
 #include "ui/QZLabelPicker.h"
 
 #include "runtime/kit/Spacer.h"
-#include "ui/QZLabel.h"
 #include "ui/QZLabelPickerListCellRenderer.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/parts.h"
 
 namespace aulivo {
 namespace {
@@ -73,20 +73,17 @@ void QZLabelPicker::buildHeadings()
     _headings->flow = Flow::Horizontal;
     double tallest = 0;
     for (const QZLabelPickerRowData& column : _rowDatas) {
-        const auto heading = make<QZLabel>();
         TextFormat format = QZMobileUtil::createTextFormat();
         format.size = optimizeSize(13);
         format.align = TextFormat::Align::Center;
+        const auto heading = parts::addLabel(*_headings, format, column.label, Containment::Contained);
         heading->setAutoSize(TextField::AutoSize::None);
-        heading->setFormat(format);
-        heading->setText(column.label);
         heading->setPointerEnabled(false);
         heading->setPointerChildrenEnabled(false);
         heading->setWordWrap(true);
         heading->setWidth(_givenWidth / static_cast<double>(_rowDatas.size()));
         heading->setHeight(heading->textHeight() + heading->heightPadding());
         tallest = std::max(tallest, heading->height());
-        _headings->addChild(heading);
     }
     _headings->setSize(_givenWidth, tallest);
 }

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/parts.h"
 
 namespace aulivo {
 
@@ -56,15 +56,12 @@ void QZNotifyWindow::initialize()
 
 std::shared_ptr<QZLabel> QZNotifyWindow::addLabel(const QString& text, QRgb colour, bool bold, double size)
 {
-    auto label = make<QZLabel>();
-    TextFormat format = label->format();
+    TextFormat format = QZMobileUtil::createTextFormat();
     format.colour = colour;
     format.bold = bold;
     format.size = size;
-    label->setFormat(format);
-    label->setText(text);
+    auto label = parts::addLabel(*this, format, text);
     label->wrapWithin(_layerWidth - 2 * _style.margin - _style.padding);
-    addChild(label);
     return label;
 }
 

@@ -27,7 +27,7 @@ TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
     for (const auto& [locale, yes] : languages) {
         Singletons::clear();
         load(locale);
-        EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES").toUpper(), yes) << qUtf8Printable(locale);
+        EXPECT_EQ(MobileLanguageManager::getValue(Text::LABEL_YES).toUpper(), yes) << qUtf8Printable(locale);
         EXPECT_FALSE(MobileLanguageManager::getInstance()->defaultFontFamily().isEmpty());
     }
 }
@@ -35,11 +35,11 @@ TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
 TEST(LanguageTest, fillsInArgumentsAndBreaksLines)
 {
     Singletons::clear();
-    EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"), "LABEL_YES");
+    EXPECT_EQ(MobileLanguageManager::getValue(Text::LABEL_YES), "LABEL_YES");
     load(LanguageType::en_US);
-    EXPECT_TRUE(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL", {"2026.12.23"}).contains("2026.12.23"));
-    EXPECT_EQ(MobileLanguageManager::getValue("CAN_NOT_USE_VERSION").count(u'\n'), 1);
-    EXPECT_EQ(MobileLanguageManager::getValue("NO_SUCH_KEY"), "NO_SUCH_KEY");
+    EXPECT_TRUE(MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL, {"2026.12.23"}).contains("2026.12.23"));
+    EXPECT_EQ(MobileLanguageManager::getValue(Text::CAN_NOT_USE_VERSION).count(u'\n'), 1);
+    EXPECT_EQ(MobileLanguageManager::getInstance()->getValueByKey("NO_SUCH_KEY"), "NO_SUCH_KEY");
 }
 
 TEST(LanguageTest, aMissingFileIsReported)

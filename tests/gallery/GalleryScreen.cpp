@@ -59,7 +59,7 @@ std::shared_ptr<QZScreen> widgets()
         screen->addChild(button);
     }
     const auto check = make<CheckBox>();
-    check->setSkin(make<SkinBase>(SkinConst::data().CheckBoxSkin()));
+    check->setSkin(make<SkinBase>(SkinConst::CheckBoxSkin()));
     screen->addChild(check);
     return screen;
 }
@@ -76,10 +76,10 @@ std::shared_ptr<QZScreen> pickers()
     const auto texts = MobileLanguageManager::getInstance();
     const auto picker = make<QZLabelPicker>(
         std::vector<QZLabelPickerRowData>{
-            {texts->getValue("LABEL_BANDWITDH_CHECKER"), column("kbps", 128)},
-            {texts->getValue("LABEL_LIVE_BUFFER_CHECKER"), column("sec", 0.1)},
-            {texts->getValue("LABEL_ONDEMAND_BUFFER_CHECKER"), column("sec", 0.1)},
-            {texts->getValue("LABEL_DURATION_CHECKER"), column("min", 1)},
+            {texts->getValue(Text::LABEL_BANDWITDH_CHECKER), column("kbps", 128)},
+            {texts->getValue(Text::LABEL_LIVE_BUFFER_CHECKER), column("sec", 0.1)},
+            {texts->getValue(Text::LABEL_ONDEMAND_BUFFER_CHECKER), column("sec", 0.1)},
+            {texts->getValue(Text::LABEL_DURATION_CHECKER), column("min", 1)},
         },
         std::min(QZMobileUtil::optimizeSize(500),
                  QZMobileApplication::getInstance()->stageSize().width() - QZMobileUtil::optimizeSize(20)));
@@ -98,8 +98,8 @@ protected:
     void initialize() override
     {
         CellRenderer::initialize();
-        _icon->setSkin(make<SkinBase>(SkinConst::data().OndemandIconSkin()));
-        _button->setSkin(make<SkinBase>(SkinConst::data().ViewingButtonSkin()));
+        _icon->setSkin(make<SkinBase>(SkinConst::OndemandIconSkin()));
+        _button->setSkin(make<SkinBase>(SkinConst::ViewingButtonSkin()));
         for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{_icon, _title, _button})
             addChild(part);
     }
@@ -129,7 +129,8 @@ std::shared_ptr<QZScreen> rows()
     const auto screen = page();
     const auto list = make<List>(QZMobileUtil::optimizeSize(65), [] { return make<GalleryRow>(); });
     for (int i = 1; i <= 50; ++i)
-        list->addItem(u"%1 %2"_s.arg(MobileLanguageManager::getInstance()->getValue("LABEL_HEADER_HISTORY")).arg(i));
+        list->addItem(
+            u"%1 %2"_s.arg(MobileLanguageManager::getInstance()->getValue(Text::LABEL_HEADER_HISTORY)).arg(i));
     list->setSelectedIndex(2);
     list->layoutSize = 100;
     screen->addChild(list);
@@ -139,7 +140,7 @@ std::shared_ptr<QZScreen> rows()
 std::shared_ptr<QZScreen> scrolling()
 {
     const auto screen = page();
-    const QString words = MobileLanguageManager::getInstance()->getValue("ERROR_OF_LOGIN_RESULT_INVALID_VALUE");
+    const QString words = MobileLanguageManager::getInstance()->getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
     for (const bool isMarked : {true, false}) {
         const auto panel = make<QZScrollPanel>();
         panel->setSize(QZMobileUtil::optimizeSize(isMarked ? 310 : 200), QZMobileUtil::optimizeSize(200));

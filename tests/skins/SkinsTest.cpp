@@ -66,7 +66,7 @@ TEST_F(SkinsTest, statesSharePicturesAsTheirControlsNeedIt)
 TEST_F(SkinsTest, skinsTakeTheDevicesSize)
 {
     QZMobileUtil::setOptimizeScale(QZMobileUtil::SCALE_262);
-    const SkinClassSet play = SkinConst::data().PlaySkin();
+    const SkinClassSet play = SkinConst::PlaySkin();
     const auto skin = make<SkinBase>(play);
     EXPECT_EQ(QSizeF(skin->width(), skin->height()), QSizeF(163, 163));
     EXPECT_NE(skin->stateNode(ControlState::down), skin->stateNode(ControlState::focus));

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "runtime/kit/Component.h"
+#include "runtime/text/TextFormat.h"
+#include "ui/QZLabel.h"
+
+/// What views are made of, each part in one line. `app/parts.h` adds those with the client's texts and skins.
+/// The parent places its parts by hand, in its `layout`, unless they are `Contained` in its flow.
+namespace aulivo::parts {
+
+std::shared_ptr<QZLabel> addLabel(Node& parent, const TextFormat& format, const QString& text = {},
+                                  Containment containment = Containment::Uncontained);
+
+}  // namespace aulivo::parts
