@@ -1,4 +1,4 @@
-#include "screens/AulivoContent.h"
+#include "app/AulivoContent.h"
 
 #include "runtime/kit/PushButton.h"
 #include "skins/SkinBase.h"
