@@ -5,12 +5,10 @@
 
 namespace aulivo {
 
-/// Dresses the thumb of the seek bar, which lies a little lower than the bar's top.
+/// Dresses the thumb of the seek bar.
 class SeekBarThumbSkin final : public SkinBase {
 public:
     SeekBarThumbSkin() : SkinBase(SkinConst::VideoScrollKnobSkin(), false) {}
-
-    [[nodiscard]] QRectF layoutRect() const override { return {0, 6, width(), height()}; }
 };
 
 }  // namespace aulivo

@@ -114,6 +114,7 @@ void QZApplication::pushView(const std::shared_ptr<QZScreen>& view, bool useTran
 {
     if (!view || !_mainContainer)
         return;
+    endDeparture(view);
     view->containment = Containment::Uncontained;
     announce(QZApplicationEvent::WILL_PUSH_VIEW);
 
@@ -157,10 +158,12 @@ std::shared_ptr<QZScreen> QZApplication::popView(bool useTransition)
         view->didStackPop();
         main->removeChild(view.get());
     };
-    if (useTransition)
-        slide(view, direction, {}, 1, leave);
-    else
+    if (useTransition) {
+        depart(_mainContainer, view, leave);
+        slide(view, direction, {}, 1, [this, view] { endDeparture(view); });
+    } else {
         Schedule::instance().after(0.3, leave);  // the next turn, after whatever the present handler pushes
+    }
 
     if (const auto uncovered = currentScreen()) {
         _mainContainer->addChild(uncovered);
@@ -190,6 +193,33 @@ void QZApplication::popAllView(bool useTransition)
 {
     while (_mainContainer && !_viewStack.empty())
         popView(useTransition);
+    if (!useTransition)
+        endDepartures(_mainContainer);
+}
+
+void QZApplication::depart(const std::shared_ptr<QZScreen>& layer, const std::shared_ptr<QZScreen>& view,
+                           const std::function<void()>& leave)
+{
+    _departures.push_back({layer, view, leave});
+}
+
+void QZApplication::endDeparture(const std::shared_ptr<QZScreen>& view)
+{
+    const auto found = std::ranges::find(_departures, view, &Departure::view);
+    if (found == _departures.end())
+        return;
+    const Departure departure = *found;
+    _departures.erase(found);
+    Tween::stop(view.get());
+    departure.leave();
+}
+
+void QZApplication::endDepartures(const std::shared_ptr<QZScreen>& layer)
+{
+    for (const Departure& departure : std::vector(_departures)) {
+        if (departure.layer == layer)
+            endDeparture(departure.view);
+    }
 }
 
 void QZApplication::slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, std::optional<double> from,

@@ -46,10 +46,23 @@ protected:
                   const QString& didEvent, const std::function<void()>& clearOld = {});
     void announce(const QString& eventType);
 
+    /// Remembers what is left to do for a view that slides out of its layer. It is done at the end of the slide or, if
+    /// that is cut short, when something in the layer is closed without one.
+    void depart(const std::shared_ptr<QZScreen>& layer, const std::shared_ptr<QZScreen>& view,
+                const std::function<void()>& leave);
+    void endDeparture(const std::shared_ptr<QZScreen>& view);
+    void endDepartures(const std::shared_ptr<QZScreen>& layer);
+
     virtual void onStagePress(const PointerEvent& /*event*/) {}
     virtual void onStageResize();
 
 private:
+    struct Departure {
+        std::shared_ptr<QZScreen> layer;
+        std::shared_ptr<QZScreen> view;
+        std::function<void()> leave;
+    };
+
     /// Moves a screen by whole widths or heights of the main layer, as the direction says. From none: from where it is.
     void slide(const std::shared_ptr<QZScreen>& view, StackTransition direction, std::optional<double> from, double to,
                std::function<void()> atEnd) const;
@@ -60,6 +73,7 @@ private:
     std::shared_ptr<QZScreen> _notifyContainer;
     std::vector<std::shared_ptr<QZScreen>> _viewStack;
     std::vector<StackTransition> _stackHistory;  // the direction from which each screen came
+    std::vector<Departure> _departures;
     bool _useCacheAsBitmap = false;
 };
 

@@ -121,6 +121,7 @@ void QZContainer::drawBackground()
 
 void QZContainer::destroy()
 {
+    const auto self = share(this);  // the application object may hold it last
     if (const auto host = app()) {
         host->removeEventListenersOf(this);
         host->forget(this);

@@ -25,6 +25,7 @@ void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view
     if (!view)
         return;
 
+    endDeparture(view);
     announce(QZApplicationEvent::WILL_MODAL);
     view->containment = Containment::Uncontained;
     if (modalViewBackgroundSkinClass) {
@@ -50,25 +51,27 @@ void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view
 
 void QZMobileApplication::hideModalView(const std::shared_ptr<QZScreen>& target, bool useTransition)
 {
-    if (!_modalContainer || !_modalView || target != _modalView)
+    if (!_modalContainer || target != _modalView)
         return;
-    announce(QZApplicationEvent::WILL_CLOSE_MODAL);
-    target->willCloseModal();
-    const auto view = std::exchange(_modalView, nullptr);
-    const auto backdrop = std::exchange(_modalBackdrop, nullptr);
-
-    const auto leave = [this, layer = _modalContainer, view, backdrop] {
-        layer->removeChild(view.get());
-        if (backdrop)
+    if (const auto view = std::exchange(_modalView, nullptr)) {
+        const auto backdrop = std::exchange(_modalBackdrop, nullptr);
+        depart(_modalContainer, view, [this, layer = _modalContainer, view, backdrop] {
+            layer->removeChild(view.get());
             layer->removeChild(backdrop.get());
-        view->didCloseModal();
-        announce(QZApplicationEvent::DID_CLOSE_MODAL);
-    };
-    if (useTransition)
-        Tween{.y = _modalContainer->height(), .seconds = 0.33, .easing = easing::easeInCubic, .onComplete = leave}.run(
-            view);
-    else
-        leave();
+            view->didCloseModal();
+            announce(QZApplicationEvent::DID_CLOSE_MODAL);
+        });
+        announce(QZApplicationEvent::WILL_CLOSE_MODAL);
+        view->willCloseModal();
+        if (useTransition)
+            Tween{.y = _modalContainer->height(),
+                  .seconds = 0.33,
+                  .easing = easing::easeInCubic,
+                  .onComplete = [this, view] { endDeparture(view); }}
+                .run(view);
+    }
+    if (!useTransition)
+        endDepartures(_modalContainer);
 }
 
 // The popover
@@ -130,17 +133,27 @@ void QZMobileApplication::hidePopoverView()
     if (!_popoverContainer || !_popoverContent)
         return;
     const auto view = std::exchange(_popoverContent, nullptr);
+    emptyPopoverPanel(*view);
+    view->willClosePopover();
+    removePopoverPanel();
+    view->didClosePopover();
+}
+
+void QZMobileApplication::emptyPopoverPanel(const QZContainer& view)
+{
     if (const auto chrome = std::exchange(_popoverChrome, nullptr)) {
         chrome->setContent(nullptr);
         chrome->destroy();
         _popoverPanel->removeChild(chrome.get());
     } else {
-        _popoverPanel->removeChild(view.get());
+        _popoverPanel->removeChild(&view);
     }
-    view->willClosePopover();
+}
+
+void QZMobileApplication::removePopoverPanel()
+{
     _popoverContainer->removeChild(_popoverPanel.get());
     _popoverContainer->setVisible(false);
-    view->didClosePopover();
 }
 
 std::shared_ptr<Node> QZMobileApplication::popoverView() const
@@ -162,40 +175,48 @@ void QZMobileApplication::showPopupView(const std::shared_ptr<QZScreen>& view)
         return;
     std::erase(_popupViewStack, view);
     view->containment = Containment::Uncontained;
-    if (_popupView) {
-        _popupView->stackedAsPopup();
-        _popupViewStack.push_back(_popupView);
-        _popupContainer->removeChild(_popupView.get());
+    if (const auto covered = std::exchange(_popupView, view)) {
+        _popupViewStack.push_back(covered);
+        covered->stackedAsPopup();
+        _popupContainer->removeChild(covered.get());
     }
-    _popupView = view;
     _popupContainer->addChild(view);
 }
 
 void QZMobileApplication::hidePopupView(const std::shared_ptr<QZScreen>& view)
 {
-    if (!view || view != _popupView)
-        return;
-    _popupContainer->removeChild(view.get());
-    _popupView = nullptr;
-    showCoveredPopup();
+    if (view)
+        removePopup(view.get());
 }
 
-void QZMobileApplication::showCoveredPopup()
+void QZMobileApplication::removePopup(const QZContainer* view)
 {
+    std::erase_if(_popupViewStack, [&](const auto& covered) { return covered.get() == view; });
+    if (_popupView.get() != view)
+        return;
+    _popupContainer->removeChild(view);
+    _popupView = nullptr;
     if (_popupViewStack.empty())
         return;
-    const auto view = _popupViewStack.back();
+    const auto uncovered = _popupView = _popupViewStack.back();
     _popupViewStack.pop_back();
-    view->reShowAsPopup();
-    _popupContainer->addChild(view);
-    _popupView = view;
+    uncovered->reShowAsPopup();
+    if (_popupView == uncovered)
+        _popupContainer->addChild(uncovered);
 }
 
 void QZMobileApplication::forget(const QZContainer* destroyed)
 {
-    std::erase_if(_popupViewStack, [&](const auto& covered) { return covered.get() == destroyed; });
-    if (_popupView.get() == destroyed)
-        hidePopupView(std::shared_ptr(_popupView));
+    removePopup(destroyed);
+    if (_popoverContent.get() == destroyed) {
+        emptyPopoverPanel(*std::exchange(_popoverContent, nullptr));
+        removePopoverPanel();
+    }
+    if (_modalView.get() == destroyed) {
+        Tween::stop(destroyed);
+        _modalContainer->removeChild(std::exchange(_modalView, nullptr).get());
+        _modalContainer->removeChild(std::exchange(_modalBackdrop, nullptr).get());
+    }
 }
 
 // The masking view

@@ -34,9 +34,9 @@ public:
     [[nodiscard]] std::shared_ptr<Node> popoverView() const;  ///< the panel around the view, while one is shown
     [[nodiscard]] const std::shared_ptr<QZContainer>& popoverContent() const { return _popoverContent; }
 
-    // Popups cover each other; a destroyed one never comes back
+    // Popups cover each other
     void showPopupView(const std::shared_ptr<QZScreen>& view);
-    void hidePopupView(const std::shared_ptr<QZScreen>& view);  ///< only the shown one; a covered one stays
+    void hidePopupView(const std::shared_ptr<QZScreen>& view);  ///< a covered one doesn't come back
     [[nodiscard]] const std::shared_ptr<QZScreen>& popupView() const { return _popupView; }
     [[nodiscard]] std::vector<std::shared_ptr<QZScreen>> popupViewStack() const { return _popupViewStack; }
 
@@ -62,7 +62,7 @@ public:
     void setTopMargin(double margin);  ///< drawn at the next resize of the stage
     void setTopMarginColors(const std::vector<QRgb>& topToBottom);
 
-    void forget(const QZContainer* destroyed) override;
+    void forget(const QZContainer* destroyed) override;  ///< takes it away without a word to it
 
 protected:
     void onStagePress(const PointerEvent& event) override;
@@ -72,7 +72,9 @@ private:
     void drawTopMargin();
     [[nodiscard]] QPointF popoverPosition(const Node* target, const QString& direction,
                                           std::optional<QPointF> position) const;
-    void showCoveredPopup();
+    void removePopup(const QZContainer* view);
+    void emptyPopoverPanel(const QZContainer& view);
+    void removePopoverPanel();
 
     std::shared_ptr<QZScreen> _modalContainer;
     std::shared_ptr<QZScreen> _popoverContainer;

@@ -2,6 +2,7 @@
 
 #include "runtime/input/PointerEvent.h"
 #include "runtime/object/Singletons.h"
+#include "runtime/time/Schedule.h"
 #include "runtime/time/Timer.h"
 #include "runtime/tween/Tween.h"
 #include "ui/QZMobileApplication.h"
@@ -85,15 +86,11 @@ private:
         notice->timer->stop();
         _shown.erase(notice);
         Tween::stop(window.get());
-        Tween{.alpha = 0,
-              .seconds = slideSeconds,
-              .easing = easing::easeNone,
-              .onComplete =
-                  [window] {
-                      if (window->parent())
-                          window->parent()->removeChild(window.get());
-                  }}
-            .run(window);
+        Tween{.alpha = 0, .seconds = slideSeconds, .easing = easing::easeNone}.run(window);
+        Schedule::instance().after(slideSeconds * 1000, [window] {  // also when the fade is stopped
+            if (window->parent())
+                window->parent()->removeChild(window.get());
+        });
         reposition();
     }
 

@@ -25,6 +25,7 @@
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
 #include "support/waitFor.h"
+#include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
 #include "ui/QZLabel.h"
 #include "ui/QZMobileApplication.h"
@@ -133,6 +134,15 @@ TEST_F(ScreensTest, aNewSessionWaitsForTheEndOfTheOldOne)
         done();
     EXPECT_EQ(shownName(), "whiteboardinfo");
     EXPECT_EQ(QZMobileApplication::getInstance()->viewStack().size(), 1U);
+}
+
+TEST_F(ScreensTest, aLinkThatComesWhileASheetSlidesOutTakesItAway)
+{
+    const auto application = QZMobileApplication::getInstance();
+    QZActionSheet::show("Leave?", {}, {});
+    application->presentModalView(nullptr);
+    root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
+    EXPECT_EQ(application->modalContainer()->childCount(), 1);  // its own background
 }
 
 TEST_F(ScreensTest, leavesALiveSeminarByItsQuestionnaireAndFollowUpPage)

@@ -4,11 +4,15 @@
 #include "runtime/kit/ControlState.h"
 #include "runtime/object/Singletons.h"
 #include "skins/PopoverPanelSkin.h"
+#include "skins/SeekBarFillSkin.h"
+#include "skins/SeekBarThumbSkin.h"
+#include "skins/SeekBarTrackSkin.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "skins/TextInputSkin.h"
 #include "support/waitFor.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/Seekbar.h"
 
 namespace aulivo {
 namespace {
@@ -84,6 +88,33 @@ TEST_F(SkinsTest, fieldsAreLargerThanTheirText)
     EXPECT_EQ(skin->width(), 286);
     EXPECT_EQ(skin->stateNode(ControlState::up)->width(), 296);
     EXPECT_EQ(skin->layoutRect(), QRectF(2, 2, 286, 40));
+}
+
+/// The middle of what a column of the picture shows.
+double middleOfColumn(const QImage& picture, int x)
+{
+    int top = 0;
+    int bottom = picture.height() - 1;
+    while (top < bottom && qAlpha(picture.pixel(x, top)) == 0)
+        ++top;
+    while (bottom > top && qAlpha(picture.pixel(x, bottom)) == 0)
+        --bottom;
+    return (top + bottom + 1) / 2.0;
+}
+
+TEST_F(SkinsTest, theKnobOfTheSeekBarSitsOnItsTrack)
+{
+    for (const double scale : {QZMobileUtil::SCALE_100, QZMobileUtil::SCALE_175, QZMobileUtil::SCALE_262}) {
+        QZMobileUtil::setOptimizeScale(scale);
+        const int height = static_cast<int>(QZMobileUtil::optimizeSize(28.3));
+        const auto bar = make<Seekbar>(278.0 / 567);
+        bar->setTrackSkin(make<SeekBarTrackSkin>());
+        bar->setFillSkin(make<SeekBarFillSkin>());
+        bar->setThumbSkin(make<SeekBarThumbSkin>());
+        bar->setSize(400, height);
+        const QImage picture = drawToPicture(*bar, {400, 2 * height});
+        EXPECT_NEAR(middleOfColumn(picture, height / 2), middleOfColumn(picture, 300), 1) << scale;
+    }
 }
 
 TEST_F(SkinsTest, popoversHaveAFrame)

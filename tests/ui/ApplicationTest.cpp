@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "runtime/tween/Tween.h"
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {
@@ -8,6 +9,16 @@ namespace {
 
 using testing::MobileStage;
 using testing::ToldScreen;
+
+class Frame final : public IQZPopoverSkin {
+public:
+    std::shared_ptr<QZContainer> content() const override { return std::dynamic_pointer_cast<QZContainer>(childAt(0)); }
+    void setContent(const std::shared_ptr<QZContainer>& content) override
+    {
+        removeChildAt(0);
+        addChild(content);
+    }
+};
 
 class ApplicationTest : public ::testing::Test {
 protected:
@@ -107,7 +118,40 @@ TEST_F(ApplicationTest, changesModalViewsWhileTheySlide)
     EXPECT_EQ(app->modalContainer()->childCount(), 1);  // its own background
 }
 
-TEST_F(ApplicationTest, bringsCoveredPopupsBackButNoDestroyedOnes)
+TEST_F(ApplicationTest, closingAtOnceTakesAwayWhatStillSlidesOut)
+{
+    const auto a = screen("a");
+    const auto b = screen("b");
+    app->modalViewBackgroundSkinClass = [] { return make<Node>(); };
+    app->pushView(a);
+    app->presentModalView(b, false);
+    app->popView(true);
+    app->presentModalView(nullptr);
+    mobile.time.advance(100);
+    take();
+    Tween::stopAll();  // as a new start does
+    app->presentModalView(nullptr, false);
+    app->popAllView(false);
+    EXPECT_EQ(take(), QStringList({"bdidClose", "adidPop"}));
+    EXPECT_EQ(app->modalContainer()->childCount(), 1);  // its own background
+    EXPECT_EQ(app->mainContainer()->childCount(), 1);
+}
+
+TEST_F(ApplicationTest, aViewThatReturnsWhileItSlidesOutStays)
+{
+    const auto a = screen("a");
+    app->modalViewBackgroundSkinClass = [] { return make<Node>(); };
+    app->presentModalView(a, false);
+    app->presentModalView(nullptr);
+    mobile.time.advance(100);
+    app->presentModalView(a);
+    mobile.letSlidesEnd();
+    EXPECT_EQ(app->modalView(), a);
+    EXPECT_EQ(a->y(), 0);
+    EXPECT_EQ(app->modalContainer()->childCount(), 3);  // with one backdrop
+}
+
+TEST_F(ApplicationTest, bringsCoveredPopupsBackUnlessTheyWereHidden)
 {
     const auto a = screen("a");
     const auto b = screen("b");
@@ -116,15 +160,74 @@ TEST_F(ApplicationTest, bringsCoveredPopupsBackButNoDestroyedOnes)
     app->showPopupView(b);
     app->showPopupView(b);
     EXPECT_EQ(take(), QStringList({"acovered"}));
-    app->hidePopupView(a);  // it is covered, and stays
     app->showPopupView(c);
-    b->destroy();
+    app->hidePopupView(b);
     take();
     app->hidePopupView(c);
     EXPECT_EQ(take(), QStringList({"aback"}));
-    a->destroy();
+    EXPECT_EQ(app->popupView(), a);
+    app->hidePopupView(a);
     EXPECT_EQ(app->popupView(), nullptr);
-    EXPECT_EQ(app->popupContainer()->childCount(), 1);
+}
+
+TEST_F(ApplicationTest, aDestroyedViewNeverComesBack)
+{
+    using View = std::shared_ptr<ToldScreen>;
+    const std::pair<const char*, std::function<void(const View&)>> states[] = {
+        {"popup", [&](const View& view) { app->showPopupView(view); }},
+        {"covered popup",
+         [&](const View& view) {
+             app->showPopupView(view);
+             app->showPopupView(screen("above"));
+         }},
+        {"popup between others",
+         [&](const View& view) {
+             app->showPopupView(screen("below"));
+             app->showPopupView(view);
+             app->showPopupView(screen("above"));
+         }},
+        {"popover", [&](const View& view) { app->showPopoverView(view); }},
+        {"popover without frame", [&](const View& view) { app->showPopoverView(view, nullptr, {}, {}, false); }},
+        {"modal view that slides in",
+         [&](const View& view) {
+             app->presentModalView(view);
+             mobile.time.advance(100);
+         }},
+        {"modal view", [&](const View& view) { app->presentModalView(view, false); }},
+        {"modal view that slides out",
+         [&](const View& view) {
+             app->presentModalView(view, false);
+             app->presentModalView(nullptr);
+             mobile.time.advance(100);
+         }},
+        {"modal view that another one replaces",
+         [&](const View& view) {
+             app->presentModalView(view);
+             app->presentModalView(screen("next"));
+         }},
+    };
+    app->modalViewBackgroundSkinClass = [] { return make<Node>(); };
+    app->popoverPanelSkinClass = [] { return make<Frame>(); };
+    for (const auto& [state, reach] : states) {
+        SCOPED_TRACE(state);
+        auto view = screen("view");
+        const std::weak_ptr<ToldScreen> destroyed = view;
+        reach(view);
+        take();
+        auto& last = *view;
+        view = nullptr;  // often nobody but the layer holds it
+        last.destroy();
+        mobile.letSlidesEnd();
+        while (app->popupView())
+            app->hidePopupView(std::shared_ptr(app->popupView()));
+        app->presentModalView(nullptr, false);
+        EXPECT_TRUE(destroyed.expired());
+        EXPECT_FALSE(take().contains("viewdidModal"));
+        EXPECT_EQ(app->popoverView(), nullptr);
+        EXPECT_FALSE(app->popoverContainer()->isVisible());
+        for (const auto& layer : {app->popupContainer(), app->modalContainer(), app->popoverContainer()})
+            EXPECT_EQ(layer->childCount(), 1);  // its own background
+    }
 }
 
 TEST_F(ApplicationTest, placesPopoversBesideTheirTarget)

@@ -113,6 +113,18 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
 }
 
+TEST_F(MessagesTest, aFadingNoticeGoesEvenWhenItsFadeIsStopped)
+{
+    const auto layer = mobile.app->notifyContainer();
+    QZNotify::notify("text");
+    mobile.time.advance(1000);
+    mobile.click(*layer->childAt(1));
+    mobile.time.advance(100);
+    Tween::stopAll();  // as a new start does
+    mobile.time.advance(200);
+    EXPECT_EQ(layer->childCount(), 1);  // its own background
+}
+
 class Overlay final : public HidableContainer {
 protected:
     void initialize() override

@@ -1,4 +1,4 @@
-#include "screens/AulivoContent.h"
+#include "app/AulivoContent.h"
 
 #include "app/parts.h"
 #include "skins/SkinBase.h"
