@@ -2,6 +2,9 @@
 
 namespace aulivo {
 
-FocusEvent::FocusEvent(const QString& type, QRectF keyboardArea) : EventClass(type, {}, true), _keyboardArea(keyboardArea) {}
+FocusEvent::FocusEvent(const QString& type, QRectF keyboardArea)
+    : EventClass(type, {}, true), _keyboardArea(keyboardArea)
+{
+}
 
 }  // namespace aulivo
