@@ -53,6 +53,8 @@ void setH264(AVCodecContext& codec, const H264Settings& settings)
 /// The decoder's configuration record, made of the encoder's parameter sets.
 QByteArray decoderConfiguration(QByteArrayView units)
 {
+    if (units.startsWith('\1'))
+        return units.toByteArray();  // newer releases of FFmpeg make the record themselves
     enum UnitType { SequenceParameters = 7, PictureParameters = 8 };
     constexpr qsizetype lengthSize = 4;
     QByteArray sequence;

@@ -43,9 +43,8 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
 
         object->close();
         kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});
-        letPass(30);
+        EXPECT_TRUE(waitFor([&] { return kept.users().empty(); }));
         EXPECT_EQ(contents.size(), 4);
-        EXPECT_TRUE(kept.users().empty());
     }
 }
 
