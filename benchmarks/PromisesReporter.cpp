@@ -43,6 +43,16 @@ std::optional<double> measured(const benchmark::BenchmarkReporter::Run& run, std
     return found == run.counters.end() ? std::nullopt : std::optional<double>(found->second.value);
 }
 
+/// Why a benchmark gave up, or nothing. The library's releases name it differently.
+template <class Run>
+std::optional<std::string> failure(const Run& run)
+{
+    if constexpr (requires { run.skip_message; })
+        return run.skipped ? std::optional(run.skip_message) : std::nullopt;
+    else
+        return run.error_occurred ? std::optional(run.error_message) : std::nullopt;
+}
+
 void print(const Promise& promise, const std::string& variant, double figure)
 {
     const std::string what = promise.what + (variant.empty() ? "" : ", " + variant);
@@ -66,11 +76,13 @@ bool PromisesReporter::ReportContext(const Context& /*context*/)
 void PromisesReporter::ReportRuns(const std::vector<Run>& runs)
 {
     for (const Run& run : runs) {
-        if (run.error_occurred)
-            std::printf("%s: %s\n", run.benchmark_name().c_str(), run.error_message.c_str());
+        if (const auto why = failure(run)) {
+            std::printf("%s: %s\n", run.benchmark_name().c_str(), why->c_str());
+            continue;
+        }
         for (const Promise& promise : promises) {
             const auto figure = measured(run, promise.counter);
-            if (run.run_name.function_name == promise.benchmark && figure && !run.error_occurred)
+            if (run.run_name.function_name == promise.benchmark && figure)
                 print(promise, run.run_name.args, *figure);
         }
     }

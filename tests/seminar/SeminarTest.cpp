@@ -45,10 +45,8 @@ protected:
     static bool shows(const QString& streamName)
     {
         const auto stream = LiveStreamManager::getInstance()->createDownStream();
-        bool isShown = false;
-        stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { isShown = true; });
         stream->play(streamName);
-        return waitFor([&] { return isShown; });
+        return waitFor([&] { return stream->pictures()->picture() != nullptr; });
     }
 
     service::Seminar seminar;

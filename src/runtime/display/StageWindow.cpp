@@ -3,6 +3,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QPainter>
+#include <QPointer>
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"

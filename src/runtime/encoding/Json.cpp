@@ -1,6 +1,7 @@
 #include "runtime/encoding/Json.h"
 
 #include <QDateTime>
+#include <QTimeZone>
 #include <cmath>
 
 #include "runtime/object/Error.h"
@@ -267,7 +268,7 @@ private:
             _result += null;
             return;
         }
-        const auto moment = QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(epochMs), Qt::UTC);
+        const auto moment = QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(epochMs), QTimeZone::utc());
         writeText(moment.toString(Qt::ISODateWithMs));
     }
 

@@ -72,7 +72,7 @@ void AudioEncoder::open(const AudioEncoding& encoding)
     _encoding = encoding;
     _waiting.clear();
     _codec->sample_rate = encoding.sampleRate;
-    _codec->sample_fmt = _codec->codec->sample_fmts[0];
+    _codec->sample_fmt = encoding.isSpeex ? AV_SAMPLE_FMT_S16 : AV_SAMPLE_FMT_FLT;
     av_channel_layout_default(&_codec->ch_layout, 1);
     if (encoding.isSpeex) {
         _codec->flags |= AV_CODEC_FLAG_QSCALE;

@@ -50,9 +50,20 @@ void setH264(AVCodecContext& codec, const H264Settings& settings)
     av_opt_set(codec.priv_data, "x264-params", "annexb=0", 0);
 }
 
+/// FFmpeg 7.1 ends the record with fields that are wrong for the baseline profile, and that nobody needs.
+QByteArray withoutExtension(QByteArrayView record)
+{
+    const auto behindUnit = [&](qsizetype at) { return at + 2 + qFromBigEndian<std::uint16_t>(record.data() + at); };
+    constexpr qsizetype sequence = 6;
+    const qsizetype picture = behindUnit(sequence) + 1;
+    return record.first(behindUnit(picture)).toByteArray();
+}
+
 /// The decoder's configuration record, made of the encoder's parameter sets.
 QByteArray decoderConfiguration(QByteArrayView units)
 {
+    if (units.startsWith('\1'))
+        return withoutExtension(units);  // newer releases of FFmpeg make the record themselves
     enum UnitType { SequenceParameters = 7, PictureParameters = 8 };
     constexpr qsizetype lengthSize = 4;
     QByteArray sequence;

@@ -117,16 +117,26 @@ int Value::size() const
     return static_cast<int>(isList() ? items().size() : entries().size());
 }
 
-std::span<const Value> Value::items() const
+std::span<const Value> Value::items() const&
 {
     const auto* list = std::get_if<std::shared_ptr<ValueList>>(&_data);
     return list ? std::span<const Value>((*list)->items) : std::span<const Value>();
 }
 
-std::span<const Value::Entry> Value::entries() const
+std::span<const Value::Entry> Value::entries() const&
 {
     const ValueRecord* record = recordPart(false);
     return record ? std::span<const Entry>(record->entries()) : std::span<const Entry>();
+}
+
+KeptSpan<Value> Value::items() &&
+{
+    return {items(), std::move(*this)};
+}
+
+KeptSpan<Value::Entry> Value::entries() &&
+{
+    return {entries(), std::move(*this)};
 }
 
 void Value::set(const QString& key, Value value)

@@ -17,6 +17,8 @@ namespace aulivo {
 
 class ValueList;
 class ValueRecord;
+template <class T>
+struct KeptSpan;
 
 /// A moment, in milliseconds since 1970 UTC.
 struct Date {
@@ -86,10 +88,12 @@ public:
     [[nodiscard]] Value operator[](const QString& key) const;
     [[nodiscard]] Value operator[](const char* key) const { return (*this)[QString::fromUtf8(key)]; }
     [[nodiscard]] Value operator[](int index) const;
-    [[nodiscard]] bool has(const QString& key) const;      ///< also true for a key that holds null
-    [[nodiscard]] int size() const;                        ///< of a list or record, else 0
-    [[nodiscard]] std::span<const Value> items() const;    ///< of a list; invalid once the list changes
-    [[nodiscard]] std::span<const Entry> entries() const;  ///< in order of setting, also a list's named entries
+    [[nodiscard]] bool has(const QString& key) const;       ///< also true for a key that holds null
+    [[nodiscard]] int size() const;                         ///< of a list or record, else 0
+    [[nodiscard]] std::span<const Value> items() const&;    ///< of a list; invalid once the list changes
+    [[nodiscard]] std::span<const Entry> entries() const&;  ///< in order of setting, also a list's named entries
+    [[nodiscard]] KeptSpan<Value> items() &&;
+    [[nodiscard]] KeptSpan<Entry> entries() &&;
 
     // Writing: only a list or record takes it, anything else throws Error.
     void set(const QString& key, Value value);
@@ -112,6 +116,12 @@ private:
     [[nodiscard]] ValueRecord* recordPart(bool create) const;
 
     Data _data;
+};
+
+/// Items or entries of a passing value: `for (… : message["data"].items())` keeps the list that it goes through.
+template <class T>
+struct KeptSpan : std::span<const T> {
+    Value holder;
 };
 
 /// What a list holds: its items and, for associative lists from the wire, entries with names.

@@ -43,9 +43,9 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
 
         object->close();
         kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});
+        EXPECT_TRUE(waitFor([&] { return kept.users().empty(); }));
         letPass(30);
         EXPECT_EQ(contents.size(), 4);
-        EXPECT_TRUE(kept.users().empty());
     }
 }
 
