@@ -1,6 +1,7 @@
 #include <QApplication>
 #include <QCommandLineParser>
 #include <cstdio>
+#include <cstdlib>
 
 #include "app/Aulivo.h"
 #include "app/MainModelLocator.h"
@@ -31,15 +32,8 @@ void timeStart(StageWindow& window)
     QCoreApplication::quit();
 }
 
-}  // namespace
-
-int main(int argc, char** argv)
+void describe(QCommandLineParser& options)
 {
-    QApplication application(argc, argv);
-    QCoreApplication::setApplicationName("Aulivo");
-    QCoreApplication::setApplicationVersion(AULIVO_VERSION);
-
-    QCommandLineParser options;
     options.setApplicationDescription("Joins live seminars, plays recordings and documents.");
     options.addPositionalArgument("invocation", "what a web page of the service asks to open", "[invocation]");
     options.addOption({"device",
@@ -50,6 +44,40 @@ int main(int argc, char** argv)
     options.addOption({"time-start", "Tell how long the start takes, and end."});
     options.addHelpOption();
     options.addVersionOption();
+}
+
+/// Qt ends the process itself when it finds no display, in words that few understand.
+void tellOfMissingDisplay(QtMsgType type, const QMessageLogContext& context, const QString& message)
+{
+    if (type != QtFatalMsg) {
+        std::fprintf(stderr, "%s\n", qUtf8Printable(qFormatLogMessage(type, context, message)));
+        return;
+    }
+    std::fputs(
+        "Aulivo needs a display for its window: start it on a desktop, or set DISPLAY or WAYLAND_DISPLAY.\n"
+        "QT_QPA_PLATFORM=offscreen runs it unseen.\n",
+        stderr);
+    std::_Exit(EXIT_FAILURE);
+}
+
+}  // namespace
+
+int main(int argc, char** argv)
+{
+    QCoreApplication::setApplicationName("Aulivo");
+    QCoreApplication::setApplicationVersion(AULIVO_VERSION);
+    QCommandLineParser options;
+    describe(options);
+    {
+        const QCoreApplication withoutDisplay(argc, argv);
+        if (options.parse(QCoreApplication::arguments()))
+            options.process(withoutDisplay);  // ends here when asked for help or version
+    }
+
+    qInstallMessageHandler(tellOfMissingDisplay);
+    QApplication application(argc, argv);
+    qInstallMessageHandler(nullptr);
+    QGuiApplication::setDesktopFileName("aulivo");
     options.process(application);
 
     SingleProcess process("aulivo");

@@ -24,6 +24,7 @@
 #include "screens/ProcessingScreen.h"
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
+#include "support/FaultyDisk.h"
 #include "support/waitFor.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
@@ -239,6 +240,16 @@ TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
     EXPECT_EQ(MainModelLocator::getInstance()->sessionKey, "session1");
     AmfUtil::setLastInputAMFUrl({});
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), gateway.address());
+}
+
+TEST_F(KeyEntryTest, opensTheSeminarWithAFullDisk)
+{
+    const testing::FaultyDisk disk([] { return false; });
+    const auto input = findIn<QZTextInput>(*screen);
+    input->setText(service::Gateway::Keys::open);
+    input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
+    EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
+    EXPECT_FALSE(QZMobileApplication::getInstance()->maskingView());
 }
 
 TEST_F(ScreensTest, opensContentsOfTheHistoryAgain)

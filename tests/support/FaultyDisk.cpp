@@ -1,5 +1,6 @@
 #include "support/FaultyDisk.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <unistd.h>
 
@@ -10,11 +11,18 @@ namespace {
 
 FaultyDisk::Question mayChangeFiles;
 FaultyDisk::Question mayReadFiles;
+FaultyDisk::Question mayOpenFilesToWrite;
 
 int refuse(int reason)
 {
     errno = reason;
     return -1;
+}
+
+int open(const char* path, int flags, int mode)
+{
+    const bool mayOpen = (flags & O_ACCMODE) == O_RDONLY || mayOpenFilesToWrite();
+    return mayOpen ? ::open(path, flags, mode) : refuse(EACCES);
 }
 
 ssize_t readAt(int file, void* bytes, size_t count, off_t offset)
@@ -46,11 +54,13 @@ void replace(const char* name, Call* call)
 
 }  // namespace
 
-FaultyDisk::FaultyDisk(Question mayChange, Question mayRead)
+FaultyDisk::FaultyDisk(Question mayChange, Question mayRead, Question mayOpenToWrite)
 {
     static_assert(sizeof(off_t) == 8, "one function serves both forms of a call");
     mayChangeFiles = std::move(mayChange);
     mayReadFiles = std::move(mayRead);
+    mayOpenFilesToWrite = std::move(mayOpenToWrite);
+    replace("open", open);
     for (const char* name : {"pread", "pread64"})
         replace(name, readAt);
     for (const char* name : {"pwrite", "pwrite64"})

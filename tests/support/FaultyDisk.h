@@ -9,7 +9,8 @@ class FaultyDisk {
 public:
     using Question = std::function<bool()>;
 
-    explicit FaultyDisk(Question mayChange, Question mayRead = [] { return true; });
+    explicit FaultyDisk(
+        Question mayChange, Question mayRead = [] { return true; }, Question mayOpenToWrite = [] { return true; });
     ~FaultyDisk();
     FaultyDisk(const FaultyDisk&) = delete;
     FaultyDisk& operator=(const FaultyDisk&) = delete;

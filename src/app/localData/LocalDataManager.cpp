@@ -1,6 +1,7 @@
 #include "app/localData/LocalDataManager.h"
 
 #include "app/MainModelLocator.h"
+#include "core/DebugTrace.h"
 #include "data/settings/DocumentDefine.h"
 #include "data/settings/OndemandDefine.h"
 #include "runtime/object/Error.h"
@@ -56,22 +57,22 @@ void LocalDataManager::updateOndemandByDefineData()
 
 void LocalDataManager::updateLastPlayDateOndemand()
 {
-    _accessor->updateLastPlayTimeOndemand(currentGateway(), current<OndemandDefine>()->publicKey());
+    ask(&Store::updateLastPlayTimeOndemand, currentGateway(), current<OndemandDefine>()->publicKey());
 }
 
 std::optional<Date> LocalDataManager::getLastPlayDateOndemand()
 {
-    return _accessor->getLastPlayDateOndemand(currentGateway(), current<OndemandDefine>()->publicKey());
+    return ask(&Store::getLastPlayDateOndemand, currentGateway(), current<OndemandDefine>()->publicKey());
 }
 
 void LocalDataManager::updateOndemandResumePosition(const OndemandStartPositionData& position)
 {
-    _accessor->updateOndemandResumePosition(currentGateway(), current<OndemandDefine>()->publicKey(), position);
+    ask(&Store::updateOndemandResumePosition, currentGateway(), current<OndemandDefine>()->publicKey(), position);
 }
 
 OndemandStartPositionData LocalDataManager::getOndemandResumePosition()
 {
-    return _accessor->getOndemandResumePosition(currentGateway(), current<OndemandDefine>()->publicKey());
+    return ask(&Store::getOndemandResumePosition, currentGateway(), current<OndemandDefine>()->publicKey());
 }
 
 void LocalDataManager::updateDocumentByDefineData()
@@ -83,18 +84,23 @@ void LocalDataManager::updateDocumentByDefineData()
 
 void LocalDataManager::updateLastPlayDateDocument()
 {
-    _accessor->updateLastPlayTimeDocument(currentGateway(), current<DocumentDefine>()->publicKey());
+    ask(&Store::updateLastPlayTimeDocument, currentGateway(), current<DocumentDefine>()->publicKey());
 }
 
 std::optional<Date> LocalDataManager::getLastPlayDateDocument()
 {
-    return _accessor->getLastPlayDateDocument(currentGateway(), current<DocumentDefine>()->publicKey());
+    return ask(&Store::getLastPlayDateDocument, currentGateway(), current<DocumentDefine>()->publicKey());
 }
 
 void LocalDataManager::registAnsweredEnquete(const QString& amfUrl, int enqueteId)
 {
     if (!isAnsweredEnquete(amfUrl, enqueteId))
-        _accessor->registAnsweredEnquete(amfUrl, enqueteId);
+        ask(&Store::registAnsweredEnquete, amfUrl, enqueteId);
+}
+
+void LocalDataManager::report(const DatabaseError& error)
+{
+    DebugTrace::sendLog(u"[LocalDataManager] The database refuses: "_s + error.message());
 }
 
 }  // namespace aulivo

@@ -26,8 +26,10 @@ QString package()
 {
     if (!chosenPackage().isEmpty())
         return chosenPackage();
-    // Beside the program once it is installed, further up while it is being built.
     QDir folder(QCoreApplication::applicationDirPath());
+    if (const QString installed = folder.filePath(QStringLiteral("../share/aulivo")); QDir(installed).exists("assets"))
+        return QDir::cleanPath(installed);
+    // Beside the program or further up while it is being built
     while (!folder.exists(QStringLiteral("assets")) && folder.cdUp()) {
     }
     return folder.path();

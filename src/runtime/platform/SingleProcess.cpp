@@ -4,6 +4,7 @@
 #include <QDebug>
 #include <QLocalServer>
 #include <QLocalSocket>
+#include <QLockFile>
 #include <QStandardPaths>
 
 #include "runtime/object/UncaughtErrors.h"
@@ -26,6 +27,8 @@ SingleProcess::~SingleProcess() = default;
 
 bool SingleProcess::handOver(const QStringList& arguments)
 {
+    QLockFile turn(_path + u".lock"_s);  // of two that start at the same moment, one asks after the other listens
+    turn.tryLock(patienceMs);
     QLocalSocket first;
     first.connectToServer(_path);
     if (first.waitForConnected(patienceMs)) {

@@ -10,9 +10,20 @@
 namespace aulivo {
 namespace {
 
+constexpr int patienceMs = 3000;  // with another process that works on the file
+
+/// A page that the disk refuses to read passes for a damaged one. The file itself remembers the refusal.
+[[noreturn]] void fail(sqlite3* connection, const QString& reason, int code)
+{
+    int refusal = 0;
+    if (DatabaseError(reason, code).isUnreadableFile())
+        sqlite3_file_control(connection, "main", SQLITE_FCNTL_LAST_ERRNO, &refusal);
+    throw DatabaseError(reason, refusal == 0 ? code : SQLITE_IOERR);
+}
+
 [[noreturn]] void fail(sqlite3* connection)
 {
-    throw DatabaseError(QString::fromUtf8(sqlite3_errmsg(connection)), sqlite3_extended_errcode(connection));
+    fail(connection, QString::fromUtf8(sqlite3_errmsg(connection)), sqlite3_extended_errcode(connection));
 }
 
 [[noreturn]] void refuse(const QString& reason)
@@ -123,6 +134,8 @@ void Database::open(const QString& path, const QByteArray& key)
     try {
         if (result != SQLITE_OK)
             fail(_connection);
+        if (sqlite3_db_readonly(_connection, "main") == 1)
+            throw DatabaseError(QStringLiteral("The file is write-protected"), SQLITE_READONLY);
         setUp(key);
     } catch (const DatabaseError&) {
         close();
@@ -133,6 +146,7 @@ void Database::open(const QString& path, const QByteArray& key)
 void Database::setUp(const QByteArray& key)
 {
     sqlite3_extended_result_codes(_connection, 1);
+    sqlite3_busy_timeout(_connection, patienceMs);
     if (!key.isEmpty()) {
         if (sqlite3_key(_connection, key.constData(), static_cast<int>(key.size())) != SQLITE_OK)
             fail(_connection);
@@ -151,7 +165,7 @@ void Database::requireWholeFile()
     // Reads every page: tells a wrong key at once, and damage that would else show up in the middle of some work.
     const QString verdict = execute("PRAGMA quick_check(1)").at(0).entries().front().second.toText();
     if (verdict != u"ok")
-        throw DatabaseError(verdict, verdict.contains(u"unable to get the page") ? SQLITE_IOERR : SQLITE_CORRUPT);
+        fail(_connection, verdict, SQLITE_CORRUPT);
 }
 
 void Database::close()

@@ -8,8 +8,8 @@ struct sqlite3;
 
 namespace aulivo {
 
-/// An SQLite file, encrypted when it is opened with a key. Everything is done when a call returns; what cannot be done
-/// throws DatabaseError.
+/// An SQLite file, encrypted when it is opened with a key. Everything is done when a call returns, for which it waits a
+/// few seconds while another process works on the file; what cannot be done throws DatabaseError.
 class Database {
 public:
     using Parameters = std::vector<Value::Entry>;
@@ -19,7 +19,8 @@ public:
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    void open(const QString& path, const QByteArray& key = {});  ///< made when missing; refused when damaged
+    void open(const QString& path,
+              const QByteArray& key = {});  ///< made when missing; refused when damaged or write-protected
     void close();
     [[nodiscard]] bool isOpen() const { return _connection != nullptr; }
 

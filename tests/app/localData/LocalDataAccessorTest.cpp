@@ -102,6 +102,10 @@ TEST_F(LocalDataAccessorTest, leavesAFileAloneThatCannotBeUsedNow)
         const testing::FaultyDisk disk([] { return true; }, [] { return false; });
         workWithoutFile();
     }
+    {
+        const testing::FaultyDisk writeProtected([] { return true; }, [] { return true; }, [] { return false; });
+        workWithoutFile();
+    }
     EXPECT_EQ(bytesOf(path), before);
     EXPECT_EQ(files(), QStringList("Aulivo.db"));
     EXPECT_EQ(rememberedAtNextStart(), u"first"_s);

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <QTemporaryDir>
+#include <QThread>
+#include <atomic>
+#include <barrier>
 
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -39,6 +42,29 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
     }
     SingleProcess next("aulivo-test");
     EXPECT_FALSE(next.handOver({}));
+}
+
+TEST(SingleProcess, isOneOfManyThatStartAtTheSameMoment)
+{
+    const QTemporaryDir folder;
+    qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
+    constexpr int starts = 4;
+    for (int round = 0; round < 5; ++round) {
+        std::atomic<int> staying = 0;
+        std::barrier together(starts);
+        const auto run = [&] {
+            SingleProcess process("aulivo-test");
+            together.arrive_and_wait();
+            staying += process.handOver({}) ? 0 : 1;
+            together.arrive_and_wait();
+        };
+        std::vector<std::unique_ptr<QThread>> processes;
+        for (int i = 0; i < starts; ++i)
+            processes.emplace_back(QThread::create(run))->start();
+        for (const auto& process : processes)
+            process->wait();
+        EXPECT_EQ(staying, 1);
+    }
 }
 
 }  // namespace

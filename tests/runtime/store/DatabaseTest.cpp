@@ -6,6 +6,7 @@
 #include <QMessageAuthenticationCode>
 #include <QPasswordDigestor>
 #include <QTemporaryDir>
+#include <thread>
 
 #include "runtime/store/DatabaseError.h"
 #include "support/FaultyDisk.h"
@@ -77,30 +78,49 @@ TEST_F(DatabaseTest, tellsADamagedFileFromAnUnreadableDisk)
 {
     database.open(path, key);
     database.execute("create table t (word text)");
-    for (int i = 0; i < 20; ++i)
+    for (int i = 0; i < 10; ++i)
         database.execute("insert into t values (hex(randomblob(100)))");
+    database.execute("insert into t values (hex(randomblob(4000)))");  // spread over pages of its own
     database.close();
 
-    for (int reads = 0;; ++reads) {
-        int left = reads;
-        const testing::FaultyDisk disk([] { return true; }, [&] { return left-- > 0; });
-        const auto error = errorOf([&] { database.open(path, key); });
-        if (!error)
-            break;
-        EXPECT_FALSE(error->isUnreadableFile()) << error->what() << " after " << reads;
+    for (const bool isLasting : {false, true}) {
+        for (int reads = 0;; ++reads) {
+            int left = reads;
+            const testing::FaultyDisk disk([] { return true; },
+                                           [&] { return --left >= 0 || (left < -1 && !isLasting); });
+            const auto error = errorOf([&] { database.open(path, key); });
+            if (left >= 0)
+                break;
+            EXPECT_TRUE(error && !error->isUnreadableFile()) << "read " << reads << (isLasting ? " and later" : "");
+        }
     }
     database.close();
 
     const QByteArray whole = fileBytes();
-    for (qsizetype page = 0; page < whole.size(); page += 1024) {
+    for (qsizetype at = 400; at < whole.size(); at += 512) {
         QByteArray damaged = whole;
-        damaged[page + 500] ^= 1;
+        damaged[at] ^= 1;
         QFile file(path);
         ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(damaged) == damaged.size());
         file.close();
         const auto error = errorOf([&] { database.open(path, key); });
-        EXPECT_TRUE(error && error->isUnreadableFile()) << "page " << page / 1024;
+        EXPECT_TRUE(error && error->isUnreadableFile()) << "byte " << at;
     }
+}
+
+TEST_F(DatabaseTest, waitsForAnotherClientOfTheFile)
+{
+    database.open(path);
+    database.execute("create table t (n integer)");
+    Database other;
+    other.open(path);
+    other.execute("begin exclusive");
+    std::thread work([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        other.commit();
+    });
+    EXPECT_FALSE(errorOf([&] { database.execute("insert into t values (1)"); }));
+    work.join();
 }
 
 TEST_F(DatabaseTest, writesTheFormThatEveryBuildReads)
