@@ -44,9 +44,14 @@ const std::vector<Server>& servers()
     return servers;
 }
 
+const Server& serverOf(std::uint32_t id)
+{
+    return *std::ranges::find(servers(), id, &Server::id);
+}
+
 const Server& serverOf(const Event& event)
 {
-    return *std::ranges::find(servers(), std::static_pointer_cast<Manager>(event.target())->id(), &Server::id);
+    return serverOf(std::static_pointer_cast<Manager>(event.target())->id());
 }
 
 void setLogined(bool logined)
@@ -84,6 +89,15 @@ void LiveConnectionObserver::start()
     whiteboard->addEventListener(ConnectionManagerEvent::DID_RECONNECT, {this, &This::didReconnectToWhiteboardServer});
 }
 
+void LiveConnectionObserver::noticeLosses()
+{
+    const auto self = share(this);  // the loss of most servers ends the seminar
+    for (const Server& server : servers()) {
+        if (Manager::getInstanceOf(server.id)->isMissing())
+            lost(server.id);
+    }
+}
+
 void LiveConnectionObserver::watchKeepAlive()
 {
     const auto center = Manager::center();
@@ -118,7 +132,12 @@ void LiveConnectionObserver::didClose(Event& event)
 
 void LiveConnectionObserver::didIllegalClose(Event& event)
 {
-    const Server& server = serverOf(event);
+    lost(serverOf(event).id);
+}
+
+void LiveConnectionObserver::lost(std::uint32_t id)
+{
+    const Server& server = serverOf(id);
     if (!server.lossLog.isEmpty())
         ClientEventLogger::submit(server.lossLog);
     const auto loss = make<LiveCoreEvent>(server.didIllegalDisconnect);

@@ -15,6 +15,7 @@ public:
     explicit LiveConnectionObserver(LiveCore& core) : _core(core) {}
 
     void start();
+    void noticeLosses();  ///< of servers that were lost before anybody watched them
     void watchKeepAlive();
     void stop();
 
@@ -25,6 +26,7 @@ private:
     void didConnect(Event& event);
     void didClose(Event& event);
     void didIllegalClose(Event& event);
+    void lost(std::uint32_t id);
     void didCallWhileDisconnect(Event& event);
     void transportFailed(ConnectionManagerEvent& event);
     void didPingOut(ConnectionManagerEvent& event);

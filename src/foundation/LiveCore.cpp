@@ -21,6 +21,7 @@
 #include "foundation/sessionProviders.h"
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
 
 namespace aulivo {
@@ -103,8 +104,11 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
 {
     if (_runningLoginProcess)
         return;
-    if (_leaveAfterFailure->isRunning() || DisconnectLiveAction::isAnyServerConnected())
-        leave();  // nothing of the last join may get into this one
+    // Nothing of the last join may get into this one.
+    if (_leaveAfterFailure->isRunning() || DisconnectLiveAction::isAnyServerConnected() ||
+        LiveRemoteEventDispatcher::getInstance()->hasSources())
+        leave();
+    ConnectLiveRelayServerAction::destroyRunning();
     _runningLoginProcess = true;
     const auto me = MyUserData::getInstance();
     me->uid = loginArgument["userName"].toText();
@@ -170,7 +174,9 @@ void LiveCore::completeConnectLive(const Notification& notification)
         return leave();
     LiveRoomDataManager::getInstance()->logined.set(true);
     _connections->start();
-    dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_CONNECT_TO_SEMINAR, notification.object));
+    _connections->noticeLosses();
+    if (isInRoom())
+        dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_CONNECT_TO_SEMINAR, notification.object));
     if (!isInRoom())
         return;
     _initializeAction = make<InitializeLiveAction>();

@@ -18,7 +18,6 @@ void KeepAliveObserver::startObservation()
         return;
     _proxy->addEventListener(StatusEvent::netStatus, {this, &KeepAliveObserver::statusReceived});
     _proxy->addEventListener(ConnectionProxyEvent::PING, {this, &KeepAliveObserver::pinged});
-    _proxy->addEventListener(ConnectionProxyEvent::PING_OUT, {this, &KeepAliveObserver::stopObservation});
     _checkTimer->start();
     _hasAlert = false;
 }

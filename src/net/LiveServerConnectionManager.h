@@ -40,6 +40,8 @@ public:
     [[nodiscard]] std::uint32_t id() const { return _id; }
     [[nodiscard]] const std::shared_ptr<ConnectionProxy>& connectionProxy() const { return _proxy; }  ///< may be none
     [[nodiscard]] bool isConnected() const { return _proxy && _proxy->isConnected(); }
+    /// Asked to connect and not to close, and yet there is no connection.
+    [[nodiscard]] bool isMissing() const { return !_uri.isEmpty() && !_isHopeClosed && !isConnected(); }
     [[nodiscard]] QString domain() const { return _proxy ? _proxy->domain() : QString(); }
 
     void connect(const QString& uri, Arguments arguments = {});

@@ -3,6 +3,8 @@
 #include "data/ConnectLiveEvent.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/join/DisconnectLiveAction.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
@@ -140,6 +142,60 @@ TEST_F(LiveJoinTest, leavesByItselfFiveSecondsAfterAnotherServerFailed)
     EXPECT_TRUE(LiveServerConnectionManager::center()->isConnected());
     time.advance(1);
     EXPECT_FALSE(LiveServerConnectionManager::center()->isConnected());
+}
+
+TEST_F(LiveJoinTest, noticesWhatWasLostWhileTheOthersWereBeingConnected)
+{
+    seminar.play("the center hangs up at createStream");
+    member.login();
+    member.join();
+    ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER));
+    EXPECT_FALSE(member.hasHeard(LiveCoreEvent::DID_CONNECT_TO_SEMINAR));
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+
+    seminar.play("the center recovers");
+    seminar.play("the whiteboard hangs up at createStream");
+    member.login();
+    member.join();
+    ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
+    seminar.play("the whiteboard recovers");
+    time.advance(200);
+    EXPECT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
+    EXPECT_TRUE(waitFor([this] { return member.isInRoom() && connected() == one; }));
+}
+
+TEST_F(LiveJoinTest, aNewJoinInheritsNothingFromACancelledOne)
+{
+    const struct {
+        const char* silent;
+        QString lastStep;
+        QStringList lost;
+    } cases[] = {
+        {"center", ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER, {}},
+        {"relay", ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER, {"center", "whiteboard"}},
+    };
+    int calls = 0;
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::CALLED_MOBILE_USER, [&] { ++calls; });
+    for (const auto& [silent, lastStep, lost] : cases) {
+        SCOPED_TRACE(silent);
+        seminar.play(u"the %1 falls silent at connect"_s.arg(silent));
+        member.login();
+        member.join();
+        ASSERT_TRUE(hears(lastStep));
+        for (const QString& name : lost)
+            seminar.play(u"the %1 hangs up"_s.arg(name));
+        EXPECT_TRUE(waitFor([] { return !DisconnectLiveAction::isAnyServerConnected(); }));
+        LiveCore::getInstance()->cancel();
+
+        server(silent).onCommand = {};
+        member.join();
+        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
+        calls = 0;
+        seminar.play("the center calls calledMobileUser");
+        EXPECT_TRUE(waitFor([&] { return calls > 0; }));
+        EXPECT_EQ(calls, 1);
+        EXPECT_TRUE(Member::leave());
+    }
 }
 
 TEST_F(LiveJoinTest, aNewJoinIsSafeFromTheEndOfAFailedOne)

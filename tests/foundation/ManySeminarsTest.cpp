@@ -1,6 +1,3 @@
-#include <malloc.h>
-
-#include <QDir>
 #include <QElapsedTimer>
 #include <random>
 
@@ -8,7 +5,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/time/Schedule.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -18,12 +15,6 @@ using testing::waitFor;
 
 class ManySeminarsTest : public testing::PlayedSeminarTest {
 protected:
-    struct Usage {
-        std::size_t plannedCalls = Schedule::instance().plannedCalls();
-        qsizetype openFiles = QDir(u"/proc/self/fd"_s).entryList(QDir::AllEntries | QDir::System).size();
-        std::size_t heapBytes = mallinfo2().uordblks;  // 0 with sanitizers
-    };
-
     QString oneOf(const QStringList& all) { return all[static_cast<int>(random() % all.size())]; }
 
     /// A sentence for the seminar's script.
@@ -72,7 +63,7 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
     constexpr int seminars = 200;
     constexpr int warmUp = 100;
     std::vector<std::weak_ptr<Object>> ended;
-    Usage before;
+    std::optional<testing::Usage> before;
     for (int i = 1; i <= seminars; ++i) {
         const bool isSmooth = i % 10 == 0;
         const QString fault = isSmooth ? QString() : oneFault();
@@ -106,13 +97,9 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
             testing::letPass(100);
         }
         if (i == warmUp)
-            before = Usage();
+            before.emplace();
     }
-    const Usage after;
-    EXPECT_LE(after.plannedCalls, before.plannedCalls);
-    EXPECT_LE(after.openFiles, before.openFiles);
-    constexpr std::size_t tolerance = 1'000'000;  // closing sockets keep timers for half a minute of true time
-    EXPECT_LE(after.heapBytes, before.heapBytes + tolerance);
+    before->expectNoGrowth(1'000'000);  // closing sockets keep timers for half a minute of true time
     LiveCore::getInstance()->destroy();
     EXPECT_TRUE(std::ranges::all_of(ended, [](const auto& object) { return object.expired(); }));
 }

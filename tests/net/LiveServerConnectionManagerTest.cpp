@@ -132,11 +132,12 @@ TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
         EXPECT_EQ(heard.take(), QStringList("didKeepAliveRecover"));
         network.time.advance(18'000);
     }
-    network.time.advance(40'000);
+    network.time.advance(300'000);
     EXPECT_EQ(heard.take(), QStringList({"didKeepAliveAlert", "pingOut"}));
     ping();
-    network.time.advance(30'000);
-    EXPECT_TRUE(heard.isEmpty()) << "given up until the next join";
+    EXPECT_EQ(heard.take(), QStringList("didKeepAliveRecover"));
+    network.time.advance(21'000);
+    EXPECT_EQ(heard.take(), QStringList("didKeepAliveAlert"));
 }
 
 TEST_F(LiveServerConnectionManagerTest, takesThePingSettingsOfTheSeminarThatItConnectsFor)

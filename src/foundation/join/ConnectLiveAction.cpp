@@ -86,6 +86,7 @@ void ConnectLiveAction::destroy()
     _isRunning = false;
     if (_connector)
         _connector->destroy();
+    forgetCalls();
 }
 
 /// False when the join was cancelled: then that has been told.
@@ -197,11 +198,17 @@ void ConnectLiveAction::didConnect(const Server& server, Next next)
 void ConnectLiveAction::didNotConnect(const Server& server, std::uint32_t reason)
 {
     trace(u"didConnectTo"_s + server.name + u"ErrorHandler"_s);
+    forgetCalls();
+    failed(server.didFail, reason, server.nDidFail, reason);
+}
+
+/// Those of a server that isn't connected yet; the next join makes its own.
+void ConnectLiveAction::forgetCalls()
+{
     if (const auto calls = std::exchange(_calls, nullptr)) {
         LiveRemoteEventDispatcher::getInstance()->removeNetConnectionEventListener(calls);
         calls->destroy();
     }
-    failed(server.didFail, reason, server.nDidFail, reason);
 }
 
 void ConnectLiveAction::connectToCenterServer()

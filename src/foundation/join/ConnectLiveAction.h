@@ -45,6 +45,7 @@ private:
     void await(EventSource& connecting, const Server& server, Next next);
     void didConnect(const Server& server, Next next);
     void didNotConnect(const Server& server, std::uint32_t reason);
+    void forgetCalls();
 
     [[nodiscard]] bool passed(const QString& eventType, InternedName notification);
     [[nodiscard]] bool goesOn();

@@ -23,6 +23,7 @@ public:
     void addCommunicationStreamListener(const std::shared_ptr<LiveCommunicationStreamListener>& listener);
     void removeCommunicationStreamListener(const std::shared_ptr<LiveCommunicationStreamListener>& listener);
     void allRemoveEventListener();  ///< events that are held still come
+    [[nodiscard]] bool hasSources() const { return !_sources.empty(); }
 
     /// How many milliseconds the streams run behind, asked whenever an event may have to wait. None: they don't.
     struct StreamDelays {

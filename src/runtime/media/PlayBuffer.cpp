@@ -11,13 +11,16 @@ namespace {
 constexpr double shortestLastUnitMs = 100;     // a network's usual unrest is no trouble yet
 constexpr double longestLastUnitMs = 2000;     // shared screens send few pictures
 constexpr double farthestKeyFrameMs = 20'000;  // so far back may a server have to go to find one
+constexpr double longestGapMs = 2000;          // that a live stream waits out
 constexpr double catchUpSpeed = 1.05;          // hardly heard
 
 }  // namespace
 
-void PlayBuffer::restart(double fromMs)
+void PlayBuffer::restart(double fromMs, Begin begin)
 {
     _startMs = fromMs;
+    _begin = begin;
+    _countedFromMs = 0;
     std::erase_if(_units, [](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
     _endMs.reset();
     _isFilled = _isComplete = false;
@@ -49,8 +52,10 @@ bool PlayBuffer::add(const RtmpMessage& message)
         if (isRepeated(unit))
             return false;
         beganAnew = beginsAnew(unit);
-        if (beganAnew)
+        if (beganAnew) {
             restart();
+            unit.positionMs = extend(message.timestamp);
+        }
         replace(unit);
         _isComplete = false;
         if (!_endMs)
@@ -81,12 +86,14 @@ PlayBuffer::Change PlayBuffer::update()
         return Change::None;
     if (!_isFilled) {
         _isFilled = _isComplete || *_endMs - _positionMs >= _fillMs;
+        skipGap();
         return _isFilled ? Change::Filled : Change::None;
     }
     if (!_isComplete && !_isPaused && _positionMs >= *_endMs + _lastUnitMs) {
         _isFilled = false;
         return Change::RanDry;
     }
+    skipGap();
     catchUp();
     return Change::None;
 }
@@ -118,6 +125,8 @@ double PlayBuffer::lengthMs() const
 
 std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
 {
+    if (hasGapAhead())
+        return positionMs();
     if (!_units.empty())
         return _units.front().positionMs - aheadMs;
     if (_endMs && !_isComplete)
@@ -130,8 +139,9 @@ double PlayBuffer::extend(std::uint32_t timestamp) const
 {
     if (!_endMs)
         return timestamp;
-    const auto last = static_cast<std::int64_t>(*_endMs);
-    return static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
+    const auto last = static_cast<std::int64_t>(*_endMs - _countedFromMs);
+    return _countedFromMs +
+           static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
 }
 
 bool PlayBuffer::isRepeated(const Unit& unit)
@@ -152,8 +162,20 @@ bool PlayBuffer::beginsAnew(const Unit& unit) const
     return unit.positionMs < *_endMs - farthestApartMs;
 }
 
-void PlayBuffer::begin(const Unit& unit)
+/// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
+bool PlayBuffer::isCountedFromStart(const Unit& unit) const
 {
+    constexpr double latestFirstMs = 1000;
+    constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
+    return _begin == Begin::Play && unit.positionMs < latestFirstMs && _startMs > unit.positionMs + closestStartMs;
+}
+
+void PlayBuffer::begin(Unit& unit)
+{
+    if (isCountedFromStart(unit)) {
+        _countedFromMs = _startMs;
+        unit.positionMs += _startMs;
+    }
     const bool isWithinReach = _startMs >= unit.positionMs && _startMs < unit.positionMs + farthestKeyFrameMs;
     _startedMs = isWithinReach ? _startMs : unit.positionMs;
     _positionMs = _startedMs;
@@ -171,9 +193,21 @@ void PlayBuffer::replace(const Unit& unit)
     });
 }
 
+bool PlayBuffer::hasGapAhead() const
+{
+    return _isLive && isRunning() && !_units.empty() && _units.front().positionMs > positionMs() + longestGapMs;
+}
+
+/// The time of what a live stream has missed has passed already. Some is left to gather a reserve again.
+void PlayBuffer::skipGap()
+{
+    if (hasGapAhead())
+        _positionMs = _units.front().positionMs - std::min(_fillMs, longestGapMs);
+}
+
 void PlayBuffer::catchUp()
 {
-    if (_maxMs <= 0 || _isComplete || _isPaused)
+    if (!_isLive || _maxMs <= 0 || _isComplete || _isPaused)
         return;
     if (lengthMs() > _maxMs && !skipToKeyFrame())
         _speed = catchUpSpeed;

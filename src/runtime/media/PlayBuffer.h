@@ -22,14 +22,17 @@ public:
         QByteArray body;
     };
     enum class Change { None, Filled, RanDry };
+    enum class Begin { Play, Seek };
 
     void setFillLength(double ms) { _fillMs = ms; }  ///< to be held before playing starts
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
+    [[nodiscard]] double maxLength() const { return _maxMs; }
+    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
     /// earlier key frame, is only there to be decoded.
-    void restart(double fromMs = 0);
+    void restart(double fromMs = 0, Begin begin = Begin::Play);
     /// Audio or video. True when the stream began anew from an earlier place: what was taken before is out of date.
     bool add(const RtmpMessage& message);
     /// What comes now goes on in place of what is held for the same time.
@@ -60,7 +63,10 @@ private:
     [[nodiscard]] bool isRepeated(const Unit& unit);
     [[nodiscard]] bool beginsAnew(const Unit& unit) const;
     void replace(const Unit& unit);
-    void begin(const Unit& unit);
+    [[nodiscard]] bool isCountedFromStart(const Unit& unit) const;
+    void begin(Unit& unit);
+    [[nodiscard]] bool hasGapAhead() const;
+    void skipGap();
     void catchUp();
     bool skipToKeyFrame();
 
@@ -70,10 +76,13 @@ private:
     std::optional<double> _endMs;  // of what has been received
     double _lastUnitMs = 0;        // how long the last one lasts, judged by the one before
     double _startMs = 0;           // asked for at the last restart
+    Begin _begin = Begin::Play;    // likewise
+    double _countedFromMs = 0;     // the place that has the timestamp 0
     double _startedMs = 0;         // where the clock began
     double _positionMs = 0;
     double _setAtMs = 0;  // when the clock was set to the position
     double _speed = 1;
+    bool _isLive = true;
     bool _isFilled = false;
     bool _isPaused = false;
     bool _isComplete = false;

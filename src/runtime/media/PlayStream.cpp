@@ -96,8 +96,7 @@ void PlayStream::expectStart(bool reset, const PlayRange& range)
     _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     _awaitsStart |= reset;
     if (reset) {
-        _isRecording = false;
-        _buffer.setMaxLength(_maxBufferSeconds * 1000);
+        _buffer.setLive(range.kind != PlayRange::Kind::Recorded);
         _isPaused = _knowsServerOfPause = false;
         _buffer.setPaused(false);
     }
@@ -202,8 +201,7 @@ void PlayStream::tellBufferLength()
 
 void PlayStream::setMaxBufferTime(double seconds)
 {
-    _maxBufferSeconds = seconds;
-    _buffer.setMaxLength(_isRecording ? 0 : seconds * 1000);
+    _buffer.setMaxLength(seconds * 1000);
 }
 
 void PlayStream::setClient(std::shared_ptr<MethodTable> methods)
@@ -248,7 +246,7 @@ void PlayStream::statusReceived(const Value& info)
     const bool isStart = code == u"NetStream.Play.Start"_s && _awaitsStart;  // else one item of a list follows another
     if (isStart || code == u"NetStream.Play.Reset"_s || code == u"NetStream.Seek.Notify"_s) {
         _awaitsStart = false;
-        restart();
+        restart(code == u"NetStream.Seek.Notify"_s ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
@@ -268,8 +266,7 @@ void PlayStream::connectionClosed()
 void PlayStream::userControlReceived(std::uint16_t event)
 {
     if (event == StreamIsRecorded) {
-        _isRecording = true;
-        _buffer.setMaxLength(0);
+        _buffer.setLive(false);
     } else if (event == StreamEnd) {
         _buffer.setComplete(true);
         advanceAfter(0);
@@ -323,9 +320,9 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 
 // Playing
 
-void PlayStream::restart()
+void PlayStream::restart(PlayBuffer::Begin begin)
 {
-    _buffer.restart(_startMs);
+    _buffer.restart(_startMs, begin);
     _endings.clear();
     _decoded.clear();
     _hasShownPicture = false;

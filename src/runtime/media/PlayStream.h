@@ -62,7 +62,7 @@ public:
     void setVolume(double volume);  ///< 0 to 1
     [[nodiscard]] double bufferTime() const { return _bufferSeconds; }
     virtual void setBufferTime(double seconds);
-    [[nodiscard]] double maxBufferTime() const { return _maxBufferSeconds; }
+    [[nodiscard]] double maxBufferTime() const { return _buffer.maxLength() / 1000; }
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
 
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
@@ -106,7 +106,7 @@ private:
     void expectStart(bool reset, const PlayRange& range);
     [[nodiscard]] double positionOnWire() const;
     [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
-    void restart();
+    void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
     void tellServerOfPause();
     void tellBufferLength();
 
@@ -129,12 +129,10 @@ private:
     Schedule::Ticket _nextAdvance = 0;
     double _startMs = 0;  // of the last play or seek
     double _bufferSeconds = 0.1;
-    double _maxBufferSeconds = 0;
     bool _isPlaying = false;    // between play and close
     bool _awaitsStart = false;  // the server has not begun yet what was asked for last
     bool _isPaused = false;
     bool _knowsServerOfPause = false;
-    bool _isRecording = false;
     bool _hasShownPicture = false;  // since the last restart
     bool _isDecodingFinished = false;
     bool _skipsToKeyFrame = false;

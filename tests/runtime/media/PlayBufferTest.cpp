@@ -91,10 +91,53 @@ TEST_F(PlayBufferTest, beginsWhereItWasAskedToThoughTheKeyFrameLiesEarlier)
     receive(1450, 1550);
     EXPECT_EQ(buffer.update(), Change::Filled);
     EXPECT_EQ(buffer.take(0).front().positionMs, 1000) << "needed to decode the rest";
+}
 
-    buffer.restart(60'000);
-    receive(0, 300);
-    EXPECT_EQ(buffer.positionMs(), 0) << "a server that counts from the start of what it sends";
+TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
+{
+    using Begin = PlayBuffer::Begin;
+    const struct {
+        const char* name;
+        int askedFor;
+        Begin begin;
+        int firstTimestamp;
+        double firstPosition;
+    } cases[] = {
+        {"from the file's beginning", 60'000, Begin::Play, 52'000, 52'000},
+        {"likewise, close to it", 1500, Begin::Play, 0, 0},
+        {"from the start asked for", 5000, Begin::Play, 0, 5000},
+        {"likewise, far into the file", 60'000, Begin::Play, 40, 60'040},
+        {"back to the file's only key frame", 5000, Begin::Seek, 0, 0},
+    };
+    for (const auto& [name, askedFor, begin, firstTimestamp, firstPosition] : cases) {
+        SCOPED_TRACE(name);
+        buffer.restart(askedFor, begin);
+        receive(firstTimestamp, firstTimestamp + 200);
+        EXPECT_NEAR(buffer.positionMs(), askedFor, 40);
+        const auto units = buffer.take(10'000);
+        ASSERT_EQ(units.size(), 4U);
+        EXPECT_EQ(units.front().positionMs, firstPosition);
+        EXPECT_EQ(units.back().positionMs, firstPosition + 150);
+    }
+}
+
+TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
+{
+    for (const bool isLive : {true, false}) {
+        SCOPED_TRACE(isLive);
+        buffer.restart();
+        buffer.setFillLength(300);
+        buffer.setLive(isLive);
+        receive(0, 400);
+        ASSERT_EQ(buffer.update(), Change::Filled);
+        EXPECT_EQ(buffer.take(10'000).size(), 8U);
+        time.advance(10'000);
+        ASSERT_EQ(buffer.update(), Change::RanDry);
+        const double stoodAt = buffer.positionMs();
+        receive(10'000, 10'050);
+        EXPECT_EQ(buffer.update(), Change::Filled);
+        EXPECT_EQ(buffer.positionMs(), isLive ? 9700 : stoodAt) << "or the next unrest would be heard";
+    }
 }
 
 TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)

@@ -29,12 +29,14 @@ protected:
     }
 
     /// The file's messages from one moment up to another.
-    void receive(double fromMs, double untilMs)
+    void receive(double fromMs, double untilMs, std::uint32_t lateMs = 0)
     {
-        for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
-            if (message.type != RtmpMessage::Type::DataAmf0 && message.timestamp >= fromMs &&
-                message.timestamp < untilMs)
-                channel->onMedia(message);
+        for (RtmpMessage message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+            if (message.type == RtmpMessage::Type::DataAmf0 || message.timestamp < fromMs ||
+                message.timestamp >= untilMs)
+                continue;
+            message.timestamp += lateMs;
+            channel->onMedia(message);
         }
     }
 
@@ -81,6 +83,21 @@ TEST_F(PlayStreamTest, tellsHowTheBufferFares)
     EXPECT_EQ(stream->bufferLength(), 0);
     receive(400, 1000);
     EXPECT_EQ(heard.take(), QStringList{u"Buffer.Full"_s});
+}
+
+TEST_F(PlayStreamTest, isLiveAgainRightAfterAGap)
+{
+    for (const bool isPaused : {false, true}) {
+        SCOPED_TRACE(isPaused ? "paused" : "no data");
+        playToTheMiddle();
+        if (isPaused)
+            stream->pause();
+        time.advance(10'000);
+        stream->resume();
+        receive(1000, 2000, 10'000);
+        time.advance(700);
+        EXPECT_GT(stream->time(), 11);
+    }
 }
 
 TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)

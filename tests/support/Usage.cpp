@@ -1,0 +1,32 @@
+#include "support/Usage.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <QDir>
+
+#include "runtime/time/Schedule.h"
+
+/// Sanitizers keep a heap of their own, of which mallinfo2 knows nothing. Null without them.
+extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
+
+namespace aulivo::testing {
+
+Usage::Usage()
+    : plannedCalls(Schedule::instance().plannedCalls()),
+      openFiles(QDir(u"/proc/self/fd"_s).entryList(QDir::AllEntries | QDir::System).size()),
+      heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                        : mallinfo2().uordblks)
+{
+}
+
+void Usage::expectNoGrowth(std::size_t toleratedBytes) const
+{
+    const Usage now;
+    EXPECT_LE(now.plannedCalls, plannedCalls);
+    EXPECT_LE(now.openFiles, openFiles);
+    EXPECT_GT(heapBytes, 0U) << "can't be measured here";
+    EXPECT_LE(now.heapBytes, heapBytes + toleratedBytes);
+}
+
+}  // namespace aulivo::testing

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QtGlobal>
+#include <cstddef>
+
+namespace aulivo::testing {
+
+/// What the program holds at one moment. What people do again and again must not make it grow:
+///
+///     const Usage before;
+///     …                        // join and leave, play and close
+///     before.expectNoGrowth();
+struct Usage {
+    Usage();
+
+    /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
+    void expectNoGrowth(std::size_t toleratedBytes = 0) const;
+
+    std::size_t plannedCalls;
+    qsizetype openFiles;
+    std::size_t heapBytes;
+};
+
+}  // namespace aulivo::testing
