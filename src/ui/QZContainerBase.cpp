@@ -120,6 +120,12 @@ void QZContainerBase::layout()
     _isSettled = !pass.shrinkWrap && areChildrenSettled();
 }
 
+/// Whether the parent's layout sizes the container, and so lays it out, whatever size it has had.
+bool QZContainerBase::takesGivenSize() const
+{
+    return isVisible() && containment == Containment::Contained && layoutSize != 0 && sizeMode == SizeMode::Both;
+}
+
 bool QZContainerBase::areChildrenSettled() const
 {
     for (int i = 0; i < childCount(); ++i) {
@@ -137,7 +143,7 @@ std::vector<std::shared_ptr<Node>> QZContainerBase::prepareChildren()
     for (int i = 0; i < childCount(); ++i) {
         const auto child = childAt(i);
         const auto container = std::dynamic_pointer_cast<QZContainerBase>(child);
-        if (container && container->needsLayout())
+        if (container && container->needsLayout() && !container->takesGivenSize())
             container->layout();
         if (!child->isVisible())
             continue;
@@ -154,9 +160,11 @@ std::vector<std::shared_ptr<Node>> QZContainerBase::prepareChildren()
 
 void QZContainerBase::fit(Component& child, double width, double height)
 {
-    const auto* container = dynamic_cast<const QZContainerBase*>(&child);
+    auto* container = dynamic_cast<QZContainerBase*>(&child);
     if (!container || container->needsLayout() || child.width() != width || child.height() != height)
         child.setSize(width, height);
+    if (container && container->takesGivenSize() && container->needsLayout())
+        container->layout();
 }
 
 void QZContainerBase::measure(Pass& pass) const

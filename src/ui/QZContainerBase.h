@@ -41,6 +41,7 @@ private:
     enum Margin { Left, Top, Right, Bottom };
 
     [[nodiscard]] bool needsLayout() const { return !_isSettled && !_layoutStopped; }
+    [[nodiscard]] bool takesGivenSize() const;
     [[nodiscard]] bool areChildrenSettled() const;
     [[nodiscard]] std::vector<std::shared_ptr<Node>> prepareChildren();
     void measure(Pass& pass) const;
