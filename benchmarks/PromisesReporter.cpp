@@ -22,6 +22,7 @@ constexpr Promise promises[] = {
     {"showLiveStream", "ratio", "a live stream in the window, against ffmpeg", Promise::AtMost, 2, "times"},
     {"showLiveStream", "msUntilPicture", "first picture once the buffer is filled", Promise::AtMost, 300, "ms"},
     {"slideBusyScreen", "", "painting a busy screen that slides by", Promise::AtMost, 4, "ms"},
+    {"openNestedScreen", "growth", "a screen of 16 levels, against one of 8", Promise::AtMost, 3, "times"},
     {"restIdle", "paintings", "an idle window paints", Promise::AtMost, 0, "times"},
     {"restIdle", "percentOfCore", "an idle window", Promise::AtMost, 0.5, "% of a core"},
     {"restUnderSpinner", "pixelsEach", "a spinner of 60 x 60 has painted", Promise::AtMost, 70 * 70, "pixels"},

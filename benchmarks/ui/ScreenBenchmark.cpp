@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <QElapsedTimer>
 #include <QPainter>
 
 #include "mobile/MobileStage.h"
@@ -67,6 +68,39 @@ void openScreen(benchmark::State& state)
     }
 }
 BENCHMARK(openScreen)->Unit(benchmark::kMillisecond);
+
+double msToOpenNested(const testing::MobileStage& mobile, int levels)
+{
+    constexpr int times = 50;
+    double ms = 0;
+    for (int i = 0; i < times; ++i) {
+        const auto screen = make<QZScreen>();
+        std::shared_ptr<QZContainer> innermost = screen;
+        for (int level = 0; level < levels; ++level) {
+            const auto inner = make<QZContainer>();
+            inner->layoutSize = level % 2 ? 100 : 0;
+            inner->addChild(make<PushButton>());
+            innermost->addChild(inner);
+            innermost = inner;
+        }
+        QElapsedTimer timer;
+        timer.start();
+        mobile.app->pushView(screen);
+        ms += static_cast<double>(timer.nsecsElapsed()) / 1e6;
+        mobile.app->popAllView(false);
+        screen->destroy();
+    }
+    return ms / times;
+}
+
+/// Containers in containers, 16 levels against 8. Promised: the cost grows with their number, not with its square.
+void openNestedScreen(benchmark::State& state)
+{
+    const testing::MobileStage mobile(stageWidth, stageHeight);
+    for ([[maybe_unused]] auto _ : state)
+        state.counters["growth"] = msToOpenNested(mobile, 16) / msToOpenNested(mobile, 8);
+}
+BENCHMARK(openNestedScreen)->Iterations(5);
 
 }  // namespace
 }  // namespace aulivo

@@ -31,11 +31,13 @@ void QZContainer::setBackgroundVisible(bool visible)
 void QZContainer::setBackgroundColors(const std::vector<QRgb>& colours)
 {
     _backgroundColors = colours.empty() ? std::vector<QRgb>{0xFFFFFF} : colours;
+    insideChanged();
 }
 
 void QZContainer::setBackgroundAlphas(const std::vector<double>& alphas)
 {
     _backgroundAlphas = alphas.empty() ? std::vector<double>{1} : alphas;
+    insideChanged();
 }
 
 void QZContainer::setBackgroundRatios(const std::vector<double>& ratios)
@@ -43,11 +45,19 @@ void QZContainer::setBackgroundRatios(const std::vector<double>& ratios)
     _backgroundRatios = ratios;
     for (double& ratio : _backgroundRatios)
         ratio = std::clamp(ratio, 0.0, 255.0);
+    insideChanged();
 }
 
 void QZContainer::setBackgroundDegree(double degree)
 {
     _backgroundDegree = std::isnan(degree) ? 0 : degree;
+    insideChanged();
+}
+
+void QZContainer::setBackgroundGradientType(Gradient::Type type)
+{
+    _gradientType = type;
+    insideChanged();
 }
 
 void QZContainer::setBackgroundBorder(double weight, QRgb colour, double alpha)
@@ -55,11 +65,13 @@ void QZContainer::setBackgroundBorder(double weight, QRgb colour, double alpha)
     _borderWeight = weight > 0 ? weight : 0;
     _borderColor = colour;
     _borderAlpha = alpha;
+    insideChanged();
 }
 
 void QZContainer::setBackgroundCornerRadius(double radius)
 {
     _cornerRadius = radius > 0 ? radius : 0;
+    insideChanged();
 }
 
 void QZContainer::setUseClippping(bool use)
@@ -67,6 +79,7 @@ void QZContainer::setUseClippping(bool use)
     if (_useClippping == use)
         return;
     _useClippping = use;
+    insideChanged();
     invalidate();
 }
 

@@ -27,7 +27,7 @@ public:
     void setBackgroundAlphas(const std::vector<double>& alphas);  ///< of another count than the colours: all 1
     void setBackgroundRatios(const std::vector<double>& ratios);  ///< 0 to 255; of another count: evenly spread
     void setBackgroundDegree(double degree);                      ///< at 90 the first colour is on top
-    void setBackgroundGradientType(Gradient::Type type) { _gradientType = type; }
+    void setBackgroundGradientType(Gradient::Type type);
     void setBackgroundBorder(double weight, QRgb colour, double alpha = 1);
     void setBackgroundCornerRadius(double radius);
 

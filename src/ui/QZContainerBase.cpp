@@ -46,7 +46,7 @@ struct QZContainerBase::Pass {
     }
     void resize(Component& component, double main, double cross) const
     {
-        component.setSize(vertical ? cross : main, vertical ? main : cross);
+        fit(component, vertical ? cross : main, vertical ? main : cross);
     }
 };
 
@@ -59,6 +59,7 @@ QZContainerBase::QZContainerBase(double size, SizeUnit unit)
 void QZContainerBase::setPadding(double padding)
 {
     _padding = numbers::round(padding);
+    insideChanged();
 }
 
 void QZContainerBase::setMargins(const std::vector<double>& leftTopRightBottom)
@@ -66,6 +67,7 @@ void QZContainerBase::setMargins(const std::vector<double>& leftTopRightBottom)
     if (leftTopRightBottom.size() != _margins.size())
         throw Error(QStringLiteral("Invalid container margins. Must have a length of 4."));
     std::ranges::transform(leftTopRightBottom, _margins.begin(), numbers::round);
+    insideChanged();
 }
 
 void QZContainerBase::setSize(double width, double height)
@@ -86,6 +88,12 @@ void QZContainerBase::drawNow()
         if (const auto component = std::dynamic_pointer_cast<Component>(childAt(i)))
             component->drawNow();
     }
+}
+
+void QZContainerBase::insideChanged()
+{
+    _isSettled = false;
+    outsideChanged();
 }
 
 void QZContainerBase::layout()
@@ -109,6 +117,23 @@ void QZContainerBase::layout()
     if (pass.shrinkWrap)
         takeSize(vertical ? pass.crossLength : pass.mainLength, vertical ? pass.mainLength : pass.crossLength);
     drawDebugFrame();
+    _isSettled = !pass.shrinkWrap && areChildrenSettled();
+}
+
+/// Whether the parent's layout sizes the container, and so lays it out, whatever size it has had.
+bool QZContainerBase::takesGivenSize() const
+{
+    return isVisible() && containment == Containment::Contained && layoutSize != 0 && sizeMode == SizeMode::Both;
+}
+
+bool QZContainerBase::areChildrenSettled() const
+{
+    for (int i = 0; i < childCount(); ++i) {
+        const auto container = std::dynamic_pointer_cast<QZContainerBase>(childAt(i));
+        if (container && container->needsLayout())
+            return false;
+    }
+    return true;
 }
 
 /// Lays child containers out, spreads backgrounds, and gives the children that take part in the flow.
@@ -117,7 +142,8 @@ std::vector<std::shared_ptr<Node>> QZContainerBase::prepareChildren()
     std::vector<std::shared_ptr<Node>> flowing;
     for (int i = 0; i < childCount(); ++i) {
         const auto child = childAt(i);
-        if (const auto container = std::dynamic_pointer_cast<QZContainerBase>(child))
+        const auto container = std::dynamic_pointer_cast<QZContainerBase>(child);
+        if (container && container->needsLayout() && !container->takesGivenSize())
             container->layout();
         if (!child->isVisible())
             continue;
@@ -126,10 +152,19 @@ std::vector<std::shared_ptr<Node>> QZContainerBase::prepareChildren()
             flowing.push_back(child);
         } else if (component->containment == Containment::Background) {
             component->setPosition(0, 0);
-            component->setSize(width(), height());
+            fit(*component, width(), height());
         }
     }
     return flowing;
+}
+
+void QZContainerBase::fit(Component& child, double width, double height)
+{
+    auto* container = dynamic_cast<QZContainerBase*>(&child);
+    if (!container || container->needsLayout() || child.width() != width || child.height() != height)
+        child.setSize(width, height);
+    if (container && container->takesGivenSize() && container->needsLayout())
+        container->layout();
 }
 
 void QZContainerBase::measure(Pass& pass) const
@@ -156,7 +191,7 @@ void QZContainerBase::place(const Pass& pass) const
         if (!component || component->layoutSize == 0) {
             pass.put(*child, cursor, pass.crossPosition(align, pass.crossOf(*child)));
             if (component)
-                component->setSize(component->width(), component->height());
+                fit(*component, component->width(), component->height());
             cursor += pass.mainOf(*child) + _padding;
             continue;
         }

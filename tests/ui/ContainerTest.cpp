@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "runtime/display/Stage.h"
+#include "mobile/MobileStage.h"
 #include "runtime/kit/Spacer.h"
 #include "runtime/object/Error.h"
 #include "ui/QZContainer.h"
@@ -137,6 +137,89 @@ TEST(QZContainerBase, leavesOutWhatIsHiddenOrUncontained)
     EXPECT_EQ(placeOf(*last), QRectF(45, 5, 10, 10));
     EXPECT_EQ(placeOf(*free), QRectF(3, 4, 10, 10));
     EXPECT_EQ(placeOf(*background), QRectF(0, 0, 100, 100));
+}
+
+class CountedContainer final : public QZContainer {
+public:
+    explicit CountedContainer(int& layouts) : _layouts(layouts) {}
+    void layout() override
+    {
+        ++_layouts;
+        QZContainer::layout();
+    }
+
+private:
+    int& _layouts;
+};
+
+TEST(QZContainer, deepTreesAreLaidOutAFewTimesOnly)
+{
+    constexpr int levels = 16;
+    for (const double size : {0, 100}) {
+        testing::MobileStage mobile;
+        int layouts = 0;
+        const auto screen = make<QZScreen>();
+        std::shared_ptr<QZContainer> innermost = screen;
+        for (int i = 0; i < levels; ++i) {
+            const auto inner = make<CountedContainer>(layouts);
+            inner->layoutSize = size;
+            inner->setMargins({1, 1, 1, 1});
+            innermost->addChild(inner);
+            innermost = inner;
+        }
+        innermost->addChild(child(20, 10));
+        mobile.app->pushView(screen);
+        EXPECT_LE(layouts, 6 * levels) << size;
+        layouts = 0;
+        mobile.stage->resize(700, 500);
+        EXPECT_LE(layouts, 6 * levels) << size;
+    }
+}
+
+TEST(QZContainer, aLayoutReachesWhateverHasChangedBelow)
+{
+    const auto outer = make<QZContainer>();
+    const auto middle = make<QZContainer>();
+    const auto inner = make<QZContainer>();
+    const auto first = child(20, 10);
+    const auto drawn = make<Node>();
+    const auto last = child(30, 10);
+    middle->layoutSize = 100;
+    inner->layoutSize = 100;
+    outer->addChild(middle);
+    middle->addChild(inner);
+    for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{first, drawn, last})
+        inner->addChild(part);
+    outer->setSize(200, 100);
+
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"size", [&] { first->setSize(40, 15); }},
+        {"layout size", [&] { first->layoutSize = 20; }},
+        {"unit", [&] { first->sizeUnit = SizeUnit::Pixels; }},
+        {"mode", [&] { first->sizeMode = SizeMode::FlowOnly; }},
+        {"drawing",
+         [&] {
+             drawn->graphics().beginFill(0);
+             drawn->graphics().drawRect(0, 0, 12, 12);
+         }},
+        {"padding", [&] { inner->setPadding(3); }},
+        {"margins", [&] { inner->setMargins({5, 6, 7, 8}); }},
+        {"align", [&] { inner->align = Align::Far; }},
+        {"flow", [&] { inner->flow = Flow::Horizontal; }},
+        {"place", [&] { last->setPosition(0, 0); }},
+        {"sight", [&] { first->setVisible(false); }},
+        {"containment", [&] { drawn->setVisible(false), last->containment = Containment::Background; }},
+        {"new child", [&] { inner->addChildAt(child(9, 9), 1), last->containment = Containment::Contained; }},
+        {"lost child", [&] { inner->removeChildAt(1); }},
+    };
+    for (const auto& [what, change] : changes) {
+        change();
+        outer->layout();
+        const auto places = [&] { return std::array{placeOf(*first), placeOf(*last)}; };
+        const auto reached = places();
+        inner->layout();
+        EXPECT_EQ(reached, places()) << what;
+    }
 }
 
 TEST(QZContainer, keepsItsBackgroundAndClips)

@@ -140,6 +140,7 @@ void Node::placeChanges(Step step, bool isNone)
 /// Whatever was worked out from the shape of this subtree no longer holds, here and further up.
 void Node::shapeChanged()
 {
+    insideChanged();
     for (Node* node = this; node; node = node->_state->parent) {
         const bool wasKnown = node->_state->bounds.has_value();
         node->_state->bounds.reset();
@@ -148,6 +149,12 @@ void Node::shapeChanged()
         if (!wasKnown && node != this)
             return;  // nothing has been worked out above since
     }
+}
+
+void Node::outsideChanged()
+{
+    if (_state->parent)
+        _state->parent->insideChanged();
 }
 
 void Node::markDirty(Change change, const std::optional<QRectF>& area) const

@@ -110,6 +110,11 @@ protected:
     void contentChanged();                    ///< in look and shape
     void contentChanged(const QRectF& area);  ///< only the look of this part; the shape stays
 
+    // What layouts go by
+    /// The node's own shape, or place, shape or number of its children. By default its size changes with them.
+    virtual void insideChanged() { outsideChanged(); }
+    void outsideChanged();  ///< its size or place, or how its parent shall treat it
+
     virtual void enteredStage() {}  ///< before "addedToStage"
     virtual void leftStage() {}     ///< after "removedFromStage"
 

@@ -12,7 +12,14 @@ void Component::takeSize(double width, double height)
         return;
     _width = width;
     _height = height;
+    layoutPropertyChanged();
     invalidate(Mark::size);
+}
+
+void Component::layoutPropertyChanged()
+{
+    insideChanged();
+    outsideChanged();
 }
 
 void Component::setEnabled(bool enabled)

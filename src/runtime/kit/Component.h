@@ -3,6 +3,7 @@
 #include <QStringList>
 
 #include "runtime/display/Node.h"
+#include "runtime/kit/LayoutProperty.h"
 
 namespace aulivo {
 
@@ -44,12 +45,16 @@ public:
     virtual void destroy() {}
 
     // How a layout container treats this child; read at its next layout
-    double layoutSize = 0;  ///< along the flow; 0: the child keeps its own
-    SizeUnit sizeUnit = SizeUnit::Percent;
-    SizeMode sizeMode = SizeMode::Both;
-    Containment containment = Containment::Contained;
+    template <class T>
+    using Property = LayoutProperty<Component, T>;
+    Property<double> layoutSize{this, 0};  ///< along the flow; 0: the child keeps its own
+    Property<SizeUnit> sizeUnit{this, SizeUnit::Percent};
+    Property<SizeMode> sizeMode{this, SizeMode::Both};
+    Property<Containment> containment{this, Containment::Contained};
 
 protected:
+    void insideChanged() override {}  ///< the size is the component's own
+
     /// Stores and marks the size without what `setSize` does further.
     void takeSize(double width, double height);
 
@@ -62,7 +67,10 @@ protected:
 
 private:
     friend class DrawQueue;
+    template <class Owner, class T>
+    friend class LayoutProperty;
 
+    void layoutPropertyChanged();
     void drawMarked();
 
     double _width = 0;
