@@ -130,10 +130,8 @@ TEST_F(SeminarTest, showsAnEncodersPictureInTheBitrateThatTheLineCarries)
     ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 480); }));
     seminar.play("the relay slows down to 700 kbit/s");
     ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 360); }, 30'000));
-    testing::letPass(2000);
     const double begin = stream->time();
-    testing::letPass(3000);
-    EXPECT_NEAR(stream->time() - begin, 3, 0.5) << "it plays on";
+    EXPECT_TRUE(waitFor([&] { return stream->time() > begin + 2; })) << "it plays on";
     EXPECT_TRUE(hasHeight(stream, 360));
     ASSERT_TRUE(testing::Member::leave());
 

@@ -14,7 +14,7 @@ namespace {
 constexpr double liveElseRecorded = -2000;
 constexpr double liveOnly = -1000;
 
-constexpr qint64 mostLiveBytesUnderway = 64 * 1024;
+constexpr qint64 mostLiveBytesUnderway = 256 * 1024;
 
 Value at(const std::vector<Value>& arguments, std::size_t index)
 {

@@ -11,7 +11,7 @@ Recordings::Recordings(RtmpServer& server, Script& script)
                                 TestMovie{.width = height * 4 / 3,
                                           .height = height,
                                           .framesPerSecond = 10,
-                                          .seconds = 90,
+                                          .seconds = 60,
                                           .kbitPerSecond = kbitPerSecond,
                                           .options = {"-preset", "ultrafast"},
                                           .title = rate + u" kbit per second"_s});
