@@ -21,6 +21,11 @@ public:
 
     [[nodiscard]] std::shared_ptr<UserData> myUser() const override { return MyUserData::getInstance(); }
     [[nodiscard]] bool logined() const override { return LiveRoomDataManager::getInstance()->logined(); }
+    [[nodiscard]] bool publishing() const override { return LiveRoomDataManager::getInstance()->publishing(); }
+    [[nodiscard]] int presentersMultiBitrateLength() const override
+    {
+        return MyUserData::getInstance()->presentersMultiBitrateLength();
+    }
     [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const override
     {
         return LiveRoomDataManager::getInstance()->edgeInfo();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "net/video/AdaptiveBitrateDynamicStream.h"
+
 namespace aulivo {
 namespace {
 
@@ -66,6 +68,11 @@ void ConnectionProxy::addResultHandler(const QString& method, const ResultHandle
 ConnectionProxy::ResultHandler ConnectionProxy::removeResultHandler(const QString& method, const ResultHandler& handler)
 {
     return takeFirst(_resultHandlers, method, handler);
+}
+
+std::shared_ptr<AdaptiveBitrateDynamicStream> ConnectionProxy::createAdaptiveBitrateDynamicStream() const
+{
+    return isConnected() ? make<AdaptiveBitrateDynamicStream>(netConnection()) : nullptr;
 }
 
 std::shared_ptr<SharedObject> ConnectionProxy::createSharedObject(const QString&, bool, bool)

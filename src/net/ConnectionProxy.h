@@ -5,6 +5,8 @@
 
 namespace aulivo {
 
+class AdaptiveBitrateDynamicStream;
+class DynamicStreamItem;
 class PlayStream;
 class PublishStream;
 class SharedObject;
@@ -47,6 +49,9 @@ public:
 
     // None while not connected
     [[nodiscard]] virtual std::shared_ptr<PlayStream> createStream() = 0;
+    [[nodiscard]] virtual std::shared_ptr<PlayStream> createDynamicStream(
+        DynamicStreamItem item) = 0;  ///< an IDynamicStream
+    [[nodiscard]] std::shared_ptr<AdaptiveBitrateDynamicStream> createAdaptiveBitrateDynamicStream() const;
     [[nodiscard]] virtual std::shared_ptr<PublishStream> createPublishStream() { return nullptr; }
     [[nodiscard]] virtual std::shared_ptr<SharedObject> createSharedObject(const QString& id, bool persistence = false,
                                                                            bool autoConnect = true);

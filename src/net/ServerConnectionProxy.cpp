@@ -2,6 +2,7 @@
 
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
+#include "net/video/DynamicStream.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
@@ -185,6 +186,11 @@ void ServerConnectionProxy::checkPings()
 std::shared_ptr<PlayStream> ServerConnectionProxy::createStream()
 {
     return isConnected() ? make<PlayStream>(_connection) : nullptr;
+}
+
+std::shared_ptr<PlayStream> ServerConnectionProxy::createDynamicStream(DynamicStreamItem item)
+{
+    return isConnected() ? make<DynamicStream>(_connection, std::move(item)) : nullptr;
 }
 
 std::shared_ptr<PublishStream> ServerConnectionProxy::createPublishStream()

@@ -37,6 +37,7 @@ public:
     void checkBandwidth();  ///< ends in "onBandwidthDone"
 
     [[nodiscard]] std::shared_ptr<PlayStream> createStream() override;
+    [[nodiscard]] std::shared_ptr<PlayStream> createDynamicStream(DynamicStreamItem item) override;
     [[nodiscard]] std::shared_ptr<PublishStream> createPublishStream() override;
     [[nodiscard]] std::shared_ptr<SharedObject> createSharedObject(const QString& id, bool persistence = false,
                                                                    bool autoConnect = true) override;

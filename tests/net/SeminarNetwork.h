@@ -13,6 +13,8 @@ class ScriptedSession final : public LiveSession {
 public:
     [[nodiscard]] std::shared_ptr<UserData> myUser() const override { return user; }
     [[nodiscard]] bool logined() const override { return isLogined; }
+    [[nodiscard]] bool publishing() const override { return isPublishing; }
+    [[nodiscard]] int presentersMultiBitrateLength() const override { return bitrates; }
     [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const override { return trouble; }
     [[nodiscard]] QStringList ownEdgeBlackList() const override { return blackList; }
     void startRefreshStreams() override { log.append("refresh"); }
@@ -24,6 +26,8 @@ public:
 
     std::shared_ptr<UserData> user = make<UserData>();
     bool isLogined = false;
+    bool isPublishing = false;
+    int bitrates = 0;
     std::shared_ptr<LiveCdnTroubleInfo> trouble;
     QStringList blackList;
     QStringList log;

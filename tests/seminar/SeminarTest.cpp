@@ -8,9 +8,11 @@
 #include "foundation/users/MyUserData.h"
 #include "member/Member.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/media/VideoPicture.h"
 #include "runtime/object/Error.h"
 #include "service/net/PlayedHosts.h"
 #include "support/waitFor.h"
@@ -97,10 +99,9 @@ TEST_F(SeminarTest, givesClientsTheFloor)
 
 TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
 {
-    seminar.play("Anna presents with an encoder");
+    seminar.play("Anna presents");
     join();
     EXPECT_TRUE(shows(seminar.center().person("Anna").publishId));
-    EXPECT_TRUE(shows(LiveDefine::getInstance()->fmleStreamPrefix() + u'3'));
     ASSERT_TRUE(testing::Member::leave());
 
     const service::PlayedHosts hosts(seminar.server().port());  // CDNs are looked for at the usual ports only
@@ -108,6 +109,37 @@ TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
     join();
     EXPECT_TRUE(hosts.asked.contains("127.0.0.1:1935"));
     EXPECT_TRUE(shows(AkamaiConfiguration::presenterStreamName()));
+}
+
+TEST_F(SeminarTest, showsAnEncodersPictureInTheBitrateThatTheLineCarries)
+{
+    const auto play = [] {
+        auto stream = LiveStreamManager::getInstance()->createDynamicDownStream();
+        stream->play("presenter");
+        return stream;
+    };
+    const auto hasHeight = [](const std::shared_ptr<PlayStream>& stream, int height) {
+        const auto picture = stream->pictures()->picture();
+        return picture && picture->size().height() == height;
+    };
+    seminar.play("Anna presents with an encoder");
+    join();
+    const auto stream = play();
+    ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 480); }));
+    seminar.play("the relay slows down to 700 kbit/s");
+    ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 360); }, 30'000));
+    const double begin = stream->time();
+    EXPECT_TRUE(waitFor([&] { return stream->time() > begin + 2; })) << "it plays on";
+    EXPECT_TRUE(hasHeight(stream, 360));
+    ASSERT_TRUE(testing::Member::leave());
+
+    const service::PlayedHosts hosts(seminar.server().port());
+    seminar.play(R"(the setting relayServers is [{"type": 3}])");
+    join();
+    const auto fromCdn = play();
+    EXPECT_TRUE(waitFor([&] { return hasHeight(fromCdn, 480); }));
+    dynamic_cast<IDynamicStream&>(*fromCdn).switchDown();
+    EXPECT_TRUE(waitFor([&] { return hasHeight(fromCdn, 360); }));
 }
 
 }  // namespace

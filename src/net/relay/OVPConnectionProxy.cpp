@@ -9,6 +9,7 @@
 #include "data/RelayServerType.h"
 #include "net/LiveSession.h"
 #include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/DynamicStream.h"
 #include "runtime/rtmp/CdnPlayStream.h"
 #include "runtime/time/Clock.h"
 
@@ -128,6 +129,11 @@ void OVPConnectionProxy::passOn(Event& event)
 std::shared_ptr<PlayStream> OVPConnectionProxy::createStream()
 {
     return isConnected() ? make<CdnPlayStream>(netConnection()) : nullptr;
+}
+
+std::shared_ptr<PlayStream> OVPConnectionProxy::createDynamicStream(DynamicStreamItem item)
+{
+    return isConnected() ? make<AkamaiDynamicStream>(netConnection(), std::move(item)) : nullptr;
 }
 
 }  // namespace aulivo

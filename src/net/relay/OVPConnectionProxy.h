@@ -31,6 +31,7 @@ public:
     void calling(const QString& /*method*/, const Arguments& /*arguments*/ = {}) override {}
     void detectBandwidth() { _connection->detectBandwidth(); }
     [[nodiscard]] std::shared_ptr<PlayStream> createStream() override;
+    [[nodiscard]] std::shared_ptr<PlayStream> createDynamicStream(DynamicStreamItem item) override;
 
 protected:
     void initialize() override;

@@ -6,6 +6,8 @@
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
 #include "net/LiveSession.h"
+#include "net/video/DynamicStreamItemCreator.h"
+#include "net/video/IDynamicStream.h"
 #include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
@@ -18,6 +20,12 @@ std::uint32_t connectionForWatching()
     const auto user = LiveSession::current()->myUser();
     const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
     return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
+}
+
+void setBufferTimes(PlayStream& stream, double seconds)
+{
+    stream.setBufferTime(seconds);
+    stream.setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
 }
 
 }  // namespace
@@ -33,11 +41,23 @@ void LiveStreamManager::initialize()
 std::shared_ptr<PlayStream> LiveStreamManager::createDownStream(bool movie, bool needAdjustedBuffer)
 {
     const auto stream = createStreamByConnectionType(movie ? ConnectionType::MOVIE : connectionForWatching());
-    if (stream) {
-        const double bufferTime = needAdjustedBuffer ? liveAdjustedBufferTime() : liveBufferTime();
-        stream->setBufferTime(bufferTime);
-        stream->setMaxBufferTime(bufferTime + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
-    }
+    if (stream)
+        setBufferTimes(*stream, needAdjustedBuffer ? liveAdjustedBufferTime() : liveBufferTime());
+    return stream;
+}
+
+std::shared_ptr<PlayStream> LiveStreamManager::createDynamicDownStream(std::optional<std::uint32_t> index)
+{
+    const auto stream = create(connectionForWatching(), [](ConnectionProxy& proxy) {
+        return proxy.createDynamicStream(DynamicStreamItemCreator::create());
+    });
+    if (!stream)
+        return nullptr;
+    setBufferTimes(*stream, liveAdjustedBufferTime());
+    auto& bitrates = dynamic_cast<IDynamicStream&>(*stream);
+    const bool isAudience = LiveSession::current()->myUser()->asAudience();
+    bitrates.setSwitchable(isAudience);
+    bitrates.setStreamIndex(isAudience ? index.value_or(bitrates.highestIndex()) : bitrates.lowestIndex());
     return stream;
 }
 
@@ -51,12 +71,11 @@ std::shared_ptr<PlayStream> LiveStreamManager::createStreamByConnectionType(std:
     return create(type, &ConnectionProxy::createStream);
 }
 
-template <class Stream>
-std::shared_ptr<Stream> LiveStreamManager::create(std::uint32_t type,
-                                                  std::shared_ptr<Stream> (ConnectionProxy::*factory)())
+template <class Factory>
+std::invoke_result_t<Factory, ConnectionProxy&> LiveStreamManager::create(std::uint32_t type, Factory factory)
 {
     const auto server = LiveServerConnectionManager::getInstanceOf(type);
-    const auto stream = server->isConnected() ? (*server->connectionProxy().*factory)() : nullptr;
+    const auto stream = server->isConnected() ? std::invoke(factory, *server->connectionProxy()) : nullptr;
     if (!stream) {
         dispatchEvent(DID_ERROR_CREATION_WHILE_DISCONNECT, type);
         return nullptr;

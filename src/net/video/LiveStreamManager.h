@@ -19,6 +19,9 @@ public:
 
     // None while that connection is down
     std::shared_ptr<PlayStream> createDownStream(bool movie = false, bool needAdjustedBuffer = true);
+    /// Of the presenter's encoder, in several bitrates: an IDynamicStream. The audience starts with that entry of the
+    /// playlist, or the highest one, and follows the network; hosts stay with the lowest.
+    std::shared_ptr<PlayStream> createDynamicDownStream(std::optional<std::uint32_t> index = {});
     std::shared_ptr<PublishStream> createUpStream();
     std::shared_ptr<PlayStream> createStreamByConnectionType(std::uint32_t type);
 
@@ -40,8 +43,8 @@ private:
         std::shared_ptr<LiveServerConnectionManager> server;
     };
 
-    template <class Stream>
-    std::shared_ptr<Stream> create(std::uint32_t type, std::shared_ptr<Stream> (ConnectionProxy::*factory)());
+    template <class Factory>
+    std::invoke_result_t<Factory, ConnectionProxy&> create(std::uint32_t type, Factory factory);
     void statusReceived(StatusEvent& event);
     void onWillDisconnectSeminar(const Notification& notification);
 

@@ -78,7 +78,7 @@ public:
     {
         return _client;
     }  ///< "onMetaData", "onPlayStatus" and other data messages
-    virtual void setClient(std::shared_ptr<MethodTable> methods);
+    void setClient(std::shared_ptr<MethodTable> methods);
 
     [[nodiscard]] const std::shared_ptr<PictureFeed>& pictures() const { return _pictures; }
 
@@ -86,6 +86,7 @@ protected:
     void initialize() override;
     void statusReceived(const Value& info) override;
     void connectionClosed() override;
+    virtual void callClient(const std::vector<Value>& message);  ///< a data message: the method's name, its arguments
 
 private:
     /// The server's word that a recording is complete; waits until all before it has been played.
@@ -101,7 +102,6 @@ private:
     void mediaReceived(const RtmpMessage& message);
     void dataReceived(const std::vector<Value>& values, std::int64_t size);
     void userControlReceived(std::uint16_t event);
-    void callClient(const std::vector<Value>& message);
 
     void expectStart(bool reset, const PlayRange& range);
     [[nodiscard]] double positionOnWire() const;

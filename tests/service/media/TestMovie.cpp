@@ -44,6 +44,11 @@ QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
         arguments += {"-c:v", videoCodec, "-g", keyFrameEachSecond, "-b:v", "800k", "-pix_fmt", "yuv420p"};
     if (videoCodec == u"libx264"_s)
         arguments += {"-preset", "veryfast", "-tune", "zerolatency"};
+    if (kbitPerSecond > 0) {
+        const auto rate = QString::number(kbitPerSecond) + u'k';
+        arguments +=
+            {"-b:v", rate, "-minrate", rate, "-maxrate", rate, "-bufsize", rate, "-x264-params", "nal-hrd=cbr"};
+    }
     if (!audioCodec.isEmpty())
         arguments += {"-c:a", audioCodec, "-b:a", "64k"};
     if (seconds > 0)

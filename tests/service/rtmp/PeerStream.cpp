@@ -14,6 +14,8 @@ namespace {
 constexpr double liveElseRecorded = -2000;
 constexpr double liveOnly = -1000;
 
+constexpr qint64 mostLiveBytesUnderway = 256 * 1024;
+
 Value at(const std::vector<Value>& arguments, std::size_t index)
 {
     return index < arguments.size() ? arguments[index] : Value();
@@ -64,7 +66,8 @@ void PeerStream::send(const RtmpMessage& message)
 void PeerStream::sendLive(const RtmpMessage& message)
 {
     if (message.type == RtmpMessage::Type::Video && !isDecoderHeader(message)) {
-        _awaitsKeyFrame = _awaitsKeyFrame && !isKeyFrame(message);
+        const bool isLineTooSlow = bytesToSend() > mostLiveBytesUnderway;
+        _awaitsKeyFrame = isLineTooSlow || (_awaitsKeyFrame && !isKeyFrame(message));
         if (_awaitsKeyFrame)
             return;
     }

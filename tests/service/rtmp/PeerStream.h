@@ -28,7 +28,8 @@ public:
     void sendPlayStatus(const QString& code, const std::vector<Value::Entry>& more = {});
     void sendData(const std::vector<Value>& values);  ///< at the time of the last message
     void send(const RtmpMessage& message);            ///< sound and picture only if the client wants them
-    void sendLive(const RtmpMessage& message);        ///< likewise, pictures from the next key frame on
+    void sendLive(
+        const RtmpMessage& message);  ///< likewise; leaves out pictures up to a key frame at first and on a slow line
     void sendControl(controlMessage::Event event);
     [[nodiscard]] qint64 bytesToSend() const;
 

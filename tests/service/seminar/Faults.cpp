@@ -31,15 +31,14 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
         {"slows down", slowDown},
     };
     for (const auto& [verb, fault] : faults) {
-        script.teach(u"the SERVER "_s + verb, [this, fault = fault](const auto& words) {
-            for (const auto& client : std::vector(find(words[0]).clients())) {
-                if (client->isConnected())
-                    fault(*client);
-            }
-        });
+        script.teach(u"the SERVER "_s + verb, [this, fault = fault](const auto& words) { happenNow(words[0], fault); });
         script.teach(u"the SERVER "_s + verb + u" at COMMAND"_s,
                      [this, fault = fault](const auto& words) { happenAt(words[0], words[1], fault); });
     }
+    script.teach("the SERVER slows down to RATE kbit/s", [this](const auto& words) {
+        const double bytesPerSecond = words[1].toDouble() * 1000 / 8;
+        happenNow(words[0], [=](RtmpPeer& client) { client.link().setBytesPerSecond(bytesPerSecond); });
+    });
     script.teach("the SERVER refuses COMMAND with TEXT", [this](const auto& words) {
         happenAt(words[0], words[1], [text = words[2]](RtmpPeer&) {
             throw Refusal{Value::record({{"application", Value::record({{"message", text}})}})};
@@ -61,6 +60,14 @@ RtmpApplication& Faults::find(const QString& server) const
     if (auto* application = _server.find(server == u"probe" ? u"p_Check"_s : server))
         return *application;
     throw Error(u"There is no server called "_s + server);
+}
+
+void Faults::happenNow(const QString& server, const Fault& fault) const
+{
+    for (const auto& client : std::vector(find(server).clients())) {
+        if (client->isConnected())
+            fault(*client);
+    }
 }
 
 void Faults::happenAt(const QString& server, const QString& command, const Fault& fault) const

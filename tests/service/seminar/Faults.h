@@ -9,6 +9,7 @@ namespace aulivo::service {
 ///
 ///     the whiteboard hangs up
 ///     the center falls silent at getRoomStatus
+///     the relay slows down to 500 kbit/s
 ///     the center refuses connect with FULL
 ///     the center recovers
 class Faults {
@@ -19,6 +20,7 @@ private:
     using Fault = std::function<void(RtmpPeer&)>;
 
     [[nodiscard]] RtmpApplication& find(const QString& server) const;
+    void happenNow(const QString& server, const Fault& fault) const;  ///< to all its present clients
     void happenAt(const QString& server, const QString& command, const Fault& fault) const;
 
     RtmpServer& _server;

@@ -1,8 +1,5 @@
 #include "service/seminar/Movies.h"
 
-#include "runtime/object/UncaughtErrors.h"
-#include "service/media/TestMovie.h"
-
 namespace aulivo::service {
 namespace {
 
@@ -11,39 +8,25 @@ const QString movieName = QStringLiteral("movie");
 }  // namespace
 
 Movies::Movies(RtmpServer& server, Center& center, RoomStatus& status, Script& script)
-    : _server(server.application("movie")), _center(center)
+    : _center(center),
+      _movie(server.application("movie"), movieName,
+             {.width = 320,
+              .height = 240,
+              .framesPerSecond = 10,
+              .seconds = 20,
+              .options = {"-preset", "ultrafast"},
+              .title = "Movie"})
 {
     script.teach("the movie plays", this, &Movies::play);
     script.teach("the movie pauses", this, &Movies::pause);
     script.teach("the movie ends", this, &Movies::end);
     status.compute("movie", [this] { return toList(); });
     center.setAnswer("getCurrentMovieStatus", [this](const auto&, const auto&) { return toList(); });
-    QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg, [this] {
-        UncaughtErrors::guard([this] {
-            _server.setRecording(movieName, _folder.filePath(movieName));
-            set(Playing);
-        });
-    });
-}
-
-Movies::~Movies()
-{
-    _ffmpeg.disconnect();
-    _ffmpeg.kill();
-    _ffmpeg.waitForFinished();
 }
 
 void Movies::play()
 {
-    if (_server.recording(movieName))
-        return set(Playing);
-    const TestMovie movie{.width = 320,
-                          .height = 240,
-                          .framesPerSecond = 10,
-                          .seconds = 20,
-                          .options = {"-preset", "ultrafast"},
-                          .title = "Movie"};
-    _ffmpeg.start("ffmpeg", movie.saveTo(_folder.filePath(movieName)));
+    _movie.make([this] { set(Playing); });
 }
 
 void Movies::set(State state)

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QProcess>
-#include <QTemporaryDir>
-
+#include "service/media/RecordedMovie.h"
 #include "service/rtmp/RtmpServer.h"
 #include "service/seminar/RoomStatus.h"
 
@@ -12,7 +10,6 @@ namespace aulivo::service {
 class Movies {
 public:
     Movies(RtmpServer& server, Center& center, RoomStatus& status, Script& script);
-    ~Movies();
 
 private:
     enum State { Pausing = 1, Ended = 2, Playing = 16 };
@@ -24,10 +21,8 @@ private:
     [[nodiscard]] double positionMs() const;
     [[nodiscard]] Value toList() const;  ///< as clients get it
 
-    RtmpApplication& _server;
     Center& _center;
-    QTemporaryDir _folder;
-    QProcess _ffmpeg;  // makes the movie when it is first wanted
+    RecordedMovie _movie;
     State _state = Ended;
     double _stoppedAtMs = 0;
     double _playsSince = 0;

@@ -16,6 +16,7 @@ Seminar::Seminar(quint16 port)
       _poll(_center, _status, *_script),
       _desktop(_server, _center, *_script),
       _movies(_server, _center, _status, *_script),
+      _recordings(_server, *_script),
       _board(_server, *_script),
       _faults(_server, *_script)
 {

@@ -7,6 +7,7 @@
 #include "service/seminar/Gateway.h"
 #include "service/seminar/Movies.h"
 #include "service/seminar/Poll.h"
+#include "service/seminar/Recordings.h"
 #include "service/seminar/Settings.h"
 #include "service/seminar/SharedDesktop.h"
 
@@ -28,7 +29,7 @@ public:
     [[nodiscard]] Gateway& gateway() { return _gateway; }
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
-    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie".
+    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
@@ -48,6 +49,7 @@ private:
     Poll _poll;
     SharedDesktop _desktop;
     Movies _movies;
+    Recordings _recordings;
     Board _board;
     Faults _faults;
 };

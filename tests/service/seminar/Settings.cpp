@@ -34,7 +34,8 @@ constexpr auto liveSettings =
     "movieFmsAddress": "127.0.0.1", "movieApplicationName": "movie", "movieInstanceName": "movies1",
     "fmleManagementServerAddress": "127.0.0.1", "fmleManagementApplicationName": "encoders", "fmleStreamPrefix": "encoder",
     "akamaiConfig": {"chairmanHostServer": "127.0.0.1/cdn", "chairmanStreamName": "presenter",
-                     "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
+                     "lowBitrateStreamName": "presenterLow", "middleBitrateStreamName": "presenterMiddle",
+                     "highBitrateStreamName": "presenterHigh", "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
     "communicationstreamName": "communication", "communicationstreamPingInterval": 30,
     "pingInterval": 10, "pingOutTime": 3,
 
@@ -68,7 +69,11 @@ constexpr auto recordingSettings =
     "centerApplicationName": "recordings", "centerInstanceName": "room1", "whiteboardApplicationName": "documents",
     "fsoPath": {"video": [{"file": "video"}], "whiteboard": [{"file": "whiteboard"}], "scene": [{"file": "scene"}],
                 "page": [{"file": "page"}], "chat": [{"file": "chat", "codec": ""}]},
-    "flvPath": {"presenter": [{"file": "presenter"}], "audience": [], "sharing": [], "movie": []},
+    "flvPath": {"presenter": [{"file": "presenter300",
+                               "files": [{"file": "presenter300", "resolution": 120, "bitRate": 300},
+                                         {"file": "presenter800", "resolution": 240, "bitRate": 800},
+                                         {"file": "presenter1500", "resolution": 360, "bitRate": 1500}]}],
+                "audience": [], "sharing": [], "movie": []},
     "stretchCoefficient": 1, "totalDuration": 20, "startPosition": "", "fixedResolution": 0,
     "videoSmallLayoutLimitResolution": 0, "useResumePlayOption": "1", "useUserNameInput": "0", "recGatewayMode": "0",
     "sceneReplayDuration": 0, "password": ""

@@ -180,14 +180,36 @@ void Stage::leaving(Person& person)
 void Stage::goOnAir(Person& person, const QString& place)
 {
     person.isOnAir = true;
-    auto& center = _server.application("center");
-    std::vector<LiveStream*> copies = {&_server.application("cdn").stream(place)};
-    for (int i = 1; i <= person.encoderStreams; ++i)
-        copies.push_back(&center.stream(u"encoder"_s + QString::number(i)));
-    center.stream(person.publishId).setCopies(std::move(copies));
-    if (!person.client)
-        _cameras.try_emplace(person.name, TestMovie{.title = person.name},
-                             _server.uri(u"studio/"_s + person.publishId));
+    if (person.encoderStreams > 0)
+        return startEncoder(person);
+    _server.application("center").stream(person.publishId).setCopies({&_server.application("cdn").stream(place)});
+    if (!person.client && !_cameras.contains(person.name))
+        _cameras[person.name].emplace_back(TestMovie{.title = person.name},
+                                           _server.uri(u"studio/"_s + person.publishId));
+}
+
+/// One picture in three bitrates, which can be told apart by size and title. On the CDN they have other names.
+void Stage::startEncoder(const Person& person)
+{
+    const struct {
+        int width, height, kbitPerSecond;
+        const char* nameOnCdn;
+    } bitrates[] = {
+        {320, 240, 200, "presenterLow"},
+        {480, 360, 500, "presenterMiddle"},
+        {640, 480, 1000, "presenterHigh"},
+    };
+    int number = 0;
+    for (const auto& [width, height, kbitPerSecond, nameOnCdn] : bitrates) {
+        const auto name = u"encoder"_s + QString::number(++number);
+        _server.application("center").stream(name).setCopies({&_server.application("cdn").stream(nameOnCdn)});
+        _cameras[person.name].emplace_back(TestMovie{.width = width,
+                                       .height = height,
+                                       .framesPerSecond = 15,
+                                       .kbitPerSecond = kbitPerSecond,
+                                       .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond)},
+                             _server.uri(u"studio/"_s + name));
+    }
 }
 
 void Stage::goOffAir(Person& person)

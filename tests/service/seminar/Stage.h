@@ -1,5 +1,7 @@
 #pragma once
 
+#include <list>
+
 #include "service/media/Camera.h"
 #include "service/rtmp/RtmpServer.h"
 #include "service/seminar/RoomStatus.h"
@@ -30,6 +32,7 @@ private:
     void entered(const Person& person);
     void leaving(Person& person);
     void goOnAir(Person& person, const QString& place);
+    void startEncoder(const Person& person);
     void goOffAir(Person& person);
     [[nodiscard]] Value audience(const QString& word) const;
     [[nodiscard]] Value statusOf(const QString& name) const;  ///< null when there is nobody of that name
@@ -39,7 +42,7 @@ private:
     RoomStatus& _status;
     QString _presenter;
     QString _speaker;
-    std::map<QString, Camera> _cameras;  // of those whom the script plays, by name
+    std::map<QString, std::list<Camera>> _cameras;  // of those whom the script plays, by name
 };
 
 }  // namespace aulivo::service
