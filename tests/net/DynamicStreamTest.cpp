@@ -88,7 +88,7 @@ TEST_F(DynamicStreamTest, knowsTheNamesOfAnEncodersStreams)
     };
     for (const auto& [relay, role, published, wanted, names] : cases) {
         LiveDefine::createWithObject(settings(relay));
-        network.session->user->setRole(role);
+        network.session->user->role.set(role);
         network.session->bitrates = published;
         const auto item = DynamicStreamItemCreator::create(wanted);
         QStringList created;
@@ -119,7 +119,7 @@ TEST_F(DynamicStreamTest, startsWhereTheUsersRoleSays)
 
     LiveServerConnectionManager::streaming()->connect(u"rtmp://server.test/room/1"_s);
     ASSERT_TRUE(waitFor([] { return LiveServerConnectionManager::streaming()->isConnected(); }));
-    network.session->user->setRole(UserData::ROLE_ASSISTANT);
+    network.session->user->role.set(UserData::ROLE_ASSISTANT);
     const auto ofHost = play(1);
     EXPECT_EQ(ofHost->streamIndex(), 0);
     EXPECT_FALSE(ofHost->switchable());
