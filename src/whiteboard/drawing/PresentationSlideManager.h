@@ -28,7 +28,7 @@ public:
 
     [[nodiscard]] bool isExistSlide() const { return _slide != nullptr; }
     [[nodiscard]] bool isContainerSlide() const { return _slide && _slide->isContainer(); }
-    [[nodiscard]] bool hasAnimation() const { return _slide && _slide->hasAnimation(); }
+    [[nodiscard]] bool hasAnimation() const;
     [[nodiscard]] double slideTotalDuration() const { return _slide ? _slide->totalDuration() : 0; }
     [[nodiscard]] double currentStepIndex() const { return _slide ? _slide->currentStepIndex() : 0; }
     [[nodiscard]] double playbackProgress() const { return _slide ? _slide->playbackProgress() : 0; }

@@ -25,14 +25,14 @@ public:
     ~RemoteWhitebordToolManager() override;
 
     // Each makes one thing that can be undone
-    void restoreDraw(const WhiteboardEventData& line);  ///< LineInitData, then LineDrawData or LineDrawsData
-    void restoreText(const TextDrawData& text);
-    void restoreQuickShape(const ShapeDrawData& shape);
-    void restoreShape(const ShapeDrawData& shape);  ///< in steps: the first, with `initType`, has no size yet
+    void restoreDraw(const WhiteboardEventData& record);  ///< LineInitData, then LineDrawData or LineDrawsData
+    void restoreText(const TextDrawData& record);
+    void restoreQuickShape(const ShapeDrawData& record);
+    void restoreShape(const ShapeDrawData& record);  ///< in steps: the first, with `initType`, has no size yet
 
     // Pointers
-    void changePointerShowStatus(const PointerInitData& pointer);
-    void movePointer(const PointerDrawData& pointer);  ///< shows one that was never seen
+    void changePointerShowStatus(const PointerInitData& record);
+    void movePointer(const PointerDrawData& record);  ///< shows one that was never seen
     void clearAllPointers();
     std::function<std::shared_ptr<Node>()> pointerIconCreateFunction;  ///< for those made from now on
 
@@ -49,9 +49,14 @@ protected:
     [[nodiscard]] const std::shared_ptr<WhiteboardViewport>& viewport() const { return _viewport; }
 
 private:
+    void take(const WhiteboardEventData& record, const std::shared_ptr<AbstractWhitebordTool>& tool);
+    void continueLine(const WhiteboardEventData& record, const std::vector<QPointF>& points);
+    void sizeShape(const ShapeDrawData& record);
     void passOn(const ImageLoadResultEvent& result);
-    void take(double author, const std::shared_ptr<AbstractWhitebordTool>& tool);
-    [[nodiscard]] std::shared_ptr<Node> pointerOf(double author);
+
+    [[nodiscard]] static QString authorOf(const WhiteboardEventData& record);
+    [[nodiscard]] std::shared_ptr<AbstractWhitebordTool> toolOf(const WhiteboardEventData& record) const;
+    [[nodiscard]] std::shared_ptr<Node> pointerOf(const WhiteboardEventData& record);
 
     std::shared_ptr<WhiteboardViewport> _viewport;
     QHash<QString, std::shared_ptr<AbstractWhitebordTool>> _tools;  // by author

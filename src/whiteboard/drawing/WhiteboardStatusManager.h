@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QRgb>
 #include <vector>
 
 #include "data/whiteboard/ImageData.h"
@@ -94,6 +95,7 @@ protected:
     void initialize() override { initMainViewPort(); }
 
 private:
+    void tell(const QString& type, int value);
     void changeColor(QRgb& color, QRgb wanted);
     void changeSize(int& size, int wanted);
     [[nodiscard]] QString addressOf(const QString& path) const;

@@ -40,6 +40,7 @@ public:
 
     // Pointers lie on the board, not on the page, and keep their own size
     void setPoiner(const std::shared_ptr<Node>& pointer);
+    void clearAllPointers();
 
     // Pictures
     void useSnapshot();    ///< freezes what is seen, without pointers; what happens until `clearSnapshot` stays hidden
@@ -52,6 +53,7 @@ protected:
 
 private:
     void fit();
+    void keepSize(Node& pointer) const;
     void place(double zoom, QPointF position);
 
     QSizeF _given{DEFAULT_WORKAREA_WIDTH, DEFAULT_WORKAREA_HEIGHT};

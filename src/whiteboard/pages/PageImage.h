@@ -1,17 +1,15 @@
 #pragma once
 
-#include "runtime/display/FetchedPicture.h"
+#include "runtime/display/Node.h"
 
 namespace aulivo {
 
 class ErrorEvent;
 
-/// The picture behind a page, as large as it can be in the middle of its box. Its width and height are those of the
-/// box. Dispatches an ImageLoadResultEvent when it has come or failed.
+/// A picture behind a page, as large as it can be in the middle of its box. Its width and height are those of the box.
+/// Dispatches an ImageLoadResultEvent when the picture has come or failed, always in a later turn.
 class PageImage : public Node {
 public:
-    PageImage(QString url, QSizeF box) : _url(std::move(url)), _box(box) {}
-
     [[nodiscard]] const QString& url() const { return _url; }
     [[nodiscard]] double width() const override { return _box.width(); }
     [[nodiscard]] double height() const override { return _box.height(); }
@@ -19,18 +17,18 @@ public:
     void setHeight(double height) override;
 
 protected:
-    void initialize() override;
-    virtual void pictureCame() = 0;
-    virtual void pictureFailed(const ErrorEvent& error) = 0;
+    PageImage(QString url, QSizeF box) : _url(std::move(url)), _box(box) {}
 
-    void load();
+    /// What is on its way: it dispatches "complete" or an ErrorEvent.
+    void expect(const std::shared_ptr<Node>& content);
+    virtual void contentCame() = 0;
+    virtual void contentFailed(const ErrorEvent& error) = 0;
     void fit();
-    [[nodiscard]] FetchedPicture& picture() const { return *_picture; }
+    [[nodiscard]] QSizeF box() const { return _box; }
 
 private:
     QString _url;
     QSizeF _box;
-    std::shared_ptr<FetchedPicture> _picture = make<FetchedPicture>();
 };
 
 }  // namespace aulivo

@@ -1,0 +1,121 @@
+#include <benchmark/benchmark.h>
+
+#include <QBuffer>
+#include <QFile>
+#include <QPainter>
+#include <cmath>
+
+#include "data/whiteboard/LineDrawData.h"
+#include "runtime/display/Stage.h"
+#include "service/http/HttpServer.h"
+#include "support/waitFor.h"
+#include "whiteboard/drawing/RemoteWhitebordToolManager.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/pages/ImageLoadResultEvent.h"
+
+namespace aulivo {
+namespace {
+
+constexpr int boardWidth = 1280;
+constexpr int boardHeight = 960;
+
+/// A board as it fills a large window.
+struct ShownBoard {
+    ShownBoard()
+    {
+        viewport->setWidth(boardWidth);
+        viewport->setHeight(boardHeight);
+        stage->addChild(viewport);
+    }
+    void paint()
+    {
+        QPainter painter(&image);
+        stage->paint(painter, stage->takeDirtyRegion(), Qt::white);
+    }
+
+    std::shared_ptr<Stage> stage = make<Stage>(boardWidth, boardHeight);
+    std::shared_ptr<WhiteboardViewport> viewport = make<WhiteboardViewport>();
+    std::shared_ptr<RemoteWhitebordToolManager> tools = make<RemoteWhitebordToolManager>(viewport);
+    QImage image{boardWidth, boardHeight, QImage::Format_RGB32};
+};
+
+double residentMegabytes()
+{
+    QFile file(u"/proc/self/statm"_s);
+    if (!file.open(QFile::ReadOnly))
+        return 0;
+    constexpr double pageSize = 4096;
+    return file.readAll().split(' ').at(1).toDouble() * pageSize / 1e6;
+}
+
+/// 2,000 lines of 50 points, from letters to curves across the board; then the last one goes on.
+void drawOnFullPage(benchmark::State& state)
+{
+    ShownBoard board;
+    const double before = residentMegabytes();
+    const auto pointOf = [](int line, int step) {
+        const double reach = 5 + line % 10 * 15;
+        const double angle = step * 0.2 + line;
+        return QPointF(262 + 200 * std::sin(line * 0.7) + reach * std::cos(angle),
+                       196 + 150 * std::cos(line * 1.3) + reach * std::sin(angle * 1.1));
+    };
+    constexpr int lines = 2000;
+    for (int line = 0; line < lines; ++line) {
+        board.tools->restoreDraw(LineInitData(1, Value::list({3, line * 977, line % 4 ? 100 : 50}), pointOf(line, 0)));
+        for (int step = 1; step < 50; ++step)
+            board.tools->restoreDraw(LineDrawData(1, pointOf(line, step)));
+    }
+    const double start = Schedule::instance().now();
+    board.paint();
+    state.counters["firstMs"] = Schedule::instance().now() - start;
+    int step = 50;
+    for ([[maybe_unused]] auto _ : state) {
+        board.tools->restoreDraw(LineDrawData(1, pointOf(lines, step++)));
+        board.paint();
+    }
+    state.counters["megabytes"] = residentMegabytes() - before;
+}
+BENCHMARK(drawOnFullPage)->Unit(benchmark::kMillisecond);
+
+/// 300 pages with pictures like photographs, from the first to the last and back.
+void turnPages(benchmark::State& state)
+{
+    constexpr int pages = 300;
+    service::HttpServer server;
+    server.setKeepsHistory(false);
+    for (int page = 0; page < pages; ++page) {
+        QImage picture(1200, 900, QImage::Format_RGB32);
+        for (int y = 0; y < picture.height(); ++y) {
+            for (int x = 0; x < picture.width(); ++x)
+                picture.setPixel(x, y, qRgb(x / 5 + x * y % 16, y / 4, page % 256));
+        }
+        QBuffer buffer;
+        picture.save(&buffer, "jpg", 80);
+        server.set(u"/%1.jpg"_s.arg(page), {.body = buffer.data()});
+    }
+    ShownBoard board;
+    bool isThere = false;
+    for (const QString& type : {ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD})
+        board.tools->addEventListener(type, [&] { isThere = true; });
+    const auto show = [&](int page) {
+        isThere = false;
+        board.tools->changeBackGround(server.url(u"/%1.jpg"_s.arg(page)));
+        if (!testing::waitFor([&] { return isThere; }))
+            state.SkipWithError("a page doesn't come");
+        board.paint();
+    };
+    show(0);
+    const double before = residentMegabytes();
+    double most = before;
+    for ([[maybe_unused]] auto _ : state) {
+        for (int turn = 0; turn < 2 * pages; ++turn) {
+            show(std::min(turn, 2 * pages - 1 - turn));
+            most = std::max(most, residentMegabytes());
+        }
+    }
+    state.counters["megabytes"] = most - before;
+}
+BENCHMARK(turnPages)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace aulivo
