@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <QBuffer>
-#include <QFile>
 #include <QPainter>
 #include <cmath>
 
@@ -39,43 +39,36 @@ struct ShownBoard {
     QImage image{boardWidth, boardHeight, QImage::Format_RGB32};
 };
 
-double residentMegabytes()
+double megabytesInUse()
 {
-    QFile file(u"/proc/self/statm"_s);
-    if (!file.open(QFile::ReadOnly))
-        return 0;
-    constexpr double pageSize = 4096;
-    return file.readAll().split(' ').at(1).toDouble() * pageSize / 1e6;
+    const auto memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
-/// 2,000 lines of 50 points, from letters to curves across the board; then the last one goes on.
-void drawOnFullPage(benchmark::State& state)
+/// 2,000 lines of 50 points, then the last one goes on.
+void drawOnFullPage(benchmark::State& state, double size)
 {
     ShownBoard board;
-    const double before = residentMegabytes();
-    const auto pointOf = [](int line, int step) {
-        const double reach = 5 + line % 10 * 15;
+    const auto pointOf = [size](int line, int step) {
         const double angle = step * 0.2 + line;
-        return QPointF(262 + 200 * std::sin(line * 0.7) + reach * std::cos(angle),
-                       196 + 150 * std::cos(line * 1.3) + reach * std::sin(angle * 1.1));
+        return QPointF(20 + line % 50 * 9.7 + size * std::cos(angle),
+                       20 + line / 50 * 8.8 + size * std::sin(angle * 1.1));
     };
     constexpr int lines = 2000;
     for (int line = 0; line < lines; ++line) {
-        board.tools->restoreDraw(LineInitData(1, Value::list({3, line * 977, line % 4 ? 100 : 50}), pointOf(line, 0)));
+        board.tools->restoreDraw(LineInitData(1, Value::list({2, line * 977, 100}), pointOf(line, 0)));
         for (int step = 1; step < 50; ++step)
             board.tools->restoreDraw(LineDrawData(1, pointOf(line, step)));
     }
-    const double start = Schedule::instance().now();
     board.paint();
-    state.counters["firstMs"] = Schedule::instance().now() - start;
     int step = 50;
     for ([[maybe_unused]] auto _ : state) {
-        board.tools->restoreDraw(LineDrawData(1, pointOf(lines, step++)));
+        board.tools->restoreDraw(LineDrawData(1, pointOf(lines - 1, step++)));
         board.paint();
     }
-    state.counters["megabytes"] = residentMegabytes() - before;
 }
-BENCHMARK(drawOnFullPage)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawOnFullPage, letters, 5)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawOnFullPage, curves, 60)->Unit(benchmark::kMillisecond);
 
 /// 300 pages with pictures like photographs, from the first to the last and back.
 void turnPages(benchmark::State& state)
@@ -105,12 +98,12 @@ void turnPages(benchmark::State& state)
         board.paint();
     };
     show(0);
-    const double before = residentMegabytes();
+    const double before = megabytesInUse();
     double most = before;
     for ([[maybe_unused]] auto _ : state) {
         for (int turn = 0; turn < 2 * pages; ++turn) {
             show(std::min(turn, 2 * pages - 1 - turn));
-            most = std::max(most, residentMegabytes());
+            most = std::max(most, megabytesInUse());
         }
     }
     state.counters["megabytes"] = most - before;
