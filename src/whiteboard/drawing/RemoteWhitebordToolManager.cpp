@@ -22,7 +22,7 @@ namespace {
 double within(double number)
 {
     constexpr double furthest = 100'000;
-    return std::clamp(number, -furthest, furthest);
+    return std::isnan(number) ? 0 : std::clamp(number, -furthest, furthest);
 }
 
 /// None when it is no place at all.
@@ -60,7 +60,7 @@ RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
 void RemoteWhitebordToolManager::restoreDraw(const WhiteboardEventData& record)
 {
     if (const auto* start = dynamic_cast<const LineInitData*>(&record)) {
-        take(record, make<DrawTool>(within(start->lineweight()), colorOf(start->color()), start->alpha()));
+        take(record, make<DrawTool>(within(start->lineweight()), colorOf(start->color()), within(start->alpha())));
         continueLine(record, {start->point});
     } else if (const auto* step = dynamic_cast<const LineDrawData*>(&record)) {
         continueLine(record, {step->point});

@@ -89,6 +89,12 @@ TEST_F(ReplayTest, leavesOutWhatIsNoPlace)
     EXPECT_EQ(at(150, 100), QColor(Qt::red));
     EXPECT_EQ(at(200, 300), QColor(Qt::red));
 
+    tools->restoreDraw(LineInitData(1, Value::list({nan, nan, nan}), {100, 200}));
+    tools->restoreDraw(LineDrawData(1, {200, 200}));
+    tools->restoreDraw(LineInitData(1, {}, {100, 200}));
+    tools->restoreDraw(LineDrawData(1, {200, 200}));
+    EXPECT_EQ(at(150, 200), QColor(Qt::white)) << "a line without a style can't be seen";
+
     tools->restoreQuickShape(ShapeDrawData(2, ShapeDrawData::FILL_RECT, 1e300, 1e300, {300, 200}, 0x0000FF));
     EXPECT_EQ(at(520, 390), QColor(Qt::blue));
     tools->restoreQuickShape(ShapeDrawData(2, ShapeDrawData::FILL_RECT, nan, 10, {nan, nan}, 0x0000FF));

@@ -144,7 +144,8 @@ TEST_F(ImageLayerTest, reportsFailuresAndTriesAgainWhenAsked)
     ASSERT_TRUE(waitFor([&] { return outcomes.size() == 2; }));
     EXPECT_EQ(outcomes.last(), u"didErrorLoad"_s);
     ASSERT_EQ(errors.size(), 1);
-    EXPECT_TRUE(errors.first().startsWith(u"1 "_s + server.url(u"/gone.jpg"_s) + u" ("_s)) << errors.first().toStdString();
+    EXPECT_TRUE(errors.first().startsWith(u"1 "_s + server.url(u"/gone.jpg"_s) + u" ("_s))
+        << errors.first().toStdString();
     server.set("/gone.jpg", {.body = red});
     outcomes.clear();
     tools->renewBackGround();
