@@ -88,8 +88,8 @@ void turnPages(benchmark::State& state)
     }
     ShownBoard board;
     bool isThere = false;
-    for (const QString& type : {ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD})
-        board.tools->addEventListener(type, [&] { isThere = true; });
+    board.tools->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
+                                  [&] { isThere = true; });
     const auto show = [&](int page) {
         isThere = false;
         board.tools->changeBackGround(server.url(u"/%1.jpg"_s.arg(page)));

@@ -21,8 +21,8 @@ void PresentationSlideManager::changeSlideObject(const std::shared_ptr<SlidePlay
     if (before)
         before->removeEventListenersOf(this);
     if (slide) {
-        for (const QString& signal : {SlidePlayer::positionChange, SlidePlayer::stepChange})
-            slide->addEventListener(signal, {this, &PresentationSlideManager::passOn});
+        slide->addEventListener({SlidePlayer::positionChange, SlidePlayer::stepChange},
+                                {this, &PresentationSlideManager::passOn});
         bringToStatus();
     }
     dispatchEvent(make<PresentationControllerCreateEvent>());

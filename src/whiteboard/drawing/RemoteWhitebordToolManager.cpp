@@ -171,8 +171,8 @@ void RemoteWhitebordToolManager::changeBackGround(const QString& url)
         dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
         return;
     }
-    for (const QString& type : {ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD})
-        _image->addEventListener(type, {this, &RemoteWhitebordToolManager::passOn});
+    _image->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
+                             {this, &RemoteWhitebordToolManager::passOn});
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
 }
 

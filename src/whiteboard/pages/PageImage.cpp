@@ -21,8 +21,7 @@ void PageImage::expect(const std::shared_ptr<Node>& content)
 {
     addChild(content);
     content->addEventListener(HttpLoader::complete, {this, &PageImage::contentCame});
-    for (const QString& type : {ErrorEvent::ioError, ErrorEvent::securityError})
-        content->addEventListener(type, {this, &PageImage::contentFailed});
+    content->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError}, {this, &PageImage::contentFailed});
 }
 
 void PageImage::fit()

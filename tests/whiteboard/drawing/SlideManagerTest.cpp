@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "support/Heard.h"
 #include "whiteboard/ScriptedSlide.h"
 #include "whiteboard/drawing/PresentationControllerCreateEvent.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -8,41 +9,37 @@
 namespace aulivo {
 namespace {
 
+using testing::Heard;
 using testing::ScriptedSlide;
+
+const QString created = PresentationControllerCreateEvent::DID_CREATE;
+const QString changed = WhiteboardPresentationSlideChangeEvent::DID_CHANGE_PRESENTATION_SLIDE;
 
 class SlideManagerTest : public ::testing::Test {
 protected:
-    SlideManagerTest()
-    {
-        manager->addEventListener(PresentationControllerCreateEvent::DID_CREATE, [this] { heard += u"create "_s; });
-        manager->addEventListener(WhiteboardPresentationSlideChangeEvent::DID_CHANGE_PRESENTATION_SLIDE,
-                                  [this] { heard += u"change "_s; });
-        manager->addEventListener(SlidePlayer::positionChange, [this] { heard += u"position "_s; });
-    }
-    QString news() { return std::exchange(heard, {}).trimmed(); }
     static QString toldTo(ScriptedSlide& slide) { return std::exchange(slide.told, {}).trimmed(); }
 
     std::shared_ptr<PresentationSlideManager> manager = PresentationSlideManager::getInstance();
     std::shared_ptr<ScriptedSlide> container = make<ScriptedSlide>(true);
     std::shared_ptr<ScriptedSlide> distant = make<ScriptedSlide>(false);
-    QString heard;
+    Heard heard{*manager, {created, changed, SlidePlayer::positionChange}};
 };
 
 TEST_F(SlideManagerTest, tellsOfEachNewSlide)
 {
     manager->changeSlideObject(nullptr);
-    EXPECT_EQ(news(), u"create"_s);
+    EXPECT_EQ(heard.take(), QStringList(created));
     manager->changeSlideObject(container);
-    EXPECT_EQ(news(), u"create change"_s);
+    EXPECT_EQ(heard.take(), QStringList({created, changed}));
     manager->changeSlideObject(container);
-    EXPECT_EQ(news(), QString());
+    EXPECT_EQ(heard.take(), QStringList());
     EXPECT_EQ(toldTo(*container), QString());
     manager->changeSlideObject(distant);
-    EXPECT_EQ(news(), u"create change"_s);
+    EXPECT_EQ(heard.take(), QStringList({created, changed}));
     container->moveTo(0.5);
-    EXPECT_EQ(news(), QString()) << "the old slide is no longer heard";
+    EXPECT_EQ(heard.take(), QStringList()) << "the old slide is no longer heard";
     manager->changeSlideObject(nullptr);
-    EXPECT_EQ(news(), u"create change"_s);
+    EXPECT_EQ(heard.take(), QStringList({created, changed}));
     manager->play();
     manager->pauseAtPosition(0.5);
     EXPECT_EQ(manager->playbackProgress(), 0);

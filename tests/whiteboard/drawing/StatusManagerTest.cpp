@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "support/Heard.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManagerEvent.h"
 
@@ -13,18 +14,16 @@ class StatusManagerTest : public ::testing::Test {
 protected:
     StatusManagerTest()
     {
-        for (const QString& type :
-             {News::DID_CHANGE_SYNC_MODE, News::DID_CHANGE_PAGE_INDEX, News::WILL_CHANGE_SELECTED_TOOL,
-              News::DID_CHANGE_SELECTED_TOOL, News::DID_CHANGE_TOOL_COLOR, News::DID_CHANGE_TOOL_SIZE,
-              News::DID_CHANGE_TOOL_TYPE}) {
-            status->addEventListener(
-                type, [this](const News& event) { heard += event.type() + QString::number(event.value()) + u' '; });
-        }
+        heard.listenTo<News>(*status,
+                             {News::DID_CHANGE_SYNC_MODE, News::DID_CHANGE_PAGE_INDEX, News::WILL_CHANGE_SELECTED_TOOL,
+                              News::DID_CHANGE_SELECTED_TOOL, News::DID_CHANGE_TOOL_COLOR, News::DID_CHANGE_TOOL_SIZE,
+                              News::DID_CHANGE_TOOL_TYPE},
+                             [](const News& event) { return event.type() + QString::number(event.value()); });
     }
-    QString news() { return std::exchange(heard, {}).trimmed(); }
+    QString news() { return heard.take().join(u' '); }
 
     std::shared_ptr<Status> status = Status::getInstance();
-    QString heard;
+    testing::Heard heard;
 };
 
 TEST_F(StatusManagerTest, tellsWhatReallyChanges)

@@ -7,6 +7,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpLoader.h"
 #include "service/http/HttpServer.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 #include "whiteboard/ScriptedSlide.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -21,7 +22,7 @@
 namespace aulivo {
 namespace {
 
-using testing::letPass;
+using testing::Heard;
 using testing::waitFor;
 
 QByteArray pictureOf(const QColor& color)
@@ -41,13 +42,9 @@ protected:
         server.set("/red.jpg", {.body = red});
         server.set("/green.jpg", {.body = pictureOf(Qt::green)});
         server.set("/blue.jpg", {.body = pictureOf(Qt::blue)});
-        for (const QString& type : {ImageLoadResultEvent::WILL_LOAD, ImageLoadResultEvent::DID_SUCCESS_LOAD,
-                                    ImageLoadResultEvent::DID_ERROR_LOAD})
-            tools->addEventListener(type, [this](const Event& event) { outcomes.append(event.type()); });
-        WhiteboardViewportErrorManager::getInstance()->addEventListener(
-            WhiteboardViewportErrorEvent::DID_ERROR, [this](const WhiteboardViewportErrorEvent& error) {
-                errors.append(QString::number(error.errorType()) + u' ' + error.errorDesc());
-            });
+        errors.listenTo<WhiteboardViewportErrorEvent>(
+            *WhiteboardViewportErrorManager::getInstance(), {WhiteboardViewportErrorEvent::DID_ERROR},
+            [](const auto& error) { return QString::number(error.errorType()) + u' ' + error.errorDesc(); });
     }
 
     /// Turns to the page; false when its picture doesn't come.
@@ -67,8 +64,10 @@ protected:
     service::HttpServer server;
     std::shared_ptr<WhiteboardViewport> board = make<WhiteboardViewport>();
     std::shared_ptr<RemoteWhitebordToolManager> tools = make<RemoteWhitebordToolManager>(board);
-    QStringList outcomes;
-    QStringList errors;
+    Heard outcomes{*tools,
+                   {ImageLoadResultEvent::WILL_LOAD, ImageLoadResultEvent::DID_SUCCESS_LOAD,
+                    ImageLoadResultEvent::DID_ERROR_LOAD}};
+    Heard errors;
 };
 
 TEST_F(ImageLayerTest, showsEachPageAndFetchesItOnce)
