@@ -46,9 +46,10 @@ double megabytesInUse()
 }
 
 /// 2,000 lines of 50 points, then the last one goes on.
-void drawOnFullPage(benchmark::State& state, double size)
+void drawOnFullPage(benchmark::State& state)
 {
     ShownBoard board;
+    const auto size = static_cast<double>(state.range());
     const auto pointOf = [size](int line, int step) {
         const double angle = step * 0.2 + line;
         return QPointF(20 + line % 50 * 9.7 + size * std::cos(angle),
@@ -67,8 +68,7 @@ void drawOnFullPage(benchmark::State& state, double size)
         board.paint();
     }
 }
-BENCHMARK_CAPTURE(drawOnFullPage, letters, 5)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(drawOnFullPage, curves, 60)->Unit(benchmark::kMillisecond);
+BENCHMARK(drawOnFullPage)->ArgName("size")->Arg(5)->Arg(60)->Unit(benchmark::kMillisecond);  // letters, and curves
 
 /// 300 pages with pictures like photographs, from the first to the last and back.
 void turnPages(benchmark::State& state)
