@@ -34,7 +34,7 @@ struct PixelSpace {
 
 /// Something drawn once and then copied, as long as neither it nor its scale changes. What changes all the time is
 /// drawn directly: a copy that nobody uses again costs more than it saves.
-/// The same holds for all that comes after many large copies: together they take no more than so much memory.
+/// So is all that comes once the copies of all nodes together have filled the memory that they may take.
 class NodePicture {
 public:
     NodePicture() = default;
