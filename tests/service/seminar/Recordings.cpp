@@ -12,9 +12,9 @@ Recordings::Recordings(RtmpServer& server, Script& script)
                                           .height = height,
                                           .framesPerSecond = 10,
                                           .seconds = 60,
-                                          .kbitPerSecond = kbitPerSecond,
                                           .options = {"-preset", "ultrafast"},
-                                          .title = rate + u" kbit per second"_s});
+                                          .title = rate + u" kbit per second"_s,
+                                          .kbitPerSecond = kbitPerSecond});
     }
     script.teach("the recording is ready", [this](const auto&) {
         for (auto& variant : _presenter)

@@ -203,12 +203,13 @@ void Stage::startEncoder(const Person& person)
     for (const auto& [width, height, kbitPerSecond, nameOnCdn] : bitrates) {
         const auto name = u"encoder"_s + QString::number(++number);
         _server.application("center").stream(name).setCopies({&_server.application("cdn").stream(nameOnCdn)});
-        _cameras[person.name].emplace_back(TestMovie{.width = width,
-                                       .height = height,
-                                       .framesPerSecond = 15,
-                                       .kbitPerSecond = kbitPerSecond,
-                                       .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond)},
-                             _server.uri(u"studio/"_s + name));
+        _cameras[person.name].emplace_back(
+            TestMovie{.width = width,
+                      .height = height,
+                      .framesPerSecond = 15,
+                      .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond),
+                      .kbitPerSecond = kbitPerSecond},
+            _server.uri(u"studio/"_s + name));
     }
 }
 
