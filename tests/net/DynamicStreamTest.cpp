@@ -215,6 +215,10 @@ TEST_F(DynamicStreamTest, staysClosed)
     const auto stream = play(0);
     stream->close();
     heard.clear();
+    stream->setStreamIndex(1);
+    stream->switchDown();
+    EXPECT_EQ(stream->streamIndex(), 1);
+    stream->setStreamIndex(0);
     network.time.advance(5 * minuteMs);
     runDry(*stream, 3);
     EXPECT_EQ(stream->streamIndex(), 0);
