@@ -58,10 +58,16 @@ void VideoComponentModel::setNs(const std::shared_ptr<PlayStream>& stream)
 
 QString VideoComponentModel::streamName() const
 {
-    if (const auto* bitrates = dynamic_cast<const IDynamicStream*>(ns().get());
-        bitrates && bitrates->streamIndex() < bitrates->playlist().size())
-        return bitrates->playlist()[bitrates->streamIndex()].name;
-    return _userData ? _userData->pid : QString();
+    const QString name = bitrateName(ns());
+    return name.isEmpty() && _userData ? _userData->pid : name;
+}
+
+QString VideoComponentModel::bitrateName(const std::shared_ptr<PlayStream>& stream)
+{
+    const auto* bitrates = dynamic_cast<const IDynamicStream*>(stream.get());
+    return bitrates && bitrates->streamIndex() < bitrates->playlist().size()
+               ? bitrates->playlist()[bitrates->streamIndex()].name
+               : QString();
 }
 
 std::shared_ptr<PlayStream> VideoComponentModel::createNetStream()
