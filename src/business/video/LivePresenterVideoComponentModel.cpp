@@ -1,5 +1,7 @@
 #include "business/video/LivePresenterVideoComponentModel.h"
 
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/video/LiveMovieControlModel.h"
 #include "business/video/VideoPlayModeManager.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
@@ -39,7 +41,7 @@ void Seat::initialize()
 {
     LiveUserVideoComponentModel::initialize();
     followUsers();
-    followMovie();
+    followSubstitutes();
     followConnections();
     VideoPlayModeManager::setPresenterVideoModel(share(this));
     applyRemoteUserPresence();
@@ -49,6 +51,8 @@ void Seat::destroy()
 {
     UserList::getInstance()->removeEventListenersOf(this);
     me()->removeEventListenersOf(this);
+    _movie->removeEventListenersOf(this);
+    _desktop->removeEventListenersOf(this);
     LiveUserVideoComponentModel::destroy();
 }
 
@@ -176,6 +180,113 @@ double Seat::bufferTime() const
                                                        : PUBLISHERS_DEFAULT_BUFFER_TIME_SECOND;
     }
     return me()->isSpeaker() ? SPEAKERS_BUFFER_TIME_SECOND : LiveStreamManager::liveAdjustedBufferTime();
+}
+
+// What is received
+
+void Seat::didChangePublishingHandler()
+{
+    if (isPublishing())
+        return resetStream();
+    applyRemoteUserPresence();
+    applyReception();
+}
+
+bool Seat::staticReceiveAudio() const
+{
+    return LiveUserVideoComponentModel::staticReceiveAudio() && isPublishing();
+}
+
+bool Seat::enableReceiveAudio() const
+{
+    return LiveUserVideoComponentModel::enableReceiveAudio() && !isMovieWithoutPresenterVideo();
+}
+
+bool Seat::enableReceiveAudioData() const
+{
+    return LiveUserVideoComponentModel::enableReceiveAudioData() && !isMovieWithoutPresenterVideo();
+}
+
+/// Hosts see the presenter also before the seminar is on air.
+bool Seat::enableReceiveVideo() const
+{
+    if (useLocalCameraAsVideoSource())
+        return true;
+    const auto& user = userData();
+    const bool isDesktopInstead = _desktop->activation() && !_desktop->useAsMultiCamera();
+    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isDesktopInstead &&
+           (me()->asHost() || isPublishing()) && !isMovieWithoutPresenterVideo();
+}
+
+void Seat::applyReception()
+{
+    applyReceiveVideo();
+    applyReceiveAudio();
+}
+
+// What takes the presenter's place for a while
+
+void Seat::followSubstitutes()
+{
+    using Movie = LiveMovieStatusEvent;
+    _movie = LiveMovieControlModel::getInstance();
+    _movie->addEventListener({Movie::DID_START_MOVIE, Movie::DID_PAUSE_MOVIE, Movie::DID_TERMINATE_MOVIE},
+                             {this, &Seat::didChangeMovie});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::WILL_CHANGE_MOVIE_STATUS,
+                                                               {this, &Seat::willChangeMovieStatus});
+    _desktop = LiveDesktopSharingStatusDataManager::getInstance();
+    _desktop->addEventListener(DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
+                               {this, &Seat::applyReceiveVideo});
+}
+
+/// The presenter comes back at once, not only when the movie has gone for those who see everything later.
+void Seat::willChangeMovieStatus(const RemoteEvent& event)
+{
+    const int status = MoviePlayData::createDataByLiveArray(event.value()[0])->status;
+    _isWillStopMovie = status == MoviePlayData::NEUTRAL || status == MoviePlayData::PAUSED;
+    if (_isWillStopMovie)
+        applyReception();
+}
+
+void Seat::didChangeMovie()
+{
+    _isWillStopMovie = false;
+    applyReception();
+}
+
+bool Seat::isMovieWithoutPresenterVideo() const
+{
+    const auto movie = _movie->currentMovieData();
+    return movie && !movie->withPresenterVideo && !_isWillStopMovie &&
+           (movie->status == MoviePlayData::PLAYING || movie->status == MoviePlayData::FINISHED);
+}
+
+// How well it arrives
+
+std::shared_ptr<LiveStreamObserver> Seat::createObserver(const std::shared_ptr<PlayStream>& stream,
+                                                         const QString& name) const
+{
+    return makeObserver<LiveStreamObserver>(stream, name);
+}
+
+void Seat::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
+{
+    LiveStreamObserverManager::getInstance()->addPresenterObserver(observer);
+}
+
+void Seat::removeObservation()
+{
+    LiveStreamObserverManager::getInstance()->removePresenterObserver();
+}
+
+void Seat::startObservation()
+{
+    LiveStreamObserverManager::getInstance()->startPresenterObserver();
+}
+
+void Seat::stopObservation()
+{
+    LiveStreamObserverManager::getInstance()->stopPresenterObserver();
 }
 
 }  // namespace aulivo

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "business/video/LiveUserVideoComponentModel.h"
-#include "foundation/users/MyUserDataPropertyChangeEvent.h"
 
 namespace aulivo {
 
+class LiveDesktopSharingStatusDataManager;
+class LiveMovieControlModel;
 class RemoteEvent;
 
 /// Whoever presents. The picture and sound may come from an external encoder in several bitrates, and make room for a
@@ -47,19 +48,20 @@ protected:
 
 private:
     void followUsers();
-    void followMovie();
+    void followSubstitutes();
     void followConnections();
 
     void didReadyPresenter(const UserListEvent& event);
     void didChangeRole(const UserDataPropertyChangeEvent& event);
     void willChangeMovieStatus(const RemoteEvent& event);
-    void didStopMovie();
+    void didChangeMovie();
     void applyReception();
-    [[nodiscard]] bool isTranscoded(const UserData& user) const;
     [[nodiscard]] bool isMovieWithoutPresenterVideo() const;
 
+    std::shared_ptr<LiveMovieControlModel> _movie;
+    std::shared_ptr<LiveDesktopSharingStatusDataManager> _desktop;
     std::optional<std::uint32_t> _bitrateIndex;  // with which the next stream of several bitrates begins
-    bool _isWillStopMovie = false;               // the presenter comes back before the movie has gone
+    bool _isWillStopMovie = false;               // announced, but the movie is still to be seen
 };
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "business/video/VideoComponentModel.h"
+#include "net/video/LiveStreamObserverConst.h"
 
 namespace aulivo {
 
@@ -30,6 +31,15 @@ protected:
     [[nodiscard]] virtual bool enableReceiveAudio() const;
     void applyReceiveVideo() override { setReceiveVideo(enableReceiveVideo()); }
     void applyReceiveAudio() override { setReceiveAudio(enableReceiveAudio()); }
+
+    template <class Observer>
+    [[nodiscard]] std::shared_ptr<Observer> makeObserver(const std::shared_ptr<PlayStream>& stream,
+                                                         const QString& name) const
+    {
+        namespace Limits = LiveStreamObserverConst;
+        return make<Observer>(stream, name, bufferTime(), Limits::delayTime(), Limits::DEFAULT_MAX_DELAY_TIME_NARROW,
+                              Limits::timeoutTime());
+    }
 
     // What happens in the seminar
     virtual void didRequestRefreshStreamsHandler();

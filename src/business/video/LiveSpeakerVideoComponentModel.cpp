@@ -11,7 +11,6 @@
 #include "media/LocalMicrophone.h"
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
-#include "net/video/LiveStreamObserverConst.h"
 
 namespace aulivo {
 namespace {
@@ -78,6 +77,34 @@ double LiveSpeakerVideoComponentModel::bufferTime() const
 {
     const bool talksAlong = MyUserData::getInstance()->asHost() && LocalMicrophone::canEchoCancel();
     return talksAlong ? 0 : LiveStreamManager::liveAdjustedBufferTime();
+}
+
+// How well it arrives
+
+std::shared_ptr<LiveStreamObserver> LiveSpeakerVideoComponentModel::createObserver(
+    const std::shared_ptr<PlayStream>& stream, const QString& name) const
+{
+    return makeObserver<LiveSpeakerStreamObserver>(stream, name);
+}
+
+void LiveSpeakerVideoComponentModel::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
+{
+    LiveStreamObserverManager::getInstance()->addSpeakerObserver(observer);
+}
+
+void LiveSpeakerVideoComponentModel::removeObservation()
+{
+    LiveStreamObserverManager::getInstance()->removeSpeakerObserver();
+}
+
+void LiveSpeakerVideoComponentModel::startObservation()
+{
+    LiveStreamObserverManager::getInstance()->startSpeakerObserver();
+}
+
+void LiveSpeakerVideoComponentModel::stopObservation()
+{
+    LiveStreamObserverManager::getInstance()->stopSpeakerObserver();
 }
 
 }  // namespace aulivo

@@ -4,7 +4,9 @@
 #include "foundation/users/UserListEvent.h"
 #include "foundation/video/LiveStreamObserver.h"
 #include "net/video/LiveStreamManager.h"
+#include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo {
 
@@ -54,10 +56,18 @@ void LiveUserVideoComponentModel::useReadyStream()
     stopAsReady();  // from now on it is the played one
     applyObservationStatus();
     passOnStatusOf(*stream);
-    applyBufferTime(bufferTime());
+    const double held = stream->bufferLength();
+    const bool isLate = !stream->pictures()->picture() && held >= LiveStreamManager::liveBufferTime();
+    applyBufferTime(isLate ? std::min(held, bufferTime()) : bufferTime());  // rather a shorter buffer than no picture
     report(Told::WILL_PLAY_STREAM, stream);
     report(Told::DID_USE_READY_STREAM, stream);
     report(Told::DID_PLAY_STREAM, stream);
+}
+
+void LiveUserVideoComponentModel::netStatusHandler(StatusEvent& event)
+{
+    if (event.code() == u"NetStream.Buffer.Full")
+        applyBufferTime(bufferTime());  // for the next time that it must be filled
 }
 
 void LiveUserVideoComponentModel::willChangeRelayServer()

@@ -40,6 +40,7 @@ protected:
     void didChangeVideoOffHandler() override;
     void changedVideoOffHandler();  ///< now those see it, too, who see everything later
 
+    void netStatusHandler(StatusEvent& event) override;
     void willChangeRelayServer() override;
     void didChangeRelayServer() override;
 
