@@ -49,8 +49,8 @@ public:
 
     // None while not connected
     [[nodiscard]] virtual std::shared_ptr<PlayStream> createStream() = 0;
-    [[nodiscard]] virtual std::shared_ptr<PlayStream> createDynamicStream(
-        DynamicStreamItem item) = 0;  ///< an IDynamicStream
+    /// It is an IDynamicStream.
+    [[nodiscard]] virtual std::shared_ptr<PlayStream> createDynamicStream(DynamicStreamItem item) = 0;
     [[nodiscard]] std::shared_ptr<AdaptiveBitrateDynamicStream> createAdaptiveBitrateDynamicStream() const;
     [[nodiscard]] virtual std::shared_ptr<PublishStream> createPublishStream() { return nullptr; }
     [[nodiscard]] virtual std::shared_ptr<SharedObject> createSharedObject(const QString& id, bool persistence = false,

@@ -88,7 +88,7 @@ TEST_F(DynamicStreamTest, knowsTheNamesOfAnEncodersStreams)
     };
     for (const auto& [relay, role, published, wanted, names] : cases) {
         LiveDefine::createWithObject(settings(relay));
-        network.session->user->setRole(role);
+        network.session->user->role.set(role);
         network.session->bitrates = published;
         const auto item = DynamicStreamItemCreator::create(wanted);
         QStringList created;
@@ -119,7 +119,7 @@ TEST_F(DynamicStreamTest, startsWhereTheUsersRoleSays)
 
     LiveServerConnectionManager::streaming()->connect(u"rtmp://server.test/room/1"_s);
     ASSERT_TRUE(waitFor([] { return LiveServerConnectionManager::streaming()->isConnected(); }));
-    network.session->user->setRole(UserData::ROLE_ASSISTANT);
+    network.session->user->role.set(UserData::ROLE_ASSISTANT);
     const auto ofHost = play(1);
     EXPECT_EQ(ofHost->streamIndex(), 0);
     EXPECT_FALSE(ofHost->switchable());
@@ -215,6 +215,10 @@ TEST_F(DynamicStreamTest, staysClosed)
     const auto stream = play(0);
     stream->close();
     heard.clear();
+    stream->setStreamIndex(1);
+    stream->switchDown();
+    EXPECT_EQ(stream->streamIndex(), 1);
+    stream->setStreamIndex(0);
     network.time.advance(5 * minuteMs);
     runDry(*stream, 3);
     EXPECT_EQ(stream->streamIndex(), 0);

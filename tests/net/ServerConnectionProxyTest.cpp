@@ -4,6 +4,7 @@
 
 #include "SeminarNetwork.h"
 #include "core/NotificationCenter.h"
+#include "net/video/AdaptiveBitrateDynamicStream.h"
 #include "runtime/encoding/Json.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/object/Error.h"
@@ -131,9 +132,11 @@ TEST_F(ServerConnectionProxyTest, renewsItsConnectionWithoutAWord)
 {
     proxy->setObjectEncoding(AmfVersion::Amf0);
     EXPECT_FALSE(proxy->createStream());
+    EXPECT_FALSE(proxy->createAdaptiveBitrateDynamicStream());
     EXPECT_FALSE(proxy->createSharedObject("board"));
     connect();
     EXPECT_TRUE(proxy->createStream());
+    EXPECT_TRUE(proxy->createAdaptiveBitrateDynamicStream());
     EXPECT_TRUE(proxy->createSharedObject("board"));
     EXPECT_EQ(proxy->identifiedIp(), u"center.test"_s);
     proxy->setIdentifiedIp("192.0.2.1");

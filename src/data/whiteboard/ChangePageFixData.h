@@ -8,6 +8,8 @@ namespace aulivo {
 /// Another page is shown.
 class ChangePageFixData final : public WhiteboardEventData {
 public:
+    using WhiteboardEventData::WhiteboardEventData;
+
     static std::shared_ptr<ChangePageFixData> create(const Value& message);  ///< none for an incomplete record
 
     double index = 0;

@@ -8,6 +8,8 @@ namespace aulivo {
 /// There is a new page.
 class CreatePageFixData final : public WhiteboardEventData {
 public:
+    using WhiteboardEventData::WhiteboardEventData;
+
     static std::shared_ptr<CreatePageFixData> create(const Value& message)  ///< none without the page
     {
         if (message["data"].isNothing())

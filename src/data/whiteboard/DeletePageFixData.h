@@ -10,6 +10,8 @@ namespace aulivo {
 /// Pages are removed.
 class DeletePageFixData final : public WhiteboardEventData {
 public:
+    using WhiteboardEventData::WhiteboardEventData;
+
     static std::shared_ptr<DeletePageFixData> create(const Value& message)  ///< none for nothing
     {
         if (message.isNothing())

@@ -8,14 +8,12 @@ namespace aulivo {
 /// The zoomed page is moved.
 class DragData final : public WhiteboardEventData {
 public:
+    DragData(double id, QPointF point) : WhiteboardEventData(id), point(point) {}
+
     static std::shared_ptr<DragData> create(const Value& message)  ///< of "result": point
     {
         const auto position = wire::point(message["result"]);
-        if (!position)
-            return nullptr;
-        auto drag = by<DragData>(message);
-        drag->point = *position;
-        return drag;
+        return position ? by<DragData>(message, *position) : nullptr;
     }
 
     QPointF point;

@@ -8,18 +8,17 @@ namespace aulivo {
 /// A pen line begins.
 class LineInitData final : public WhiteboardEventData {
 public:
+    LineInitData(double id, Value style, QPointF point) : WhiteboardEventData(id), style(std::move(style)), point(point)
+    {
+    }
+
     static std::shared_ptr<LineInitData> create(const Value& message)  ///< of "data": [[weight, colour, alpha], point]
     {
         const auto start = wire::point(message["data"][1]);
-        if (!start)
-            return nullptr;
-        auto line = by<LineInitData>(message);
-        line->style = message["data"][0];
-        line->point = *start;
-        return line;
+        return start ? by<LineInitData>(message, message["data"][0], *start) : nullptr;
     }
 
-    Value style;
+    Value style;  ///< [weight, colour, alpha in per cent]
     QPointF point;
 
     // Without a style the line can't be seen

@@ -8,14 +8,12 @@ namespace aulivo {
 /// A pointer moves.
 class PointerDrawData final : public WhiteboardEventData {
 public:
+    PointerDrawData(double id, QPointF point) : WhiteboardEventData(id), point(point) {}
+
     static std::shared_ptr<PointerDrawData> create(const Value& message)  ///< of "data": point
     {
         const auto position = wire::point(message["data"]);
-        if (!position)
-            return nullptr;
-        auto pointer = by<PointerDrawData>(message);
-        pointer->point = *position;
-        return pointer;
+        return position ? by<PointerDrawData>(message, *position) : nullptr;
     }
 
     QPointF point;  ///< on the board, not zoomed

@@ -7,16 +7,14 @@ namespace aulivo {
 /// A pointer appears or goes.
 class PointerInitData final : public WhiteboardEventData {
 public:
+    PointerInitData(double id, bool mode) : WhiteboardEventData(id), mode(mode) {}
+
     static std::shared_ptr<PointerInitData> create(const Value& message)  ///< none for nothing
     {
-        if (message.isNothing())
-            return nullptr;
-        auto pointer = by<PointerInitData>(message);
-        pointer->mode = message["data"].truth();
-        return pointer;
+        return message.isNothing() ? nullptr : by<PointerInitData>(message, message["data"].truth());
     }
 
-    bool mode = false;  ///< it is shown
+    bool mode;  ///< it is shown
 };
 
 }  // namespace aulivo

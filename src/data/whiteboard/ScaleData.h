@@ -7,18 +7,19 @@ namespace aulivo {
 /// The page is zoomed.
 class ScaleData final : public WhiteboardEventData {
 public:
-    static std::shared_ptr<ScaleData> create(const Value& message)  ///< of "result": [percent, percent above 100]
+    ScaleData(double id, double scale, double zeroBaseScale)
+        : WhiteboardEventData(id), scale(scale), zeroBaseScale(zeroBaseScale)
     {
-        if (!message["result"].isList())
-            return nullptr;
-        auto zoom = by<ScaleData>(message);
-        zoom->scale = message["result"][0].toNumber();
-        zoom->zeroBaseScale = message["result"][1].toNumber();
-        return zoom;
     }
 
-    double scale = 100;  ///< 100: the whole page
-    double zeroBaseScale = 0;
+    static std::shared_ptr<ScaleData> create(const Value& message)  ///< of "result": [percent, percent above 100]
+    {
+        const Value zoom = message["result"];
+        return zoom.isList() ? by<ScaleData>(message, zoom[0].toNumber(), zoom[1].toNumber()) : nullptr;
+    }
+
+    double scale;  ///< 100: the whole page
+    double zeroBaseScale;
 };
 
 }  // namespace aulivo

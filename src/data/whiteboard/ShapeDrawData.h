@@ -19,26 +19,33 @@ public:
         LINE_TRIANGLE = 7,
     };
 
+    ShapeDrawData(double id, int type, double width, double height, QPointF point, double color, bool isInit = false)
+        : WhiteboardEventData(id),
+          type(type),
+          width(width),
+          height(height),
+          point(point),
+          color(color),
+          initType(isInit)
+    {
+    }
+
     static std::shared_ptr<ShapeDrawData> create(const Value& message)  ///< none for nothing
     {
         if (message.isNothing())
             return nullptr;
-        auto shape = by<ShapeDrawData>(message);
-        shape->type = message["type"].toInt32();
-        shape->width = message["width"].toNumber();
-        shape->height = message["height"].toNumber();
-        shape->point = {message["xPos"].toNumber(), message["yPos"].toNumber()};
-        shape->color = message["color"].toNumber();
-        shape->initType = message["func"].truth();
-        return shape;
+        return by<ShapeDrawData>(message, message["type"].toInt32(), message["width"].toNumber(),
+                                 message["height"].toNumber(),
+                                 QPointF(message["xPos"].toNumber(), message["yPos"].toNumber()),
+                                 message["color"].toNumber(), message["func"].truth());
     }
 
-    int type = FILL_CIRCLE;
-    double width = 0;
-    double height = 0;
+    int type;
+    double width;
+    double height;
     QPointF point;  ///< top left
-    double color = 0;
-    bool initType = false;  ///< begins a shape whose size follows
+    double color;
+    bool initType;  ///< begins a shape whose size follows
 };
 
 }  // namespace aulivo

@@ -8,26 +8,33 @@ namespace aulivo {
 /// A text is written.
 class TextDrawData final : public WhiteboardEventData {
 public:
+    TextDrawData(double id, QString text, double width, double height, QPointF point, double size, double color)
+        : WhiteboardEventData(id),
+          text(std::move(text)),
+          width(width),
+          height(height),
+          point(point),
+          size(size),
+          color(color)
+    {
+    }
+
     static std::shared_ptr<TextDrawData> create(const Value& message)  ///< none for nothing
     {
         if (message.isNothing())
             return nullptr;
-        auto written = by<TextDrawData>(message);
-        written->text = wire::text(message["text"]);
-        written->width = message["width"].toNumber();
-        written->height = message["height"].toNumber();
-        written->point = {message["xPos"].toNumber(), message["yPos"].toNumber()};
-        written->size = message["size"].toNumber();
-        written->color = message["color"].toNumber();
-        return written;
+        return by<TextDrawData>(message, wire::text(message["text"]), message["width"].toNumber(),
+                                message["height"].toNumber(),
+                                QPointF(message["xPos"].toNumber(), message["yPos"].toNumber()),
+                                message["size"].toNumber(), message["color"].toNumber());
     }
 
     QString text;
-    double width = 0;
-    double height = 0;
+    double width;
+    double height;
     QPointF point;
-    double size = 0;  ///< a code: 1, 3, 4, 5, 7 or 9
-    double color = 0;
+    double size;  ///< a code: 1, 3, 4, 5, 7 or 9
+    double color;
 };
 
 }  // namespace aulivo

@@ -16,9 +16,13 @@ public:
     void startSpeakerObserver() {}
     void stopSpeakerObserver() {}
     void removeSpeakerObserver() { _observers[1].reset(); }
+    void addSharingObserver(const std::shared_ptr<LiveStreamObserver>& observer) { _observers[2] = observer; }
+    void startSharingObserver() {}
+    void stopSharingObserver() {}
+    void removeSharingObserver() { _observers[2].reset(); }
 
 private:
-    std::shared_ptr<LiveStreamObserver> _observers[2];
+    std::shared_ptr<LiveStreamObserver> _observers[3];
 };
 
 }  // namespace aulivo

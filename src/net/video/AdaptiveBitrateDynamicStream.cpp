@@ -25,7 +25,7 @@ void AdaptiveBitrateDynamicStream::initialize()
     _decisions = make<Timer>(decisionMs);
     _monitor->addEventListener(Timer::timer, {this, &AdaptiveBitrateDynamicStream::monitor});
     _decisions->addEventListener(Timer::timer, {this, &AdaptiveBitrateDynamicStream::decide});
-    addEventListener(StatusEvent::netStatus, {this, &AdaptiveBitrateDynamicStream::statusReceived});
+    addEventListener(StatusEvent::netStatus, {this, &AdaptiveBitrateDynamicStream::followStatus});
 }
 
 // Playing
@@ -39,13 +39,16 @@ void AdaptiveBitrateDynamicStream::startPlay(const Item& item, double fixedResol
     if (_item.streamCount < 1 || _item.streamCount > count)
         _item.streamCount = count;
     _current = _previous = first(fixedResolution);
+    _forcedTarget.reset();
+    _beforeLowering.reset();
+    _isSwitching = false;
     _isManual |= fixedResolution > 0;
     if (_item.reset)
         setBufferTime(startSeconds);
     DebugTrace::sendLog(u"start resolution : %1"_s.arg(variant().resolution));
     DebugTrace::sendLog(u"start streamName : "_s + variant().name);
-    tell(AdaptiveBitrateDynamicStreamEvent::DID_CHANGE_BIT_RATE);
     PlayStream::play({variant().name, range(), _item.reset ? u"reset"_s : u"append"_s, {}});
+    tell(AdaptiveBitrateDynamicStreamEvent::DID_CHANGE_BIT_RATE);
 }
 
 AdaptiveBitrateDynamicStream::Index AdaptiveBitrateDynamicStream::first(double fixedResolution) const
@@ -125,7 +128,7 @@ void AdaptiveBitrateDynamicStream::setBufferTime(double seconds)
 
 // What the server and the buffer tell
 
-void AdaptiveBitrateDynamicStream::statusReceived(StatusEvent& event)
+void AdaptiveBitrateDynamicStream::followStatus(StatusEvent& event)
 {
     const QString code = event.code();
     if (code == u"NetStream.Play.Start") {
@@ -394,8 +397,8 @@ bool AdaptiveBitrateDynamicStream::switchTo(Index index)
             .arg(buffered)
             .arg(_bandwidth));
     _isSwitching = true;
-    tell(AdaptiveBitrateDynamicStreamEvent::WILL_CHANGE_BIT_RATE);
     PlayStream::play({variant().name, range(), u"switch"_s, isUp ? -1 : time() + buffered});
+    tell(AdaptiveBitrateDynamicStreamEvent::WILL_CHANGE_BIT_RATE);
     return true;
 }
 

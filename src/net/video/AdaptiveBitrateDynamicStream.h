@@ -54,7 +54,7 @@ private:
         double atMs = 0;
     };
 
-    void statusReceived(StatusEvent& event);
+    void followStatus(StatusEvent& event);
     void emptied();
     void changedOver();
     void restartMeasurement();

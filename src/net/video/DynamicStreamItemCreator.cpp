@@ -9,19 +9,6 @@
 #include "runtime/object/Error.h"
 
 namespace aulivo::DynamicStreamItemCreator {
-namespace {
-
-QStringList namesOnCdn(int length)
-{
-    QStringList names = {AkamaiConfiguration::highBitrateStreamName()};
-    if (length > 1)
-        names.prepend(AkamaiConfiguration::middleBitrateStreamName());
-    if (length > 2)
-        names.prepend(AkamaiConfiguration::lowBitrateStreamName());
-    return names;
-}
-
-}  // namespace
 
 DynamicStreamItem create(std::optional<int> length)
 {
@@ -37,15 +24,17 @@ DynamicStreamItem create(std::optional<int> length)
 QStringList getDynamicStreamNames(std::optional<int> length)
 {
     const auto session = LiveSession::current();
-    const int published = session->presentersMultiBitrateLength();
+    const int count = length.value_or(session->presentersMultiBitrateLength());
+    QStringList names;
     if (LiveRelayConfiguration::getInstance()->useAkamai() && session->myUser()->asAudience()) {
-        const auto offered = static_cast<int>(AkamaiConfiguration::multiBitrateStreamNames().size());
-        return namesOnCdn(length.value_or(std::min(published, offered)));
+        names = AkamaiConfiguration::multiBitrateStreamNames();
+        while (names.size() > std::max(1, count))
+            names.removeFirst();
+        return names;
     }
     const auto define = LiveDefine::getInstance();
     const QString prefix = define ? define->fmleStreamPrefix() : QString();
-    QStringList names;
-    for (int number = 1; number <= length.value_or(published); ++number)
+    for (int number = 1; number <= count; ++number)
         names.append(prefix + QString::number(number));
     return names;
 }

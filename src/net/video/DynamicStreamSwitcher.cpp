@@ -120,7 +120,7 @@ void DynamicStreamSwitcher::check()
 void DynamicStreamSwitcher::switchUp()
 {
     auto& experience = Experience::instance();
-    if (!_switchable || _index >= highestIndex() || experience.limitIndex <= _index + 1)
+    if (_index >= highestIndex() || experience.limitIndex <= _index + 1)
         return;
     _wentUpAt = clock::uptimeMs();
     --_downCount;
@@ -130,7 +130,7 @@ void DynamicStreamSwitcher::switchUp()
 
 void DynamicStreamSwitcher::switchDown()
 {
-    if (!_switchable)
+    if (!_isWatching || !_switchable)
         return;
     const double now = clock::uptimeMs();
     _wentDownAt = now;

@@ -24,10 +24,8 @@ public:
     [[nodiscard]] bool switchable() const { return _switchable; }
     void setSwitchable(bool switchable);
 
-    // It changes nothing outside these two
     void watchStream();
-    void leaveStream();
-
+    void leaveStream();  ///< from now on it changes nothing, whoever asks
     void switchDown();
 
 private:

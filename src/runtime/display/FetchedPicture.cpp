@@ -29,6 +29,18 @@ void FetchedPicture::unload()
     _picture->setPixels({});
 }
 
+void FetchedPicture::rest()
+{
+    _loader->releasePicture();
+    _picture->setPixels({});
+}
+
+void FetchedPicture::wake()
+{
+    _loader->decodeAgain();
+    _picture->setPixels(_loader->picture());
+}
+
 QSize FetchedPicture::naturalSize() const
 {
     return _picture->pixels().size();

@@ -18,6 +18,9 @@ public:
 
     void load(const HttpRequest& request);  ///< in place of what is shown or on its way
     void unload();                          ///< shows nothing any more, and nothing more comes
+    // For many pictures of which few are seen: one at rest shows nothing and takes only as much memory as its file.
+    void rest();
+    void wake();
 
     [[nodiscard]] QSize naturalSize() const;     ///< in pixels; empty until the picture has come
     [[nodiscard]] qsizetype totalBytes() const;  ///< as they were fetched

@@ -200,7 +200,7 @@ void Graphics::lineTo(double x, double y)
 {
     // A long line is cut into pieces, so that painting its end does not mean going through all of it. Where that could
     // be seen, in fills and in lines that shine through, it stays whole.
-    constexpr int pieceLength = 64;
+    constexpr int pieceLength = 8;
     const bool isSolidLine = !_state->fill && _state->pen && _state->pen->color().alpha() == 255;
     if (_state->isOpen && isSolidLine && _state->shapes.back().path.elementCount() > pieceLength)
         _state->isOpen = false;

@@ -8,7 +8,8 @@ namespace aulivo {
 namespace {
 
 constexpr int largestPicture = 4'000'000;  // pixels
-constexpr int smallPicture = 10'000;       // costs next to nothing
+constexpr qsizetype mostBytesOfAll = 128 * 1024 * 1024;
+constexpr int smallPicture = 10'000;  // costs next to nothing
 constexpr int shortestPatience = 3;
 constexpr int longestPatience = 60;
 
@@ -34,7 +35,9 @@ void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF
     const double pixels = size.width() * size.height();
     const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
     // Texts look a little bolder when drawn directly: small ones, such as clocks, would seem to flicker.
-    const bool isDrawnDirectly = pixels > largestPicture || (_restlessness > 0 && pixels > smallPicture);
+    const bool isDrawnDirectly =
+        pixels > largestPicture ||
+        (pixels > smallPicture && (_restlessness > 0 || _bytesOfAll + 4 * pixels > mostBytesOfAll));
     if (!isFresh && isDrawnDirectly) {
         _restlessness = std::max(0, _restlessness - 1);
         painter.setTransform(space.wholePixels());
@@ -42,7 +45,7 @@ void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF
         return;
     }
     if (!isFresh) {
-        _image = render(space, area, draw, _origin);
+        keep(render(space, area, draw, _origin));
         _scaleX = space.scaleX;
         _scaleY = space.scaleY;
         _useCount = 0;
@@ -59,7 +62,13 @@ void NodePicture::forget()
     const bool wasWorthWhile = _useCount > 1;
     _patience = wasWorthWhile ? shortestPatience : std::clamp(2 * _patience, shortestPatience, longestPatience);
     _restlessness = wasWorthWhile ? 0 : _patience;
-    _image = {};
+    keep({});
+}
+
+void NodePicture::keep(QImage image)
+{
+    _bytesOfAll += image.sizeInBytes() - _image.sizeInBytes();
+    _image = std::move(image);
 }
 
 }  // namespace aulivo

@@ -34,8 +34,14 @@ struct PixelSpace {
 
 /// Something drawn once and then copied, as long as neither it nor its scale changes. What changes all the time is
 /// drawn directly: a copy that nobody uses again costs more than it saves.
+/// So is all that comes once the copies of all nodes together have filled the memory that they may take.
 class NodePicture {
 public:
+    NodePicture() = default;
+    ~NodePicture() { keep({}); }
+    NodePicture(const NodePicture&) = delete;
+    NodePicture& operator=(const NodePicture&) = delete;
+
     using Draw = std::function<void(QPainter& painter)>;  ///< in the node's own units
 
     /// Paints `area` of the node's own units, at whole pixels.
@@ -46,6 +52,9 @@ public:
     [[nodiscard]] static QImage render(const PixelSpace& space, const QRectF& area, const Draw& draw, QPoint& origin);
 
 private:
+    void keep(QImage image);
+
+    static inline qsizetype _bytesOfAll = 0;
     QImage _image;
     QPoint _origin;
     double _scaleX = 0;

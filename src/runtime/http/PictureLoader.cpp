@@ -16,16 +16,28 @@ void PictureLoader::close()
 
 void PictureLoader::accept(const QByteArray& body)
 {
+    _picture = decode(body);
+}
+
+void PictureLoader::decodeAgain()
+{
+    if (!body().isEmpty())
+        _picture = decode(body());
+}
+
+QImage PictureLoader::decode(const QByteArray& file)
+{
     QBuffer buffer;
-    buffer.setData(body);
+    buffer.setData(file);
     QImageReader reader(&buffer);
     // Qt's other formats include some that read further files.
     const bool isKnown = QList<QByteArray>{"jpeg", "png", "gif"}.contains(reader.format());
     if (!isKnown)
         throw Error(QStringLiteral("The answer is no picture"));
-    _picture = reader.read();
-    if (_picture.isNull())
+    QImage picture = reader.read();
+    if (picture.isNull())
         throw Error(QStringLiteral("The picture is damaged: %1").arg(reader.errorString()));
+    return picture;
 }
 
 }  // namespace aulivo

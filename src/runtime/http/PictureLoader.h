@@ -14,11 +14,15 @@ public:
     void close() override;  ///< also ends the transfer
 
     [[nodiscard]] const QImage& picture() const { return _picture; }
+    void releasePicture() { _picture = {}; }  ///< the file stays
+    void decodeAgain();
 
 protected:
     void accept(const QByteArray& body) override;
 
 private:
+    [[nodiscard]] static QImage decode(const QByteArray& file);
+
     QImage _picture;
 };
 

@@ -13,8 +13,8 @@ struct TestMovie {
     QString videoCodec = "libx264";  ///< as ffmpeg names it; empty: no picture
     QString audioCodec = "aac";      ///< likewise
     int sampleRate = 44'100;
-    int kbitPerSecond = 0;  ///< of a libx264 picture, however little it needs; 0: about 800
     QStringList options;    ///< more of ffmpeg's for the coding, such as "-bf 2"
+    int kbitPerSecond = 0;  ///< of a libx264 picture, however little it needs; 0: about 800
     QString title;          ///< shown before the clock
 
     /// What ffmpeg must be told to send it to an address at the speed at which it plays.

@@ -12,8 +12,8 @@ Recordings::Recordings(RtmpServer& server, Script& script)
                                           .height = height,
                                           .framesPerSecond = 10,
                                           .seconds = 60,
-                                          .kbitPerSecond = kbitPerSecond,
                                           .options = {"-preset", "ultrafast"},
+                                          .kbitPerSecond = kbitPerSecond,
                                           .title = rate + u" kbit per second"_s});
     }
     script.teach("the recording is ready", [this](const auto&) {

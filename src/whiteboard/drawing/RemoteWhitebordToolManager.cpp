@@ -1,0 +1,205 @@
+#include "whiteboard/drawing/RemoteWhitebordToolManager.h"
+
+#include <cmath>
+
+#include "data/whiteboard/LineDrawData.h"
+#include "data/whiteboard/LineDrawsData.h"
+#include "runtime/value/Numbers.h"
+#include "whiteboard/drawing/BlinkerLayer.h"
+#include "whiteboard/drawing/DrawTool.h"
+#include "whiteboard/drawing/ShapeTool.h"
+#include "whiteboard/drawing/TextLayer.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/pages/ImageLayer.h"
+#include "whiteboard/pages/ImageLoadResultEvent.h"
+
+namespace aulivo {
+namespace {
+
+// Records may come from anybody who can write to the whiteboard: the numbers of each are checked here, and only here.
+
+double within(double number)
+{
+    constexpr double furthest = 100'000;
+    return std::isnan(number) ? 0 : std::clamp(number, -furthest, furthest);
+}
+
+/// None when it is no place at all.
+std::optional<QPointF> checked(QPointF point)
+{
+    if (!std::isfinite(point.x()) || !std::isfinite(point.y()))
+        return std::nullopt;
+    return QPointF(within(point.x()), within(point.y()));
+}
+
+QRgb colorOf(double number)
+{
+    return numbers::toUInt32(number) & 0xFFFFFF;
+}
+
+std::shared_ptr<Node> makeIcon()
+{
+    auto icon = make<Node>();
+    icon->graphics().beginFill(0x000000);
+    icon->graphics().drawCircle(0, 0, 5);
+    return icon;
+}
+
+}  // namespace
+
+RemoteWhitebordToolManager::RemoteWhitebordToolManager(std::shared_ptr<WhiteboardViewport> viewport)
+    : pointerIconCreateFunction(makeIcon), _viewport(std::move(viewport))
+{
+}
+
+RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
+
+// Lines, texts and shapes
+
+void RemoteWhitebordToolManager::restoreDraw(const WhiteboardEventData& record)
+{
+    if (const auto* start = dynamic_cast<const LineInitData*>(&record)) {
+        take(record, make<DrawTool>(within(start->lineweight()), colorOf(start->color()), within(start->alpha())));
+        continueLine(record, {start->point});
+    } else if (const auto* step = dynamic_cast<const LineDrawData*>(&record)) {
+        continueLine(record, {step->point});
+    } else if (const auto* steps = dynamic_cast<const LineDrawsData*>(&record)) {
+        continueLine(record, steps->points);
+    }
+}
+
+void RemoteWhitebordToolManager::continueLine(const WhiteboardEventData& record, const std::vector<QPointF>& points)
+{
+    const auto pen = std::dynamic_pointer_cast<DrawTool>(toolOf(record));
+    if (!pen)
+        return;  // its author has drawn something else since
+    for (const QPointF& point : points) {
+        if (const auto place = checked(point))
+            pen->setCurrentPoint(*place);
+    }
+}
+
+void RemoteWhitebordToolManager::restoreText(const TextDrawData& record)
+{
+    const auto text = make<TextLayer>(record.text, colorOf(record.color), record.size);
+    const QPointF place = checked(record.point).value_or(QPointF());
+    text->setPosition(place.x(), place.y());
+    _viewport->addDrawLayer(text);
+}
+
+void RemoteWhitebordToolManager::restoreQuickShape(const ShapeDrawData& record)
+{
+    take(record, make<ShapeTool>(record.type, colorOf(record.color)));
+    sizeShape(record);
+}
+
+void RemoteWhitebordToolManager::restoreShape(const ShapeDrawData& record)
+{
+    if (record.initType)
+        take(record, make<ShapeTool>(record.type, colorOf(record.color)));
+    else if (std::dynamic_pointer_cast<ShapeTool>(toolOf(record)))
+        sizeShape(record);
+}
+
+void RemoteWhitebordToolManager::sizeShape(const ShapeDrawData& record)
+{
+    const auto tool = toolOf(record);
+    if (const auto size = checked({record.width, record.height}))
+        tool->setCurrentPoint(*size);
+    if (const auto place = checked(record.point))
+        tool->setInitialPoint(*place);
+}
+
+void RemoteWhitebordToolManager::take(const WhiteboardEventData& record,
+                                      const std::shared_ptr<AbstractWhitebordTool>& tool)
+{
+    _tools[authorOf(record)] = tool;
+    _viewport->addDrawLayer(tool->getLayer());
+}
+
+std::shared_ptr<AbstractWhitebordTool> RemoteWhitebordToolManager::toolOf(const WhiteboardEventData& record) const
+{
+    return _tools.value(authorOf(record));
+}
+
+/// A key that also holds for those without a number.
+QString RemoteWhitebordToolManager::authorOf(const WhiteboardEventData& record)
+{
+    return numbers::toText(record.id);
+}
+
+// Pointers
+
+void RemoteWhitebordToolManager::changePointerShowStatus(const PointerInitData& record)
+{
+    pointerOf(record)->setVisible(record.mode);
+}
+
+void RemoteWhitebordToolManager::movePointer(const PointerDrawData& record)
+{
+    if (const auto place = checked(record.point))
+        pointerOf(record)->setPosition(place->x(), place->y());
+}
+
+std::shared_ptr<Node> RemoteWhitebordToolManager::pointerOf(const WhiteboardEventData& record)
+{
+    auto& pointer = _pointers[authorOf(record)];
+    if (!pointer) {
+        pointer = make<Node>();
+        pointer->addChild(pointerIconCreateFunction());
+        _viewport->setPoiner(pointer);
+    }
+    return pointer;
+}
+
+void RemoteWhitebordToolManager::clearAllPointers()
+{
+    _pointers.clear();
+    _viewport->clearAllPointers();
+}
+
+// The background
+
+void RemoteWhitebordToolManager::changeBackGround(const QString& url)
+{
+    if (_image)
+        _image->removeEventListenersOf(this);
+    _image = ImageLayer::getLayer(url, WhiteboardStatusManager::getInstance()->isAs3(url));
+    _viewport->changeBackground(_image);
+    if (!_image || _image->isLoaded()) {
+        dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
+        return;
+    }
+    _image->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
+                             {this, &RemoteWhitebordToolManager::passOn});
+    dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
+}
+
+void RemoteWhitebordToolManager::passOn(const ImageLoadResultEvent& result)
+{
+    dispatchEvent(result.clone());
+}
+
+void RemoteWhitebordToolManager::renewBackGround()
+{
+    if (_image)
+        changeBackGround(QString(_image->url()));
+}
+
+// A highlight
+
+void RemoteWhitebordToolManager::startBlink(double x, double y, double width, double height)
+{
+    const auto blinker = make<BlinkerLayer>();
+    blinker->setPosition(x, y);
+    blinker->setSize(width, height);
+    _viewport->startBlink(blinker);
+}
+
+void RemoteWhitebordToolManager::stopBlink()
+{
+    _viewport->stopBlink();
+}
+
+}  // namespace aulivo

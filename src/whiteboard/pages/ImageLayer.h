@@ -1,0 +1,51 @@
+#pragma once
+
+#include "runtime/time/Timer.h"
+#include "whiteboard/pages/PageImage.h"
+
+namespace aulivo {
+
+class Event;
+class FetchedPicture;
+class SlidePlayer;
+
+/// The picture or slide behind the page on the board. There is one for each address, and it is fetched once: a cache
+/// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels.
+class ImageLayer final : public PageImage {
+public:
+    ImageLayer(const QString& url, bool isAs3);
+
+    /// Begins to load at once if it has to; none without an address. What is taken for display, not ahead of time,
+    /// becomes the slide that the PresentationSlideManager drives.
+    static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
+
+    [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
+
+    // The cache, in bytes as they were fetched
+    [[nodiscard]] static qsizetype memoryUsage();
+    [[nodiscard]] static qsizetype maxMemoryUsage();
+    static void setMaxMemoryUsage(qsizetype bytes);
+
+protected:
+    void initialize() override;
+    void contentCame() override;
+    void contentFailed(const ErrorEvent& error) override;
+
+private:
+    struct Cache;
+
+    void putUp(const Event& event);
+    void takenOff(const Event& event);
+    void handOver() const;
+    void fail();
+    void dispose();
+
+    bool _isAs3;
+    bool _isPreload = false;
+    qsizetype _byteCount = 0;  // 0 until it is loaded
+    std::shared_ptr<FetchedPicture> _picture;
+    std::shared_ptr<SlidePlayer> _slide;  // in place of a picture
+    std::shared_ptr<Timer> _patience;
+};
+
+}  // namespace aulivo
