@@ -290,15 +290,15 @@ TEST_F(LiveSeatsTest, makeRoomForMoviesAndDesktops)
     const auto movies = LiveMovieControlModel::getInstance();
     using Movie = MoviePlayData;
     const auto setMovie = [&](Movie::Status status, bool withPresenter, const QString& news) {
-        movies->setCurrentMovieData(
-            Movie::createDataByLiveArray(Value::list({"movie1", static_cast<int>(status), 0, withPresenter})));
+        movies->setCurrentMovieData(Movie::createDataByLiveArray(
+            Value::list({withPresenter ? "movie1" : "movie2", static_cast<int>(status), 0, withPresenter})));
         movies->dispatchEvent(make<LiveMovieStatusEvent>(news));
     };
     setMovie(Movie::PLAYING, true, LiveMovieStatusEvent::DID_START_MOVIE);
     EXPECT_EQ(isSeenAndHeard(), both);
     setMovie(Movie::PLAYING, false, LiveMovieStatusEvent::DID_START_MOVIE);
     EXPECT_EQ(isSeenAndHeard(), none);
-    tell(RemoteEvent::WILL_CHANGE_MOVIE_STATUS, Value::list({Value::list({"movie1", 1})}));
+    tell(RemoteEvent::WILL_CHANGE_MOVIE_STATUS, Value::list({Value::list({"movie2", 1})}));
     EXPECT_EQ(isSeenAndHeard(), both) << "before the movie has gone for the audience";
     setMovie(Movie::PAUSED, false, LiveMovieStatusEvent::DID_PAUSE_MOVIE);
     EXPECT_EQ(isSeenAndHeard(), both);
