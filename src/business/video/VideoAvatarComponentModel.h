@@ -8,7 +8,8 @@ namespace aulivo {
 /// What is shown while the presenter's video is off. Dispatches VideoAvatarComponentModelEvents.
 class VideoAvatarComponentModel : public ComponentModel {
 public:
-    [[nodiscard]] const std::shared_ptr<VideoAvatarData>& presenterAvatarData() const { return _avatar; }  ///< never none
+    /// Never none.
+    [[nodiscard]] const std::shared_ptr<VideoAvatarData>& presenterAvatarData() const { return _avatar; }
     void setPresenterAvatarData(const std::shared_ptr<VideoAvatarData>& avatar)  ///< none: as before
     {
         if (!avatar || avatar->equal(*_avatar))

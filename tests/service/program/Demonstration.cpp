@@ -34,6 +34,7 @@ constexpr auto usualScript =
     at 62 s: the desktop closes
     at 64 s: the movie plays
     at 79 s: the movie ends
+    at 81 s: the movie stops
     at 82 s: Anna goes away
     at 87 s: Anna comes back
     at 88 s: the board is cleared
