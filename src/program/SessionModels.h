@@ -8,6 +8,10 @@ namespace aulivo {
 class SessionModels final : public LiveModels {
 public:
     static void provide() { setCurrent(make<SessionModels>()); }
+
+    void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
+    void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
+    void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;
 };
 
 }  // namespace aulivo
