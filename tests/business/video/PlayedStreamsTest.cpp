@@ -5,10 +5,11 @@
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
-#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/LiveCore.h"
 #include "member/Member.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "service/net/PlayedHosts.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -94,8 +95,6 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     seminar.play("the setting additionalBufferTime is 2 \n Anna presents \n Ben speaks");
     join();
     ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }, 20'000));
-    LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
-        [] { return LiveRemoteEventDispatcher::StreamDelays{2800, 2800}; });
     presenter->longestGapMs = speaker->longestGapMs = 0;
     seminar.play(R"(
         Carla gets ready to present
@@ -106,6 +105,21 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     testing::letPass(7'500);
     EXPECT_LE(presenter->longestGapMs, 200);
     EXPECT_LE(speaker->longestGapMs, 200);
+}
+
+TEST_F(PlayedStreamsTest, comeBackOverAnotherEdgeWhenARefreshHasNotHelped)
+{
+    const service::PlayedHosts edges(seminar.server().port());
+    seminar.play(R"(
+        Anna presents
+        the edge 127.0.0.1 sends no stream
+        the service recommends the edge 127.0.0.2
+    )");
+    join();
+    testing::letPass(500);
+    ASSERT_EQ(presenter->pictures, 0);
+    LiveCore::getInstance()->startRefreshStreams();
+    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 0; }, 8000));
 }
 
 }  // namespace

@@ -1,0 +1,51 @@
+#include "foundation/video/EdgeFailover.h"
+
+#include <gtest/gtest.h>
+
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/MyUserData.h"
+#include "support/Heard.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+TEST(EdgeFailoverTest, refreshesOnceMoreWhenTheServiceNamesNoOtherEdge)
+{
+    struct Case {
+        const char* description;
+        bool isWatched;
+        bool getsFull;
+        bool isAnswered;
+        std::uint32_t role;
+        bool refreshes;
+    };
+    const Case cases[] = {
+        {"nothing came", true, false, false, UserData::ROLE_AUDIENCE, true},
+        {"the stream came back", true, true, false, UserData::ROLE_AUDIENCE, false},
+        {"the stream has ended", false, false, false, UserData::ROLE_AUDIENCE, false},
+        {"another edge was named", true, false, true, UserData::ROLE_AUDIENCE, false},
+        {"the speaker judges alone", true, false, false, UserData::ROLE_SPEAKER, false},
+    };
+    testing::ManualTime time;
+    const auto core = LiveCore::getInstance();
+    LiveRoomDataManager::getInstance()->publishing.set(true);
+    for (const Case& c : cases) {
+        MyUserData::getInstance()->role.set(c.role);
+        const auto failover = make<EdgeFailover>(core, [&](const QString&) { return c.isWatched; });
+        const testing::Heard heard(*failover, {EdgeFailover::EFO_NO_RESPONSE_FROM_FMS_START_REFRESH});
+        failover->didRefreshed("anna", 2);
+        if (c.getsFull)
+            failover->bufferFull("anna");
+        time.advance(5000);
+        if (c.isAnswered)
+            core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_RECEIVED_NEW_EDGE_IP));
+        time.advance(5000);
+        EXPECT_EQ(heard.size(), c.refreshes ? 1 : 0) << c.description;
+        failover->destroy();
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
