@@ -49,7 +49,7 @@ void StreamsView::addButton(const QString& label, const std::function<void()>& o
 
 void StreamsView::addSeat(const QString& name, const std::shared_ptr<VideoComponentModel>& model)
 {
-    auto& seat = *_seats.emplace_back(std::make_unique<Seat>(model));
+    auto& seat = *_seats.emplace_back(std::make_unique<Seat>(model, make<VideoDisplay>()));
     addChild(seat.display);
     seat.news = parts::addLabel(*this, TextFormat());
     seat.told.append(name);

@@ -18,7 +18,7 @@ protected:
 private:
     struct Seat {
         std::shared_ptr<VideoComponentModel> model;
-        std::shared_ptr<VideoDisplay> display = make<VideoDisplay>();
+        std::shared_ptr<VideoDisplay> display;
         std::shared_ptr<QZLabel> news;
         QStringList told;
     };

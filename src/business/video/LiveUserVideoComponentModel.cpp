@@ -99,6 +99,7 @@ bool LiveUserVideoComponentModel::prepareReadyStream(const User& user)
     if (!stream)
         return false;
     stream->receiveAudio(staticReceiveAudio());
+    stream->receiveVideo(staticReceiveVideo());
     stream->setVolume(0);
     _ready = {.stream = stream, .user = user};
     _ready.observer = createObserver(stream, readyStreamName());
@@ -156,7 +157,8 @@ void LiveUserVideoComponentModel::didRemoveRemoteUserHandler()
 
 void LiveUserVideoComponentModel::didChangeVideoOffHandler()
 {
-    if (!enableReceiveAudio() || !enableReceiveVideo() || !prepareReadyStream(userData()))
+    const bool isBack = enableReceiveAudio() && enableReceiveVideo() && staticReceiveVideo();
+    if (!isBack || !prepareReadyStream(userData()))
         return applyReceiveVideo();
     playAsReady();
     report(Told::DID_RECEIVE_VIDEO);

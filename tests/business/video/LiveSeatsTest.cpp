@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/video/LiveMovieControlModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "core/NotificationCenter.h"
@@ -13,6 +15,8 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/video/DynamicStreamEvent.h"
+#include "net/video/IDynamicStream.h"
 #include "runtime/media/PlayStream.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
@@ -26,12 +30,11 @@ using testing::waitFor;
 using Told = VideoComponentModelEvent;
 using Notices = SeminarSDKNotificationNames;
 
-constexpr double additionalBufferTime = 1.5;
-
 Value settings(std::uint32_t relay = RelayServerType::QUAZEL)
 {
     return Value::record({{"defaultBufferTime", 0.5},
-                          {"additionalBufferTime", additionalBufferTime},
+                          {"additionalBufferTime", 1.5},
+                          {"fmleStreamPrefix", "encoder"},
                           {"relayServers", Value::list({Value::record({{"type", relay}})})},
                           {"akamaiConfig", Value::record({{"chairmanStreamName", "presenter"},
                                                           {"speakerStreamName", "speaker"},
@@ -252,6 +255,72 @@ TEST_F(LiveSeatsTest, nameThePresentersStreamForWhoeverWatches)
         me->role.set(role);
         EXPECT_EQ(seat->streamName(), QString(name)) << relay << ' ' << role;
     }
+}
+
+TEST_F(LiveSeatsTest, playAnEncodersPictureInTheBitrateThatIsLeft)
+{
+    const auto withEncoder = [](const QString& name) {
+        auto presenter = status(name);
+        presenter.set("isFmle", true);
+        presenter.set("fmleLength", 3);
+        return presenter;
+    };
+    present(withEncoder("anna"));
+    const auto seat = make<LivePresenterVideoComponentModel>();
+    EXPECT_EQ(seat->streamName(), u"encoder3"_s);
+    testing::Heard heard(*seat, {DynamicStreamEvent::DID_SWITCH_DOWN, Told::DID_USE_READY_STREAM});
+    dynamic_cast<IDynamicStream&>(*seat->ns()).switchDown();
+    EXPECT_EQ(heard.take(), QStringList(DynamicStreamEvent::DID_SWITCH_DOWN));
+    core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+    EXPECT_EQ(seat->streamName(), u"encoder2"_s);
+
+    present(withEncoder("ben"));
+    EXPECT_EQ(heard.take(), QStringList(Told::DID_USE_READY_STREAM)) << "encoders need no notice ahead";
+    EXPECT_EQ(seat->streamName(), u"encoder1"_s);
+}
+
+TEST_F(LiveSeatsTest, makeRoomForMoviesAndDesktops)
+{
+    const auto seat = make<LivePresenterVideoComponentModel>();
+    present(status("anna"));
+    const auto isSeenAndHeard = [&] { return std::pair(seat->receiveVideo(), seat->receiveAudio()); };
+    const std::pair both(true, true);
+    const std::pair none(false, false);
+
+    const auto movies = LiveMovieControlModel::getInstance();
+    using Movie = MoviePlayData;
+    const auto setMovie = [&](Movie::Status status, bool withPresenter, const QString& news) {
+        movies->setCurrentMovieData(Movie::createDataByLiveArray(
+            Value::list({withPresenter ? "movie1" : "movie2", static_cast<int>(status), 0, withPresenter})));
+        movies->dispatchEvent(make<LiveMovieStatusEvent>(news));
+    };
+    setMovie(Movie::PLAYING, true, LiveMovieStatusEvent::DID_START_MOVIE);
+    EXPECT_EQ(isSeenAndHeard(), both);
+    setMovie(Movie::PLAYING, false, LiveMovieStatusEvent::DID_START_MOVIE);
+    EXPECT_EQ(isSeenAndHeard(), none);
+    tell(RemoteEvent::WILL_CHANGE_MOVIE_STATUS, Value::list({Value::list({"movie2", 1})}));
+    EXPECT_EQ(isSeenAndHeard(), both) << "before the movie has gone for the audience";
+    setMovie(Movie::PAUSED, false, LiveMovieStatusEvent::DID_PAUSE_MOVIE);
+    EXPECT_EQ(isSeenAndHeard(), both);
+    setMovie(Movie::PLAYING, false, LiveMovieStatusEvent::DID_START_MOVIE);
+    EXPECT_EQ(isSeenAndHeard(), none);
+    setMovie(Movie::NEUTRAL, false, LiveMovieStatusEvent::DID_TERMINATE_MOVIE);
+    EXPECT_EQ(isSeenAndHeard(), both);
+
+    const auto desktops = LiveDesktopSharingStatusDataManager::getInstance();
+    const auto share = [&](bool asCamera) {
+        desktops->setStatusData(
+            DesktopSharingStatusData::create(Value::record({{"activation", true}, {"useAsMultiCamera", asCamera}})));
+    };
+    share(false);
+    EXPECT_EQ(isSeenAndHeard(), std::pair(false, true));
+    share(true);
+    EXPECT_EQ(isSeenAndHeard(), both);
+
+    room->publishing.set(false);
+    EXPECT_EQ(isSeenAndHeard(), none);
+    room->publishing.set(true);
+    EXPECT_EQ(isSeenAndHeard(), both);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "member/Member.h"
 #include "runtime/media/PictureFeed.h"
@@ -77,6 +78,15 @@ TEST_F(PlayedStreamsTest, showPresenterAndSpeakerUntilTheLeave)
     const int shown = presenter->pictures + speaker->pictures;
     testing::letPass(300);
     EXPECT_EQ(presenter->pictures + speaker->pictures, shown);
+}
+
+TEST_F(PlayedStreamsTest, showAConvertedPresenter)
+{
+    seminar.play("Anna presents with a converter");
+    join();
+    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 0; }));
+    EXPECT_EQ(VideoPlayModeManager::presenterVideoModel()->streamName(),
+              seminar.center().person("Anna").convertedStream());
 }
 
 TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)

@@ -25,7 +25,8 @@ constexpr auto usualScript =
     at 21 s: Carla answers NO
     at 24 s: the poll shows the answers
     at 28 s: the poll closes
-    at 30 s: Ben speaks
+    at 28 s: Ben gets ready to speak
+    at 31 s: Ben speaks
     at 36 s: Ben mutes
     at 39 s: Ben unmutes
     at 45 s: the speaker stops

@@ -31,6 +31,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO leaves", this, &Stage::leave);
     script.teach("WHO presents", this, &Stage::present);
     script.teach("WHO presents with an encoder", this, &Stage::presentWithEncoder);
+    script.teach("WHO presents with a converter", this, &Stage::presentWithConverter);
     script.teach("WHO gets ready to present", this, &Stage::getReadyToPresent);
     script.teach("WHO stops presenting", this, &Stage::stopPresenting);
     script.teach("WHO speaks", this, &Stage::speak);
@@ -130,6 +131,13 @@ void Stage::presentWithEncoder(const QString& name)
     present(name);
 }
 
+void Stage::presentWithConverter(const QString& name)
+{
+    host(name);
+    _center.person(name).isConverted = true;
+    present(name);
+}
+
 void Stage::stopPresenting(const QString& name)
 {
     goOffAir(_center.person(name));
@@ -206,7 +214,12 @@ void Stage::goOnAir(Person& person, const QString& place)
     person.isOnAir = true;
     if (person.encoderStreams > 0)
         return startEncoder(person);
-    _server.application("center").stream(person.publishId).setCopies({&_server.application("cdn").stream(place)});
+    auto& center = _server.application("center");
+    auto& cdn = _server.application("cdn");
+    std::vector copies = {&cdn.stream(place)};
+    if (person.isConverted)
+        copies.insert(copies.end(), {&center.stream(person.convertedStream()), &cdn.stream(place + u"Converted"_s)});
+    center.stream(person.publishId).setCopies(copies);
     startCamera(person);
 }
 
