@@ -1,6 +1,7 @@
 #pragma once
 
 #include "member/Member.h"
+#include "service/net/PlayedHosts.h"
 #include "ui/QZScreen.h"
 
 namespace aulivo {
@@ -27,6 +28,7 @@ private:
 
     MakeView _makeView;
     service::Seminar _seminar;
+    service::PlayedHosts _hosts{_seminar.server().port()};  // movies are looked for at the usual ports only
     testing::Member _member{_seminar};
     std::shared_ptr<Component> _view;
 };

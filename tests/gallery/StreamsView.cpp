@@ -1,5 +1,7 @@
 #include "gallery/StreamsView.h"
 
+#include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
+#include "business/video/LiveMovieVideoComponentModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
@@ -30,6 +32,8 @@ void StreamsView::initialize()
     addButton("reload", [] { LiveCore::getInstance()->startRefreshStreams(); });
     addSeat("presenter", make<LivePresenterVideoComponentModel>());
     addSeat("speaker", make<LiveSpeakerVideoComponentModel>());
+    addSeat("desktop", LiveDesktopSharingVideoComponentModel::getInstance());
+    addSeat("movie", LiveMovieVideoComponentModel::getInstance());
 }
 
 void StreamsView::addButton(const QString& label, const std::function<void()>& onClick)
@@ -53,7 +57,7 @@ void StreamsView::addSeat(const QString& name, const std::shared_ptr<VideoCompon
         model->addEventListener(types, {this, [&seat, text](Event& event) { tell(seat, text(event)); }});
     };
     hear({Told::WILL_PLAY_STREAM, Told::DID_PLAY_STREAM, Told::DID_USE_READY_STREAM, Told::DID_STOP_STREAM,
-          Told::DID_ERROR_PLAY_STREAM, Told::DID_RECEIVE_VIDEO, Told::DID_UNRECEIVE_VIDEO},
+          Told::DID_PLAY_COMPLETE, Told::DID_ERROR_PLAY_STREAM, Told::DID_RECEIVE_VIDEO, Told::DID_UNRECEIVE_VIDEO},
          [](Event& event) { return event.type(); });
     hear({StatusEvent::netStatus}, [](Event& event) { return static_cast<StatusEvent&>(event).code(); });
     model->addEventListener(Told::DID_UPDATE_NET_STREAM, {this, [&seat] {
