@@ -1,10 +1,7 @@
 #include <benchmark/benchmark.h>
-#include <sys/resource.h>
 
-#include <QCoreApplication>
-#include <QEventLoop>
-#include <QRegularExpression>
-
+#include "PlayedService.h"
+#include "runtime/Processor.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
@@ -12,60 +9,20 @@
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Schedule.h"
-#include "support/Program.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
-using testing::Program;
 using testing::waitFor;
 
-/// Processor time of this process, or of all its children that have ended.
-double processorSeconds(int whose)
-{
-    rusage usage{};
-    getrusage(whose, &usage);
-    const auto seconds = [](const timeval& time) {
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6;
-    };
-    return seconds(usage.ru_utime) + seconds(usage.ru_stime);
-}
-
-/// Without the regular looks at its state that tests take: they would count, too.
-void runToItsEnd(const QString& program, const QStringList& arguments)
-{
-    QEventLoop loop;
-    QProcess process;
-    QObject::connect(&process, &QProcess::finished, &loop, &QEventLoop::quit);
-    process.setStandardInputFile(QProcess::nullDevice());
-    process.start(program, arguments);
-    loop.exec();
-}
-
-/// The presenter of the stand-in seminar, a process of its own: 640 x 480 at 30 pictures a second, H.264 and AAC.
-class LiveStream {
-public:
-    LiveStream()
-        : _service(QCoreApplication::applicationDirPath() + "/../tests/service/aulivo_service", {"--port", "0"})
-    {
-        const QRegularExpression address("rtmp://\\S+");
-        (void)waitFor([&] { return address.match(QString::fromUtf8(_service.output())).hasMatch(); });
-        uri = address.match(QString::fromUtf8(_service.output())).captured();
-    }
-
-    QString uri;
-
-private:
-    Program _service;
-};
-
-/// Shown in a window of 1280 x 800, while ffmpeg decodes the same stream.
+/// The presenter, 640 x 480 at 30 pictures a second, H.264 and AAC, in a window of 1280 x 800, while ffmpeg decodes the
+/// same stream.
 void showLiveStream(benchmark::State& state)
 {
-    const LiveStream live;
+    const PlayedService service;
     const auto connection = make<RtmpConnection>();
-    connection->connect(live.uri.section(u'/', 0, -2));
+    connection->connect(service.server.chopped(1));
     if (!waitFor([&] { return connection->isConnected(); }))
         return state.SkipWithError("no service");
 
@@ -90,21 +47,15 @@ void showLiveStream(benchmark::State& state)
     });
     stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { shownMs = shownMs > 0 ? shownMs : now(); });
     stream->setBufferTime(0.3);
-    stream->play(live.uri.section(u'/', -1), PlayRange::live());
+    stream->play(service.presenter.section(u'/', -1), PlayRange::live());
     if (!waitFor([&] { return fullMs > 0 && shownMs > 0; }))
         return state.SkipWithError("no picture");
 
-    constexpr int seconds = 10;
     for ([[maybe_unused]] auto _ : state) {
-        const double own = processorSeconds(RUSAGE_SELF);
-        const double children = processorSeconds(RUSAGE_CHILDREN);
-        const double begun = now();
-        runToItsEnd("ffmpeg", {"-v", "error", "-i", live.uri, "-t", QString::number(seconds), "-f", "null", "-"});
-        const double share = (processorSeconds(RUSAGE_SELF) - own) / (now() - begun) * 1000;
-        const double othersShare = (processorSeconds(RUSAGE_CHILDREN) - children) / seconds;
-        state.counters["clientPercent"] = 100 * share;
-        state.counters["ffmpegPercent"] = 100 * othersShare;
-        state.counters["ratio"] = share / othersShare;
+        const auto compared = processor::compareWithDecoding({service.presenter}, 10);
+        state.counters["clientPercent"] = 100 * compared.own;
+        state.counters["ffmpegPercent"] = 100 * compared.others;
+        state.counters["ratio"] = compared.ratio();
     }
     state.counters["msUntilPicture"] = std::max(0.0, shownMs - fullMs);
     state.counters["dropped"] = stream->statistics()->droppedFrames;

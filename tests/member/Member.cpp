@@ -30,7 +30,7 @@ void Member::login()
     const auto login = make<AMFServiceLoginAction>();
     login->addEventListener(AMFGetResultEvent::SUCCESS,
                             [&](const AMFGetResultEvent& event) { settings = event.data(); });
-    login->doAMF(_seminar.gateway().address() + u"/amf/live"_s);
+    login->doAMF(_gateway + u"/amf/live"_s);
     if (!waitFor([&] { return !settings.isMissing(); }))
         throw Error("The gateway doesn't answer the login.");
     me->initData(settings);

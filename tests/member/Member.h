@@ -10,7 +10,8 @@ namespace aulivo::testing {
 /// Takes part in a played seminar the way the client's screens do it, one seminar after another.
 class Member {
 public:
-    explicit Member(service::Seminar& seminar) : _seminar(seminar) {}
+    explicit Member(service::Seminar& seminar) : Member(seminar.gateway().address()) {}
+    explicit Member(QString gateway) : _gateway(std::move(gateway)) {}  ///< of a seminar that another process plays
 
     /// Clears what is left of the last seminar and fetches the settings of the next.
     void login();
@@ -24,7 +25,7 @@ public:
     [[nodiscard]] bool hasHeard(const QString& type) const { return _news.contains(type); }
 
 private:
-    service::Seminar& _seminar;
+    QString _gateway;
     Heard _news;
 };
 

@@ -10,7 +10,8 @@ const QString news = QStringLiteral("changeActiveSharingClient");
 
 SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script) : _server(server), _center(center)
 {
-    script.teach("WHO shares a desktop", this, &SharedDesktop::start);
+    script.teach("WHO shares a desktop", [this](const auto& words) { start(words[0], false); });
+    script.teach("WHO shares a desktop beside the camera", [this](const auto& words) { start(words[0], true); });
     script.teach("the desktop closes", this, &SharedDesktop::stop);
     server.application("center").stream(streamName).setCopies({&server.application("cdn").stream("sharing")});
     center.listenToEntering([this](const Person& person) {
@@ -19,7 +20,7 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
     });
 }
 
-void SharedDesktop::start(const QString& name)
+void SharedDesktop::start(const QString& name, bool isBesideCamera)
 {
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
@@ -27,7 +28,7 @@ void SharedDesktop::start(const QString& name)
     _status = Value::record({{"activation", true},
                              {"sharingKey", streamName},
                              {"name", _center.person(name).name},
-                             {"useAsMultiCamera", false},
+                             {"useAsMultiCamera", isBesideCamera},
                              {"captureWidth", desktop.width},
                              {"captureHeight", desktop.height},
                              {"bitrate", 800},

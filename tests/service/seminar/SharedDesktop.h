@@ -15,7 +15,7 @@ public:
     SharedDesktop(RtmpServer& server, Center& center, Script& script);
 
 private:
-    void start(const QString& name);
+    void start(const QString& name, bool isBesideCamera);
     void stop();
 
     RtmpServer& _server;

@@ -1,0 +1,29 @@
+#include "PlayedService.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QRegularExpression>
+
+#include "support/waitFor.h"
+
+namespace aulivo {
+
+PlayedService::PlayedService(const QString& script)
+{
+    QFile file(_folder.filePath("script"));
+    (void)file.open(QFile::WriteOnly);
+    file.write(script.toUtf8());
+    file.close();
+    _program =
+        std::make_unique<testing::Program>(QCoreApplication::applicationDirPath() + "/../tests/service/aulivo_service",
+                                           QStringList{"--port", "0", "--script", file.fileName()});
+    const auto said = [this](const QRegularExpression& address) {
+        (void)testing::waitFor([&] { return address.match(QString::fromUtf8(_program->output())).hasMatch(); });
+        return address.match(QString::fromUtf8(_program->output())).captured(1);
+    };
+    gateway = said(QRegularExpression("server (http://\\S+)"));
+    presenter = said(QRegularExpression("(rtmp://\\S+)"));
+    server = presenter.section(u'/', 0, -2) + u'/';
+}
+
+}  // namespace aulivo

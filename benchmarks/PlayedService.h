@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QTemporaryDir>
+
+#include "support/Program.h"
+
+namespace aulivo {
+
+/// The stand-in for the service, in a process of its own.
+class PlayedService {
+public:
+    explicit PlayedService(const QString& script = "Anna presents");
+
+    QString gateway;
+    QString server;  ///< a stream's name follows
+    QString presenter;
+
+private:
+    QTemporaryDir _folder;
+    std::unique_ptr<testing::Program> _program;
+};
+
+}  // namespace aulivo
