@@ -20,6 +20,8 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/sessionProviders.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/HostPublishStream.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 #include "foundation/video/RelayOrigins.h"
 #include "foundation/video/RelayTrouble.h"
 #include "net/LiveCommunicationStream.h"
@@ -121,6 +123,8 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
     me->audienceRandomPlay.set(false);
     me->reservedSpeaker = false;
     _environmentVars = environmentVars.value_or(_environmentVars);
+    if (me->asAudience() && LiveDefine::getInstance()->optionAudienceRemarking())
+        LiveAudiencePublishStream::getInstance();  // from now on it waits for its turn
 
     disposeConnectAction();
     _connectSeminarAction = make<ConnectLiveAction>();
@@ -225,8 +229,12 @@ void LiveCore::completeInitializeSeminar()
     if (!isInRoom())
         return;
     LiveModels::current()->start(Model::FileCabinet);
-    if (MyUserData::getInstance()->asHost())
-        LiveModels::current()->start(Model::AudienceControl);
+    if (!MyUserData::getInstance()->asHost())
+        return;
+    const auto stream = HostPublishStream::getInstance();
+    if (stream->createStream())
+        stream->publish(publishAsH264());
+    LiveModels::current()->start(Model::AudienceControl);
 }
 
 void LiveCore::disposeInitializeAction()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "runtime/event/EventSource.h"
 #include "runtime/object/Singleton.h"
@@ -47,9 +48,10 @@ protected:
                                       {this, [this](Event& event) { this->dispatchEvent(event.clone()); }});
     }
 
-    [[nodiscard]] static int indexOf(const QString& name)
+    [[nodiscard]] static int indexOf(const std::optional<QString>& name)  ///< the default one's when it is gone
     {
-        return std::max(DEFAULT_INDEX, static_cast<int>(names().indexOf(name)));
+        const auto index = name ? names().indexOf(*name) : NONE_INDEX;
+        return index == NONE_INDEX ? DEFAULT_INDEX : static_cast<int>(index);
     }
 
     AcceptTest _isAccepted = [] { return true; };

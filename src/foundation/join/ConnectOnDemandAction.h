@@ -8,7 +8,8 @@ namespace aulivo {
 
 /// Connects a server of the live seminar that the join left out: looks for a way to the center server and takes the
 /// same to this one. Tells each step with a ConnectLiveEvent, each failure with a ConnectLiveErrorEvent, and posts a
-/// notification behind it. It may run again after each end.
+/// notification behind it. It may run again after each end, also by
+/// who hears of a failure.
 class ConnectOnDemandAction : public EventSource {
 public:
     void cancel() { _isRunning = false; }  ///< the step under way is the last one
@@ -29,7 +30,6 @@ protected:
         InternedName nDidConnect;
         InternedName nDidNotConnect;
         InternedName nDidEnd;
-        bool isRetriedByListeners;  ///< one that hears of a failure may run the action again at once
     };
 
     explicit ConnectOnDemandAction(const Server& server) : _server(server) {}
