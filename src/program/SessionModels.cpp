@@ -1,10 +1,21 @@
 #include "program/SessionModels.h"
 
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/sharing/LiveSkiro3ControlModel.h"
+#include "business/video/LiveFMLEControlModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveVideoAvatarComponentModel.h"
 
 namespace aulivo {
+
+void SessionModels::start(Model model)
+{
+    switch (model) {
+    case Model::FMLEControl: LiveFMLEControlModel::getInstance(); break;
+    case Model::Skiro3Control: LiveSkiro3ControlModel::getInstance()->connect(); break;
+    default: break;
+    }
+}
 
 void SessionModels::setMovie(const std::shared_ptr<MoviePlayData>& movie)
 {

@@ -9,6 +9,7 @@ class SessionModels final : public LiveModels {
 public:
     static void provide() { setCurrent(make<SessionModels>()); }
 
+    void start(Model model) override;
     void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
     void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
     void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;
