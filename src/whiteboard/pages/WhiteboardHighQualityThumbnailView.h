@@ -4,11 +4,15 @@
 
 namespace aulivo {
 
+class Bitmap;
+class ThumbnailImageLayer;
 class WhiteboardThumbnailDrawObject;
 
-/// A page at 1200 × 900, for a preview or for paper.
+/// A page as it looks now, large enough for a preview or for paper.
 class WhiteboardHighQualityThumbnailView final : public Node {
 public:
+    static constexpr QSizeF size{1200, 900};
+
     explicit WhiteboardHighQualityThumbnailView(const WhiteboardThumbnailDrawObject& page);
 
     [[nodiscard]] bool loadedImage() const { return _loadedImage; }  ///< also when the picture can't be had
@@ -17,11 +21,9 @@ protected:
     void initialize() override;
 
 private:
-    void onImageEnd() { _loadedImage = true; }
-
-    QString _imageUrl;
-    std::shared_ptr<Node> _drawings;
-    bool _loadedImage = false;
+    std::shared_ptr<ThumbnailImageLayer> _image;  // or none
+    std::shared_ptr<Bitmap> _drawings;
+    bool _loadedImage;
 };
 
 }  // namespace aulivo
