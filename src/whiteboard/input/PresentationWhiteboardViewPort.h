@@ -15,28 +15,41 @@ class WhiteboardStatusManager;
 class WhiteboardStatusManagerEvent;
 
 /// Lies unseen over a board, zoomed and moved as that one is, and takes what the user does there with the chosen tool.
-/// The own board hears of it at once, through the WhiteboardStatusManager; what the server shall tell the others goes
-/// out as PresentationWhiteboardViewPortEvents, and not more often than a large audience can bear.
+/// The own board hears of it at once, through the WhiteboardStatusManager. What the others shall hear goes out as
+/// PresentationWhiteboardViewPortEvents, no more often than a large audience can bear.
 class PresentationWhiteboardViewPort final : public PagedBoard {
 public:
-    static inline double CUSTOM_TOOL_SEND_DURATION = 200;  ///< milliseconds, at least, between two sendings
+    static inline double CUSTOM_TOOL_SEND_DURATION = 200;  ///< milliseconds, at least, from one sending to the next
 
-    void destroy();
+    PresentationWhiteboardViewPort();
+    void destroy();  ///< sends nothing
 
     /// Goes with the pointer in place of the system's arrow while the tool (a ToolMode) is chosen.
     void setMouseIcon(int tool, const std::shared_ptr<Node>& icon);
+    [[nodiscard]] bool hasMouseIcon(int tool) const { return _icons.contains(tool); }
     void setTextInputView(const std::shared_ptr<ITextToolInput>& view);  ///< around the field in which texts are typed
 
     void clear() { showWholePage(); }
-    [[nodiscard]] Value getViewPositionArray() const;  ///< as it is sent
+    [[nodiscard]] Value getViewPositionArray() const { return sent(getViewPosition()); }
+
+    // For its tools
+    using PagedBoard::page;
+    [[nodiscard]] const WhiteboardStatusManager& status() const { return *_statusManager; }
+    [[nodiscard]] static QPointF rounded(QPointF point);                  ///< as precise as it goes to the server
+    [[nodiscard]] static Value sent(QPointF point);                       ///< as it goes to the server
+    void show(const std::shared_ptr<WhiteboardEventData>& record) const;  ///< on the own board
+    void request(const QString& methodName, const Value& arg);            ///< of the server, for the others
+    void requestWithId(const QString& methodName, const Value& data);
+    /// Asks the tool to `send` from now on, each time that the pointer has moved; `isNews`: the first time anyway.
+    void startSending(double leastMs, bool isNews = false);
+    void stopSending() { _sendTimer->stop(); }
+    [[nodiscard]] bool isSending() const { return _sendTimer->isRunning(); }
 
 protected:
     void initialize() override;
     void fitted() override;
 
 private:
-    friend class InputTool;
-
     void onPress();
     void onMove(PointerEvent& event);
     void onRelease();
@@ -45,17 +58,17 @@ private:
     void onRollOut();
     void onTick();
     void onWillChangeTool(WhiteboardStatusManagerEvent& event);
-    void onDidChangeTool();
 
-    [[nodiscard]] std::shared_ptr<InputTool> tool() const;  ///< none when none is chosen
-    void moveIcon();
-    void hideIcons();
+    [[nodiscard]] InputTool& tool() const;
+    void showIcon(bool isOver);
 
     std::shared_ptr<WhiteboardStatusManager> _statusManager;
     std::map<int, std::shared_ptr<InputTool>> _tools;  // by ToolMode
     std::map<int, std::shared_ptr<Node>> _icons;
-    std::shared_ptr<Timer> _sendTimer = make<Timer>(200);
-    std::optional<QPointF> _sentFrom;  // where on the page the pointer was when something was sent last
+    std::shared_ptr<Timer> _sendTimer = make<Timer>(CUSTOM_TOOL_SEND_DURATION);
+    using Place = std::pair<QPointF, QPointF>;  // on the board and on the page
+    [[nodiscard]] Place pointerPlace() const { return {pointerPosition(), page()->pointerPosition()}; }
+    std::optional<Place> _sentFrom;
 };
 
 }  // namespace aulivo

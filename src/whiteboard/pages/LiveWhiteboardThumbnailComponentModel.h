@@ -4,8 +4,6 @@
 
 namespace aulivo {
 
-class AllPageData;
-class PageData;
 class RemoteEvent;
 
 /// The pages of a live seminar as its whiteboard server tells of them, and all that is drawn on them. While the board
@@ -21,13 +19,12 @@ protected:
     void initialize() override;
 
 private:
-    void followSyncedPage(int index);
-    void onSyncModeChange() { followSyncedPage(_syncedPageIndex); }
-    void setImage(const Page& page, int kind, const QString& path) const;
-    void mirror(const PageData& page, int index);
+    void followPresenterTo(int index);
+    void onSyncModeChange() { followPresenterTo(_syncedPageIndex); }
+    [[nodiscard]] Page syncedPage() const { return pageAt(_syncedPageIndex); }  ///< or none
 
     // What the server tells
-    void askForPages();
+    void onConnected();
     void onAllPages(RemoteEvent& event);
     void onNewPage(RemoteEvent& event);
     void onImage(RemoteEvent& event);

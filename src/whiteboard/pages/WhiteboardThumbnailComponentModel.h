@@ -50,8 +50,11 @@ public:
     [[nodiscard]] QString getPageLabelByPageIndex(int index) const;  ///< counted from 1
 
     // With pictures drawn now
-    [[nodiscard]] std::vector<WhiteboardThumbnailData> getAllThumbnailList() const;
-    [[nodiscard]] std::vector<WhiteboardThumbnailData> getThumbnailListByBookId(int bookId) const;
+    [[nodiscard]] std::vector<WhiteboardThumbnailData> getAllThumbnailList() const { return thumbnailsOf({}); }
+    [[nodiscard]] std::vector<WhiteboardThumbnailData> getThumbnailListByBookId(int bookId) const
+    {
+        return thumbnailsOf(bookId);
+    }
     [[nodiscard]] std::vector<WhiteboardBookListData> getBookList() const;
 
     /// Asks the user for a printer once all pictures are there. The pages are put into the layer and stay there.
@@ -64,12 +67,13 @@ protected:
     [[nodiscard]] const std::shared_ptr<WhiteboardStatusManager>& statusManager() const { return _statusManager; }
     [[nodiscard]] std::vector<Page>& pages() const;
     [[nodiscard]] Page pageAt(int index) const;  ///< none outside the list
-    [[nodiscard]] bool useImage() const { return _useImage; }
+    void setImage(WhiteboardThumbnailDrawObject& page, int kind, const QString& path) const;
     void setBooks(std::vector<BookFixData> books) { _books = std::move(books); }
     void preloadNextImage() const;
 
 private:
     [[nodiscard]] std::vector<int> bookOrder() const;
+    [[nodiscard]] std::vector<WhiteboardThumbnailData> thumbnailsOf(std::optional<int> bookId) const;
     void printOnceLoaded();
 
     bool _useImage;

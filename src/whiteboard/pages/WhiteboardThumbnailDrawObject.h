@@ -13,7 +13,7 @@ class WhiteboardThumbnailDrawObject final : public Object {
 public:
     explicit WhiteboardThumbnailDrawObject(int index, int bookId = 0, QString comment = {});
 
-    int index;  ///< in the list of pages
+    int index;         ///< in the list of pages
     const int bookId;  ///< the document that it belongs to
     const QString comment;
 
