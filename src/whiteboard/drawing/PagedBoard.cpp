@@ -57,7 +57,7 @@ void PagedBoard::keepSize(Node& node) const
 
 void PagedBoard::changeScale(double percent)
 {
-    if (!(percent >= 1 && percent <= 10'000))
+    if (!isZoom(percent))
         return;
     const double zoom = percent / 100;
     if (zoom == 1) {

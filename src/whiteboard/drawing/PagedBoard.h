@@ -19,7 +19,8 @@ public:
     [[nodiscard]] double fitScale() const { return scaleX(); }
 
     // The page on the board
-    void changeScale(double percent);  ///< the middle stays; 100: the whole page; ignored outside 1 to 10,000
+    [[nodiscard]] static bool isZoom(double percent) { return percent >= 1 && percent <= 10'000; }
+    void changeScale(double percent);  ///< the middle stays; 100: the whole page; ignored when it `isZoom` not
     void scrollView(QPointF point);    ///< where the page's top left corner lies
     [[nodiscard]] QPointF getViewPosition() const { return _page->position(); }
 

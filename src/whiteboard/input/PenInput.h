@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QPointF>
+
 #include "runtime/value/Value.h"
 #include "whiteboard/input/InputTool.h"
 

@@ -35,7 +35,7 @@ public:
     /// Percent, and percent above 100. With `isSeekEnd` the zoom is over, and others learn what part is seen.
     void requestChangeScale(double scale, double zeroBaseScale, bool isSeekEnd = false);
     void requestPlayFromStepAnimation();  ///< a slide's next step
-    void requestPauseAtEntAnimation();    ///< its last one
+    void requestPauseAtEntAnimation();    ///< back to the end of the one before
 
     // Hosts only
     void requestDeletePage(int deleteIndex) { requestDeletePages({deleteIndex}); }
@@ -49,7 +49,8 @@ protected:
     void initialize() override;
 
 private:
-    void callMulticastData(bool onlyHost, const QString& methodeName, const Value& arg) const;
+    enum class May { HostsOnly, SpeakersToo };
+    void callMulticastData(May who, const QString& methodeName, const Value& arg) const;
     [[nodiscard]] Value envelope(const QString& methodeName, const Value& arg) const;
     void showPageHere(int pageIndex);
     void setCurrentComment(const QString& comment);
