@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/LiveModels.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
 
@@ -8,6 +9,8 @@ namespace aulivo {
 class SessionModels final : public LiveModels {
 public:
     static void provide() { setCurrent(make<SessionModels>()); }
+
+    void setWhiteboardId(const Value& id) override { WhiteboardStatusManager::getInstance()->id = id.toInt32(); }
 };
 
 }  // namespace aulivo
