@@ -32,7 +32,8 @@ namespace {
 
 void askUser(const Fill& fill)
 {
-    const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+    const auto printer = std::make_shared<QPrinter>();
+    printer->setResolution(300);  // pages are pictures: more only takes memory
     auto dialog = std::make_unique<QPrintDialog>(printer.get());
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     QObject::connect(dialog.get(), qOverload<QPrinter*>(&QPrintDialog::accepted), [printer, fill] {

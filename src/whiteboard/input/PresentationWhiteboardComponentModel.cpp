@@ -35,8 +35,9 @@ void PresentationWhiteboardComponentModel::initialize()
     _slideManager->addEventListener(SlidePlayer::stepChange, {this, &Self::onSlideStep});
     _presentationViewPort = make<PresentationWhiteboardViewPort>();
     _presentationViewPort->addEventListener(PresentationWhiteboardViewPortEvent::REQUEST, {this, &Self::onRequest});
-    LiveWhiteboardUploadManager::getInstance()->addEventListener(
-        LiveWhiteboardUploadManagerEvent::WILL_COMPLETE_CONVERT_FILE, {this, &Self::onConverted});
+    _uploadManager = LiveWhiteboardUploadManager::getInstance();
+    _uploadManager->addEventListener(LiveWhiteboardUploadManagerEvent::WILL_COMPLETE_CONVERT_FILE,
+                                     {this, &Self::onConverted});
 
     const auto server = LiveRemoteEventDispatcher::getInstance();
     server->addEventListener(
@@ -62,7 +63,7 @@ void PresentationWhiteboardComponentModel::destroy()
     _presentationViewPort->destroy();
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     _invalidSlideStatusTimer->stop();
-    LiveWhiteboardUploadManager::getInstance()->removeEventListenersOf(this);
+    _uploadManager->removeEventListenersOf(this);
     ComponentModel::destroy();
 }
 

@@ -6,6 +6,7 @@
 
 namespace aulivo {
 
+class LiveWhiteboardUploadManager;
 class LiveWhiteboardUploadManagerEvent;
 class PageData;
 class PresentationSlideManager;
@@ -76,6 +77,7 @@ private:
 
     std::shared_ptr<WhiteboardStatusManager> _statusManager;
     std::shared_ptr<PresentationSlideManager> _slideManager;
+    std::shared_ptr<LiveWhiteboardUploadManager> _uploadManager;
     std::shared_ptr<PresentationWhiteboardViewPort> _presentationViewPort;
     QString _currentComment;
     std::shared_ptr<Timer> _invalidSlideStatusTimer = make<Timer>(40, 1);

@@ -10,6 +10,7 @@
 #include "whiteboard/drawing/WhiteboardLocalToolEvent.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/input/ITextToolInput.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 #include "whiteboard/input/PresentationWhiteboardViewPortEvent.h"
 
@@ -17,6 +18,28 @@ namespace aulivo {
 namespace {
 
 using Status = WhiteboardStatusManager;
+
+/// A frame around the field in which texts are typed.
+class TextFrame final : public ITextToolInput {
+public:
+    void addTextField(const std::shared_ptr<TextField>& field) override { addChild(_field = field); }
+    void removeTextField() override { removeChild(_field.get()); }
+    [[nodiscard]] QPointF textFieldPoint() const override { return position() + QPointF(3, 30); }
+    [[nodiscard]] double heightMargin() const override { return 30; }
+    [[nodiscard]] std::shared_ptr<Node> cancelButton() const override { return _cancel; }
+
+protected:
+    void initialize() override
+    {
+        _cancel->graphics().beginFill(0);
+        _cancel->graphics().drawRect(0, 0, 20, 20);
+        addChild(_cancel);
+    }
+
+private:
+    std::shared_ptr<Node> _cancel = make<Node>();
+    std::shared_ptr<TextField> _field;
+};
 
 /// The layer over a board on a stage, and that board, which hears of what is drawn as board models do.
 class InputTest : public ::testing::Test {
@@ -41,6 +64,11 @@ protected:
         stage->pointerMoved({600, 10});
         status->setToolMode(tool);
         requests.clear();
+    }
+    void click(QPointF place)
+    {
+        stage->pointerPressed(place);
+        stage->pointerReleased(place);
     }
     [[nodiscard]] QColor at(int x, int y) const { return drawToPicture(*board, {524, 393}).pixelColor(x, y); }
     [[nodiscard]] QStringList methods()
@@ -184,10 +212,6 @@ TEST_F(InputTest, putsTextsWhereTheyWereTyped)
     use(Status::TOOL_MODE_TEXT);
     status->setTextToolColor(0xFF0000);
     status->setTextToolSize(6);
-    const auto click = [this](QPointF place) {
-        stage->pointerPressed(place);
-        stage->pointerReleased(place);
-    };
     const auto typed = [&] {
         const auto field = std::dynamic_pointer_cast<TextField>(stage->focus());
         EXPECT_TRUE(field) << "no field has opened";
@@ -213,6 +237,23 @@ TEST_F(InputTest, putsTextsWhereTheyWereTyped)
     typed();
     status->setToolMode(Status::TOOL_MODE_PEN);
     EXPECT_TRUE(requests.isEmpty()) << "another tool drops it";
+}
+
+TEST_F(InputTest, letsAFrameSurroundTheTyping)
+{
+    const auto frame = make<TextFrame>();
+    layer->setTextInputView(frame);
+    use(Status::TOOL_MODE_TEXT);
+    click({100, 100});
+    EXPECT_TRUE(frame->isVisible());
+    EXPECT_EQ(frame->position(), QPointF(100, 70));
+    click({110, 80});  // its cancel button
+    EXPECT_FALSE(frame->isVisible());
+    EXPECT_TRUE(requests.isEmpty());
+    click({100, 100});
+    click({300, 300});
+    EXPECT_FALSE(frame->isVisible());
+    EXPECT_EQ(methods(), QStringList(u"setText"_s));
 }
 
 }  // namespace

@@ -223,6 +223,7 @@ TEST_F(LivePagesTest, printsPagesOnceTheirPicturesHaveCome)
         if (++askedFor == 1)
             return;  // the user thinks better of it
         QPdfWriter printer(&paper);
+        printer.setResolution(100);
         PrintJob job(printer);
         fill(job);
     });
