@@ -20,6 +20,8 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/sessionProviders.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/RelayOrigins.h"
+#include "foundation/video/RelayTrouble.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
@@ -75,6 +77,8 @@ void LiveCore::initialize()
     _leaveAfterFailure->addEventListener(Timer::timer, {this, &LiveCore::cancelConnectSeminar});
 
     _room = make<LiveRoomUpdater>(*this);
+    _relayOrigins = make<RelayOrigins>();
+    _relayTrouble = make<RelayTrouble>(*this);
     _connections = make<LiveConnectionObserver>(*this);
     if (LiveRoomDataManager::getInstance()->logined())
         _connections->start();
@@ -93,6 +97,8 @@ void LiveCore::destroy()
     disposeConnectAction();
     disposeInitializeAction();
     _room.reset();
+    _relayOrigins->destroy();
+    _relayTrouble->destroy();
     _connections.reset();
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
     LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
@@ -129,7 +135,7 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
          ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
          ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER},
         {this, &LiveCore::passOn});
-    _connectSeminarAction->addEventListener(logsOfFailures().keys(), {this, &LiveCore::didConnectError});
+    _connectSeminarAction->addEventListener(logsOfFailures().keys(), {this, &LiveCore::connectFailed});
     _connectSeminarAction->run(loginArgument);
 }
 
@@ -157,7 +163,7 @@ void LiveCore::disposeConnectAction()
     }
 }
 
-void LiveCore::didConnectError(ConnectLiveErrorEvent& event)
+void LiveCore::connectFailed(ConnectLiveErrorEvent& event)
 {
     ClientEventLogger::submit(logsOfFailures().value(event.type()), ClientEventLogger::getEventDescription(event));
     // First: who hears of it may leave at once, and even join again.
@@ -186,6 +192,8 @@ void LiveCore::completeConnectLive(const Notification& notification)
     disposeConnectAction();
     _connections->watchKeepAlive();
     startServices();
+    _relayOrigins->didJoin();
+    _relayTrouble->didJoin();
 }
 
 void LiveCore::startServices()

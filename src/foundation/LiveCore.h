@@ -12,6 +12,8 @@ class ConnectLiveAction;
 class InitializeLiveAction;
 class LiveConnectionObserver;
 class LiveRoomUpdater;
+class RelayOrigins;
+class RelayTrouble;
 struct Notification;
 
 /// The live seminar: joins it, keeps its room up to date and ends it when a server says so or is lost. Each login gets
@@ -41,6 +43,7 @@ public:
     // For its parts
     void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here
     void closeFromServer(const std::shared_ptr<Event>& event);   ///< leaves, passes the event on and destroys itself
+    void connectFailed(ConnectLiveErrorEvent& event);            ///< the seminar can't go on: leaves a little later
 
 protected:
     void initialize() override;
@@ -48,7 +51,6 @@ protected:
 private:
     void disposeConnectAction();
     void cancelConnectSeminar();
-    void didConnectError(ConnectLiveErrorEvent& event);
     void completeConnectLive(const Notification& notification);
     void startServices();
     void completeInitializeSeminar();
@@ -64,6 +66,8 @@ private:
     std::shared_ptr<InitializeLiveAction> _initializeAction;
     std::shared_ptr<LiveConnectionObserver> _connections;
     std::shared_ptr<LiveRoomUpdater> _room;
+    std::shared_ptr<RelayOrigins> _relayOrigins;
+    std::shared_ptr<RelayTrouble> _relayTrouble;
     std::shared_ptr<Timer> _leaveAfterFailure = make<Timer>(5000, 1);
     std::shared_ptr<Timer> _validRefreshStreamsTimer = make<Timer>(5000, 1);  // no further refresh while it runs
 };

@@ -8,6 +8,7 @@
 #include "foundation/messages/LiveNetConnectionEventListener.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/LiveStreamObserverManager.h"
 #include "net/LiveSession.h"
 
 namespace aulivo {
@@ -29,6 +30,11 @@ public:
     [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const override
     {
         return LiveRoomDataManager::getInstance()->edgeInfo();
+    }
+
+    [[nodiscard]] QStringList ownEdgeBlackList() const override
+    {
+        return LiveStreamObserverManager::ownEdgeBlackList();
     }
 
     void startRefreshStreams() override
@@ -57,6 +63,16 @@ private:
     std::weak_ptr<LiveCore> _core;
     std::weak_ptr<LiveNetConnectionEventListener> _relayCalls;
 };
+
+/// Without streams there is nothing to wait for.
+LiveRemoteEventDispatcher::StreamDelays streamDelays()
+{
+    if (!Singletons::exists<LiveStreamObserverManager>())
+        return {};
+    const auto streams = LiveStreamObserverManager::getInstance();
+    return {.presenter = static_cast<double>(streams->presenterStreamSuspendTimeMsec()),
+            .speaker = static_cast<double>(streams->speakerStreamSuspentTimeMsec())};
+}
 
 class LiveServers final : public LogServers {
 public:
@@ -91,6 +107,7 @@ void provideLiveSession(const std::shared_ptr<LiveCore>& core)
     LiveSession::setCurrent(make<PresentSession>(core));
     LogServers::setCurrent(make<LiveServers>());
     LogUser::setCurrent(make<OwnUser>());
+    LiveRemoteEventDispatcher::getInstance()->setStreamDelays(streamDelays);
 }
 
 }  // namespace aulivo

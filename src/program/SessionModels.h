@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/LiveModels.h"
-#include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
 
@@ -10,7 +9,10 @@ class SessionModels final : public LiveModels {
 public:
     static void provide() { setCurrent(make<SessionModels>()); }
 
-    void setWhiteboardId(const Value& id) override { WhiteboardStatusManager::getInstance()->id = id.toInt32(); }
+    void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
+    void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
+    void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;
+    void setWhiteboardId(const Value& id) override;
 };
 
 }  // namespace aulivo

@@ -137,7 +137,7 @@ void QZContainer::destroy()
     const auto self = share(this);  // the application object may hold it last
     if (const auto host = app()) {
         host->removeEventListenersOf(this);
-        host->forget(this);
+        host->forgetView(this);
     }
     _backgroundView->destroy();
     removeChild(_backgroundView.get());

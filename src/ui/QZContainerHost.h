@@ -16,7 +16,7 @@ public:
 
     [[nodiscard]] virtual QSizeF stageSize() const = 0;           ///< empty while there is no stage
     [[nodiscard]] virtual double topMargin() const { return 0; }  ///< what screens leave free
-    virtual void forget(const QZContainer* /*destroyed*/) {}      ///< the container shall not come back by itself
+    virtual void forgetView(const QZContainer* /*destroyed*/) {}  ///< the container shall not come back by itself
 };
 
 }  // namespace aulivo

@@ -205,7 +205,7 @@ void QZMobileApplication::removePopup(const QZContainer* view)
         _popupContainer->addChild(uncovered);
 }
 
-void QZMobileApplication::forget(const QZContainer* destroyed)
+void QZMobileApplication::forgetView(const QZContainer* destroyed)
 {
     removePopup(destroyed);
     if (_popoverContent.get() == destroyed) {

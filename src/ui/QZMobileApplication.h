@@ -62,7 +62,7 @@ public:
     void setTopMargin(double margin);  ///< drawn at the next resize of the stage
     void setTopMarginColors(const std::vector<QRgb>& topToBottom);
 
-    void forget(const QZContainer* destroyed) override;  ///< takes it away without a word to it
+    void forgetView(const QZContainer* destroyed) override;  ///< takes it away without a word to it
 
 protected:
     void onStagePress(const PointerEvent& event) override;

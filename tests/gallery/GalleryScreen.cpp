@@ -2,13 +2,11 @@
 
 #include "app/MobileLanguageManager.h"
 #include "gallery/SeminarPage.h"
-#include "net/video/LiveStreamManager.h"
+#include "gallery/StreamsView.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/CheckBox.h"
 #include "runtime/kit/List.h"
 #include "runtime/kit/PushButton.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/VideoDisplay.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
 #include "skins/SeekBarTrackSkin.h"
@@ -166,18 +164,6 @@ std::shared_ptr<QZContainer> popover()
     return view;
 }
 
-/// The stream alone, without any model.
-std::shared_ptr<Component> presenter()
-{
-    const auto display = make<VideoDisplay>();
-    const auto stream = LiveStreamManager::getInstance()->createDownStream();
-    display->attachStream(stream);
-    stream->play("played1");
-    const auto view = make<Component>();
-    view->addChild(display);
-    return view;
-}
-
 }  // namespace
 
 void GalleryScreen::initialize()
@@ -196,7 +182,8 @@ void GalleryScreen::initialize()
     add("scrolling", [application] { application->pushView(scrolling(), true); });
     add("modal", [application] { application->presentModalView(widgets()); });
     add("popover", [application] { application->showPopoverView(popover()); });
-    add("presenter", [application] { application->pushView(make<SeminarPage>(presenter), true); });
+    add("streams",
+        [application] { application->pushView(make<SeminarPage>([] { return make<StreamsView>(); }), true); });
 }
 
 void GalleryScreen::add(const QString& name, const std::function<void()>& show)

@@ -61,6 +61,8 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
     const std::pair<const char*, const char*> happenings[] = {
         {"Anna presents", "setPresentationChairman"},
         {"Ben joins \n at 20 ms: Ben says \"Hello everybody\" # late", "addChatMessage"},
+        {"Carla gets ready to present", "noticeCompleteReadyChangePresenterVideoSource"},
+        {"Ben gets ready to speak", "readySpeaker"},
         {"Ben speaks", "addUser"},
         {"Ben mutes", "setMute"},
         {"Anna hides", "updateVideoOffModeOfPresenter"},

@@ -12,10 +12,19 @@ public:
     /// The neutral state without a list.
     static std::shared_ptr<MoviePlayData> createDataByLiveArray(const Value& array);
 
+    [[nodiscard]] bool isNeutral() const { return status == NEUTRAL; }  ///< there is no movie
+    [[nodiscard]] bool isPause() const { return status == PAUSED; }
+    [[nodiscard]] bool isFinish() const { return status == FINISHED; }
+    [[nodiscard]] bool isPlay() const { return status == PLAYING; }
+    [[nodiscard]] bool equal(const MoviePlayData& other) const  ///< whether or not the presenter stays
+    {
+        return status == other.status && streamName == other.streamName && offset == other.offset;
+    }
+
     QString streamName;
     int status = NEUTRAL;
-    double offset = 0;
-    bool withPresenterVideo = false;
+    double offset = 0;                ///< milliseconds into the movie, at the change of status
+    bool withPresenterVideo = false;  ///< the presenter is seen and heard beside it
 };
 
 }  // namespace aulivo

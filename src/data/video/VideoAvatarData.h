@@ -7,6 +7,8 @@ namespace aulivo {
 /// The picture shown in place of a participant's video.
 class VideoAvatarData final : public Object {
 public:
+    enum Type : int { HUMANOID = 1, BLACK = 2, CUSTOM_IMAGE = 3 };
+
     static std::shared_ptr<VideoAvatarData> create(const Value& value)  ///< the default one unless both keys are there
     {
         auto avatar = make<VideoAvatarData>();
@@ -17,8 +19,10 @@ public:
         return avatar;
     }
 
-    int type = 1;
-    QString image;
+    [[nodiscard]] bool equal(const VideoAvatarData& other) const { return type == other.type && image == other.image; }
+
+    int type = HUMANOID;
+    QString image;  ///< of CUSTOM_IMAGE
 };
 
 }  // namespace aulivo

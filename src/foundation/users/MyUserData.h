@@ -19,6 +19,7 @@ public:
     /// Takes the result of a login. Nothing but the role is reset: `initialize` comes first.
     void initData(const Value& loginResult) override;
 
+    [[nodiscard]] bool isListening() const { return asAudience() && !isSpeaker(); }
     [[nodiscard]] bool isObserver() const;  ///< by the settings of the seminar, whatever the role
 
     /// The own camera is one of those that the hosts show at random.

@@ -25,7 +25,8 @@ constexpr auto usualScript =
     at 21 s: Carla answers NO
     at 24 s: the poll shows the answers
     at 28 s: the poll closes
-    at 30 s: Ben speaks
+    at 28 s: Ben gets ready to speak
+    at 31 s: Ben speaks
     at 36 s: Ben mutes
     at 39 s: Ben unmutes
     at 45 s: the speaker stops
@@ -33,6 +34,7 @@ constexpr auto usualScript =
     at 62 s: the desktop closes
     at 64 s: the movie plays
     at 79 s: the movie ends
+    at 81 s: the movie stops
     at 82 s: Anna goes away
     at 87 s: Anna comes back
     at 88 s: the board is cleared

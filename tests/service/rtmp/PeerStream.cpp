@@ -250,7 +250,17 @@ void PeerStream::playLive()
 {
     _awaitsKeyFrame = true;
     _live = &_peer.application().stream(_name);
-    _live->join(share(this));
+    const auto& carries = _peer.application().carries;
+    if (!carries || carries(_peer, _name))
+        _live->join(share(this));
+}
+
+void PeerStream::playAgain()
+{
+    if (!_live || _live->publisher().get() == this)
+        return;
+    _live->leave(this);
+    playLive();
 }
 
 void PeerStream::playRecording(double startMs, double lengthMs)

@@ -38,6 +38,7 @@ public:
     void handleData(const std::vector<Value>& values);
     void handleMedia(const RtmpMessage& media);
     void setBufferMs(std::uint32_t ms);
+    void playAgain();  ///< a live stream that its client plays: it may flow now, or no longer
     void close();
 
 private:

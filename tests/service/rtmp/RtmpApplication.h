@@ -31,7 +31,9 @@ public:
 
     [[nodiscard]] LiveStream& stream(const QString& name);                ///< made when first named
     void takeStreamsFrom(RtmpApplication& origin) { _origin = &origin; }  ///< as a relay does, all of them
-    [[nodiscard]] SharedRecord& sharedObject(const QString& name);        ///< likewise
+    /// Whether a live stream flows to a client; while it doesn't, the client waits in silence. None: all do.
+    std::function<bool(const RtmpPeer& client, const QString& stream)> carries;
+    [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
     void setRecording(const QString& name, const QString& flvFile);
     [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none
 

@@ -15,22 +15,28 @@ struct Person {
     bool isCameraOff = false;
     bool isOnAir = false;
     int encoderStreams = 0;            ///< of different bitrates; 0: no encoder, just a camera
+    bool isConverted = false;          ///< the service also offers the picture in another codec
     std::shared_ptr<RtmpPeer> client;  ///< none: played by the script
+
+    [[nodiscard]] QString convertedStream() const { return publishId + u"Converted"_s; }
 
     [[nodiscard]] Value status() const
     {
-        return Value::record({{"uid", name},
-                              {"pid", publishId},
-                              {"sid", userId},
-                              {"isAudience", !isHost},
-                              {"away", isAway},
-                              {"mute", isMuted},
-                              {"videoOffMode", isCameraOff},
-                              {"publishing", isOnAir},
-                              {"isShare", false},
-                              {"isFmle", encoderStreams > 0},
-                              {"fmleLength", encoderStreams},
-                              {"isH264", true}});
+        auto status = Value::record({{"uid", name},
+                                     {"pid", publishId},
+                                     {"sid", userId},
+                                     {"isAudience", !isHost},
+                                     {"away", isAway},
+                                     {"mute", isMuted},
+                                     {"videoOffMode", isCameraOff},
+                                     {"publishing", isOnAir},
+                                     {"isShare", false},
+                                     {"isFmle", encoderStreams > 0},
+                                     {"fmleLength", encoderStreams},
+                                     {"isH264", true}});
+        if (isConverted)
+            status.set("transcodeSettings", Value::record({{"outputstream", convertedStream()}}));
+        return status;
     }
 };
 

@@ -18,12 +18,12 @@ Seminar::Seminar(quint16 port)
       _movies(_server, _center, _status, *_script),
       _recordings(_server, *_script),
       _board(_server, *_script),
+      _relays(_server, *_script),
       _faults(_server, *_script)
 {
     serveProbes();
     // The cameras of those whom the script plays connect elsewhere, so that the center has none but true clients.
     _server.application("center").takeStreamsFrom(_server.application("studio"));
-    serveRelays();
     teachWireForms();
 }
 
@@ -34,21 +34,6 @@ void Seminar::serveProbes()
         const double ms = client.connectArguments().empty() ? 0 : client.connectArguments().front().toNumber();
         Schedule::instance().after(ms, Callback<void()>(&client, &RtmpPeer::close));
     };
-}
-
-void Seminar::serveRelays()
-{
-    auto& relay = _server.application("relay");
-    relay.takeStreamsFrom(_server.application("center"));
-    relay.onConnected = [](RtmpPeer& client) {
-        const auto edge = client.connectArguments().size() > 1 ? client.connectArguments()[1] : Value();
-        client.call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({edge})});
-    };
-    for (const auto* method : {"monitorAlive", "quazelCdnAddOrigin", "quazelCdnRemoveOrigin"})
-        relay.setMethod(method, [](RtmpPeer&, const auto&) { return nullptr; });
-
-    // A CDN tells clients which of its edges is theirs.
-    _server.web().set("/fcs/ident", HttpResponse::xml("<fcs><ip>127.0.0.1</ip></fcs>"));
 }
 
 /// For everything that has no sentence of its own.

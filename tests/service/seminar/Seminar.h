@@ -7,6 +7,7 @@
 #include "service/seminar/Gateway.h"
 #include "service/seminar/Movies.h"
 #include "service/seminar/Poll.h"
+#include "service/seminar/Relays.h"
 #include "service/seminar/Recordings.h"
 #include "service/seminar/Settings.h"
 #include "service/seminar/SharedDesktop.h"
@@ -34,7 +35,6 @@ public:
 
 private:
     void serveProbes();
-    void serveRelays();
     void teachWireForms();
 
     std::shared_ptr<Script> _script = make<Script>();
@@ -51,6 +51,7 @@ private:
     Movies _movies;
     Recordings _recordings;
     Board _board;
+    Relays _relays;
     Faults _faults;
 };
 

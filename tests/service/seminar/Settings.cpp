@@ -35,7 +35,7 @@ constexpr auto liveSettings =
     "fmleManagementServerAddress": "127.0.0.1", "fmleManagementApplicationName": "encoders", "fmleStreamPrefix": "encoder",
     "akamaiConfig": {"chairmanHostServer": "127.0.0.1/cdn", "chairmanStreamName": "presenter",
                      "lowBitrateStreamName": "presenterLow", "middleBitrateStreamName": "presenterMiddle",
-                     "highBitrateStreamName": "presenterHigh", "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
+                     "highBitrateStreamName": "presenterHigh", "transcoderStreamName": ["presenterConverted"], "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
     "communicationstreamName": "communication", "communicationstreamPingInterval": 30,
     "pingInterval": 10, "pingOutTime": 3,
 

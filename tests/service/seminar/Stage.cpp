@@ -31,8 +31,11 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO leaves", this, &Stage::leave);
     script.teach("WHO presents", this, &Stage::present);
     script.teach("WHO presents with an encoder", this, &Stage::presentWithEncoder);
+    script.teach("WHO presents with a converter", this, &Stage::presentWithConverter);
+    script.teach("WHO gets ready to present", this, &Stage::getReadyToPresent);
     script.teach("WHO stops presenting", this, &Stage::stopPresenting);
     script.teach("WHO speaks", this, &Stage::speak);
+    script.teach("WHO gets ready to speak", this, &Stage::getReadyToSpeak);
     script.teach("the speaker stops", this, &Stage::stopSpeaking);
 
     static const Mode modes[] = {
@@ -52,6 +55,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
         });
     }
 
+    _endOfChange->addEventListener(Timer::timer, [this] { _formerCameras.clear(); });
     center.listenToEntering([this](const Person& person) { entered(person); });
     center.listenToLeaving([this](Person& person) { leaving(person); });
     center.setAnswer("getSpeaker", [this](const auto&, const auto&) { return statusOf(_speaker); });
@@ -110,10 +114,27 @@ void Stage::present(const QString& name)
     _center.broadcast("setPresentationChairman", person.status());
 }
 
+/// Clients hear of it ahead of the change. "WHO presents" comes later.
+void Stage::getReadyToPresent(const QString& name)
+{
+    host(name);
+    const auto& person = _center.person(name);
+    startCamera(person);
+    constexpr bool isForced = false;
+    _center.broadcast("noticeCompleteReadyChangePresenterVideoSource", Value::list({person.status(), isForced}));
+}
+
 void Stage::presentWithEncoder(const QString& name)
 {
     host(name);
     _center.person(name).encoderStreams = 3;
+    present(name);
+}
+
+void Stage::presentWithConverter(const QString& name)
+{
+    host(name);
+    _center.person(name).isConverted = true;
     present(name);
 }
 
@@ -123,15 +144,26 @@ void Stage::stopPresenting(const QString& name)
     _center.broadcast("onEndPublishPresenter");
 }
 
-void Stage::speak(const QString& name)
+/// Likewise for "WHO speaks".
+void Stage::getReadyToSpeak(const QString& name)
 {
     join(name);
+    const auto& person = _center.person(name);
+    startCamera(person);
+    _nextSpeaker = name;
+    _center.broadcast("readySpeaker", person.status());
+}
+
+void Stage::speak(const QString& name)
+{
     if (name == _speaker)
         return;
+    if (name != _nextSpeaker)
+        getReadyToSpeak(name);
+    _nextSpeaker.clear();
     stopSpeaking();
     _speaker = name;
     auto& person = _center.person(name);
-    _center.broadcast("readySpeaker", person.status());
     goOnAir(person, "speaker");
     _center.broadcast("addUser", person.status());
 }
@@ -182,7 +214,18 @@ void Stage::goOnAir(Person& person, const QString& place)
     person.isOnAir = true;
     if (person.encoderStreams > 0)
         return startEncoder(person);
-    _server.application("center").stream(person.publishId).setCopies({&_server.application("cdn").stream(place)});
+    auto& center = _server.application("center");
+    auto& cdn = _server.application("cdn");
+    std::vector copies = {&cdn.stream(place)};
+    if (person.isConverted)
+        copies.insert(copies.end(), {&center.stream(person.convertedStream()), &cdn.stream(place + u"Converted"_s)});
+    center.stream(person.publishId).setCopies(copies);
+    startCamera(person);
+}
+
+void Stage::startCamera(const Person& person)
+{
+    _cameras.insert(_formerCameras.extract(person.name));
     if (!person.client && !_cameras.contains(person.name))
         _cameras[person.name].emplace_back(TestMovie{.title = person.name},
                                            _server.uri(u"studio/"_s + person.publishId));
@@ -191,6 +234,7 @@ void Stage::goOnAir(Person& person, const QString& place)
 /// One picture in three bitrates, which can be told apart by size and title. On the CDN they have other names.
 void Stage::startEncoder(const Person& person)
 {
+    _formerCameras.erase(person.name);
     const struct {
         int width, height, kbitPerSecond;
         const char* nameOnCdn;
@@ -213,11 +257,14 @@ void Stage::startEncoder(const Person& person)
     }
 }
 
+/// The camera runs on a while: the audience sees everything later.
 void Stage::goOffAir(Person& person)
 {
     person.isOnAir = false;
     _server.application("center").stream(person.publishId).setCopies({});
-    _cameras.erase(person.name);
+    _formerCameras.insert(_cameras.extract(person.name));
+    _endOfChange->reset();
+    _endOfChange->start();
 }
 
 /// Those whose names contain the word.

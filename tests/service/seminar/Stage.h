@@ -26,12 +26,16 @@ private:
     void leave(const QString& name);
     void present(const QString& name);
     void presentWithEncoder(const QString& name);
+    void presentWithConverter(const QString& name);
+    void getReadyToPresent(const QString& name);
     void stopPresenting(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);
 
     void entered(const Person& person);
     void leaving(Person& person);
+    void getReadyToSpeak(const QString& name);
     void goOnAir(Person& person, const QString& place);
+    void startCamera(const Person& person);
     void startEncoder(const Person& person);
     void goOffAir(Person& person);
     [[nodiscard]] Value audience(const QString& word) const;
@@ -42,7 +46,10 @@ private:
     RoomStatus& _status;
     QString _presenter;
     QString _speaker;
-    std::map<QString, std::list<Camera>> _cameras;  // of those whom the script plays, by name
+    QString _nextSpeaker;
+    std::map<QString, std::list<Camera>> _cameras;        // of those whom the script plays, by name
+    std::map<QString, std::list<Camera>> _formerCameras;  // likewise, of those who have just gone off the air
+    std::shared_ptr<Timer> _endOfChange = make<Timer>(5'000, 1);
 };
 
 }  // namespace aulivo::service

@@ -1,0 +1,37 @@
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+
+#include "data/ConnectLiveEvent.h"
+#include "foundation/LiveCore.h"
+#include "foundation/messages/RemoteEvent.h"
+
+namespace aulivo {
+
+void LiveDesktopSharingStatusDataManager::initialize()
+{
+    if (!_core) {  // this holder is new
+        ComponentModel::initialize();
+        _core = LiveCore::getInstance();
+        _core->addEventListener(
+            {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
+             ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
+            {this, &LiveDesktopSharingStatusDataManager::initialize});
+    }
+    if (_profile)
+        setStatusData(nullptr);
+}
+
+void LiveDesktopSharingStatusDataManager::destroy()
+{
+    _core->removeEventListenersOf(this);
+    forget();
+    ComponentModel::destroy();
+}
+
+void LiveDesktopSharingStatusDataManager::setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status)
+{
+    _profile = status;
+    dispatchEvent(make<DesktopSharingClientDataManagerEvent>(
+        DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA, status));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "business/sharing/DesktopSharingClientDataManagerEvent.h"
+#include "data/ComponentModel.h"
+#include "data/sharing/DesktopSharingStatusData.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class LiveCore;
+
+/// Which desktop is shared in the live seminar. Dispatches a DesktopSharingClientDataManagerEvent at each news, even if
+/// it is the same again.
+class LiveDesktopSharingStatusDataManager final
+    : public Singleton<LiveDesktopSharingStatusDataManager, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    void initialize() override;  ///< for the next seminar: nothing is shared
+    void destroy() override;
+
+    void setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status);
+    [[nodiscard]] const std::shared_ptr<DesktopSharingStatusData>& profile() const { return _profile; }  ///< or none
+
+    [[nodiscard]] bool activation() const { return _profile && _profile->activation; }
+    [[nodiscard]] bool useAsMultiCamera() const { return _profile && _profile->useAsMultiCamera; }
+    [[nodiscard]] QString key() const { return _profile ? _profile->key : QString(); }
+
+private:
+    std::shared_ptr<LiveCore> _core;
+    std::shared_ptr<DesktopSharingStatusData> _profile;
+};
+
+}  // namespace aulivo

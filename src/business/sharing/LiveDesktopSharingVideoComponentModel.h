@@ -1,0 +1,47 @@
+#pragma once
+
+#include "business/video/LiveRemoteVideoComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class LiveDesktopSharingStatusDataManager;
+
+/// Plays the desktop that somebody shares in the live seminar, without its sound. Who shares a desktop doesn't see it
+/// here. Dispatches DesktopSharingVideoComponentModelEvents, too.
+class LiveDesktopSharingVideoComponentModel final
+    : public Singleton<LiveDesktopSharingVideoComponentModel, LiveRemoteVideoComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    void destroy() override;
+    void play() override;
+    void checkCurrentStatus();  ///< tells of a desktop that is shared as if it had just begun
+    [[nodiscard]] QString streamName() const override;
+    void setStaticReceiveAudio(bool /*receives*/) override {}  ///< the switch for sound means that of people
+
+protected:
+    void initialize() override;
+
+    [[nodiscard]] bool isPresentUser() const override;
+    [[nodiscard]] std::shared_ptr<UserData> targetUserData() const override;
+    [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
+    [[nodiscard]] bool enableReceiveVideo() const override { return true; }
+    [[nodiscard]] bool enableReceiveAudio() const override { return false; }
+
+    void addObservation() override;
+    void removeObservation() override;
+    void startObservation() override;
+    void stopObservation() override;
+
+private:
+    void follow();
+    void didUpdateStatus();
+    Value onMetaData(const std::vector<Value>& arguments);
+    void tell(const QString& type, const Value& value = {});
+
+    std::shared_ptr<LiveDesktopSharingStatusDataManager> _status;
+    std::shared_ptr<UserData> _desktop = make<UserData>();  // streams belong to users
+};
+
+}  // namespace aulivo

@@ -1,0 +1,262 @@
+#include "business/video/LiveMovieControlModel.h"
+
+#include "business/video/LiveMovieAudienceFinishEvent.h"
+#include "business/video/LiveMovieServerConnectEvent.h"
+#include "business/video/LiveMovieServerRequestResultEvent.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/join/ConnectLiveMovieAction.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "runtime/object/Error.h"
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+namespace {
+
+using Connection = LiveMovieServerConnectEvent;
+using Result = LiveMovieServerRequestResultEvent;
+
+std::shared_ptr<LiveServerConnectionManager> movieServer()
+{
+    return LiveServerConnectionManager::movie();
+}
+
+constexpr int isOperating = -9;  ///< the center is still busy with an earlier command: nothing to tell
+
+/// Whoever brought an unknown code has more to do, so nothing is thrown.
+void complain(const QString& text)
+{
+    UncaughtErrors::report(std::make_exception_ptr(Error(text)));
+}
+
+}  // namespace
+
+void LiveMovieControlModel::initialize()
+{
+    ComponentModel::initialize();
+    defaultCenter()->addObserver({this, [this](const Notification&) { willDisconnectSeminar(); }},
+                                 SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    _connectAction = make<ConnectLiveMovieAction>();
+    _connectAction->addEventListener(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_MOVIE_SERVER,
+                                     {this, &LiveMovieControlModel::didConnect});
+    _connectAction->addEventListener(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_MOVIE_SERVER,
+                                     {this, &LiveMovieControlModel::didNotConnect});
+    movieServer()->addEventListener(ConnectionManagerEvent::ILLEGAL_CLOSE,
+                                    {this, [this] { dispatchEvent(make<Connection>(Connection::ILLEGAL_CLOSE)); }});
+    const auto news = LiveRemoteEventDispatcher::getInstance();
+    news->addEventListener(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, {this, &LiveMovieControlModel::didGetStatus});
+    news->addEventListener(RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE,
+                           {this, &LiveMovieControlModel::didFinishForAudience});
+    _center = LiveServerConnectionManager::center();
+    for (const auto& [command, handler] : resultHandlers())
+        _center->addResultHandler(command, handler);
+}
+
+void LiveMovieControlModel::destroy()
+{
+    _isInitialized = false;
+    _connectAction->destroy();
+    movieServer()->removeEventListenersOf(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    for (const auto& [command, handler] : resultHandlers())
+        _center->removeResultHandler(command, handler);
+    forget();
+    ComponentModel::destroy();
+}
+
+/// News that were held back still come during the leave, and must not connect anything any more.
+void LiveMovieControlModel::willDisconnectSeminar()
+{
+    _isInitialized = false;
+    _connectAction->destroy();
+}
+
+// Where the movie stands
+
+void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie)
+{
+    if (_movie && _movie->equal(*movie))
+        return;
+    _movie = movie;
+    if (_isInitialized)
+        apply();
+}
+
+void LiveMovieControlModel::init()
+{
+    if (_movie)
+        apply();
+    _isInitialized = true;
+}
+
+void LiveMovieControlModel::apply()
+{
+    using Told = LiveMovieStatusEvent;
+    static const QHash<int, QString> events = {{MoviePlayData::NEUTRAL, Told::DID_TERMINATE_MOVIE},
+                                               {MoviePlayData::PAUSED, Told::DID_PAUSE_MOVIE},
+                                               {MoviePlayData::FINISHED, Told::DID_FINISH_MOVIE},
+                                               {MoviePlayData::PLAYING, Told::DID_START_MOVIE}};
+    const auto movie = _movie;
+    if (movie->isNeutral())
+        close();
+    else if (movie->isPause() || movie->isPlay())
+        connect();
+    if (events.contains(movie->status))
+        dispatchEvent(make<Told>(events[movie->status], movie));
+    else
+        complain(u"inavlid movie status code from 'changeMovieStatus'."_s);
+}
+
+void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
+{
+    _movie = MoviePlayData::createDataByLiveArray(event.value());
+    dispatchEvent(make<LiveMovieStatusEvent>(LiveMovieStatusEvent::DID_SUCCESS_GET_STATUS, _movie));
+}
+
+// The connection
+
+void LiveMovieControlModel::connect()
+{
+    if (movieServer()->isConnected())
+        dispatchEvent(make<Connection>(Connection::SUCCESS_CONNECT));
+    else
+        _connectAction->run();
+}
+
+void LiveMovieControlModel::reconnect()
+{
+    if (_connectAction->running())
+        return (void)dispatchEvent(make<Connection>(Connection::ERROR_RECONNECT_IS_CONNECTING));
+    if (!_movie || !_movie->isPlay())
+        return (void)dispatchEvent(make<Connection>(Connection::ERROR_RECONNECT_NOT_PLAYING));
+    if (movieServer()->isConnected())
+        return (void)dispatchEvent(make<Connection>(Connection::REQUEST_REFRESH_STREAM));
+    _isReconnecting = true;
+    _connectAction->run();
+}
+
+void LiveMovieControlModel::close()
+{
+    if (movieServer()->isConnected())
+        movieServer()->close();
+}
+
+void LiveMovieControlModel::didConnect()
+{
+    const bool wasReconnect = std::exchange(_isReconnecting, false);
+    if (!_movie || _movie->isNeutral())
+        return close();  // it has gone meanwhile
+    dispatchEvent(make<Connection>(wasReconnect ? Connection::REQUEST_REFRESH_STREAM : Connection::SUCCESS_CONNECT));
+}
+
+void LiveMovieControlModel::didNotConnect()
+{
+    _isReconnecting = false;
+    dispatchEvent(make<Connection>(Connection::ERROR_CONNECT));
+}
+
+// What hosts command
+
+void LiveMovieControlModel::order(const QString& command, const ConnectionProxy::Arguments& arguments)
+{
+    if (MyUserData::getInstance()->asHost())
+        _center->calling(command, arguments);
+}
+
+void LiveMovieControlModel::playMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,
+                                      double offsetMilliSec)
+{
+    order(u"playMovie"_s, {Value::list({movieFileHash, durationMilliSec, withPresenterVideo, offsetMilliSec})});
+}
+
+void LiveMovieControlModel::startSeminarAndMovie(const QString& movieFileHash, double durationMilliSec,
+                                                 bool withPresenterVideo, double offsetMilliSec, bool publish, bool rec)
+{
+    order(u"startSeminarAndMovie"_s,
+          {Value::list({movieFileHash, durationMilliSec, withPresenterVideo, offsetMilliSec}), publish, rec});
+}
+
+void LiveMovieControlModel::pauseMovie(double offsetMilliSec)
+{
+    order(u"pauseMovie"_s, {Value::list({offsetMilliSec})});
+}
+
+void LiveMovieControlModel::stopMovie()
+{
+    order(u"stopMovie"_s);
+}
+
+void LiveMovieControlModel::tellResult(const QHash<int, QString>& events, const Answer& answer,
+                                       const QString& complaint)
+{
+    const int code = answer.value.toInt32();
+    if (events.contains(code))
+        dispatchEvent(make<Result>(events[code]));
+    else if (code != isOperating)
+        complain(complaint);
+}
+
+std::vector<std::pair<QString, LiveMovieControlModel::ResultHandler>> LiveMovieControlModel::resultHandlers()
+{
+    using Model = LiveMovieControlModel;
+    return {{u"playMovie"_s, {this, &Model::didStart}},
+            {u"startSeminarAndMovie"_s, {this, &Model::didStart}},
+            {u"pauseMovie"_s, {this, &Model::didPause}},
+            {u"stopMovie"_s, {this, &Model::didStop}}};
+}
+
+void LiveMovieControlModel::didStart(const Answer& answer)
+{
+    static const QHash<int, QString> events = {{1, Result::PLAY_SUCCESS},
+                                               {-1, Result::PLAY_ERROR_INVALID_HASH},
+                                               {-2, Result::PLAY_ERROR_ALREADY_PLAYED},
+                                               {-3, Result::PLAY_ERROR_INVALID_DURATION},
+                                               {-4, Result::PLAY_ERROR_EXISTS_SPEAKER},
+                                               {-5, Result::PLAY_ERROR_DURING_SHARING},
+                                               {-6, Result::PLAY_ERROR_NOT_PUBLISHING}};
+    tellResult(events, answer, u"inavlid movie start result code from 'playMovie'."_s);
+}
+
+void LiveMovieControlModel::didPause(const Answer& answer)
+{
+    static const QHash<int, QString> events = {{1, Result::PAUSE_SUCCESS}, {-1, Result::PAUSE_ERROR_NOT_PLAYING}};
+    tellResult(events, answer, u"inavlid movie pause result code from 'pauseMovie'."_s);
+}
+
+void LiveMovieControlModel::didStop(const Answer& answer)
+{
+    static const QHash<int, QString> events = {{1, Result::STOP_SUCCESS}, {-1, Result::STOP_ERROR_ALREADY_STOPPED}};
+    tellResult(events, answer, u"inavlid movie stop result code from 'stopMovie'."_s);
+}
+
+// Who has seen it
+
+void LiveMovieControlModel::getCurrentMovieStatus()
+{
+    _center->calling(u"getCurrentMovieStatus"_s);
+}
+
+void LiveMovieControlModel::requestFinishPlayingMovieStatus()
+{
+    _center->calling(u"getFinishPlayingMovieStatus"_s);
+}
+
+void LiveMovieControlModel::noticeFinishPlayingMovie()
+{
+    const auto me = MyUserData::getInstance();
+    if (me->asAudience() && !me->isObserver())
+        _center->calling(u"noticeFinishPlayingMovie"_s, {Value::list({LiveDefine::getInstance()->seminarUserID()})});
+}
+
+void LiveMovieControlModel::didFinishForAudience(const RemoteEvent& event)
+{
+    using Told = LiveMovieAudienceFinishEvent;
+    const Value& counts = event.value();
+    if (counts.isList() && counts.size() > 1)
+        dispatchEvent(make<Told>(Told::NOTICE_FINISH_PLAYING_MOVIE, counts[0].toInt32(), counts[1].toInt32()));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "business/video/LiveMovieStatusEvent.h"
+#include "data/ComponentModel.h"
+#include "net/ConnectionProxy.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class ConnectLiveMovieAction;
+class LiveServerConnectionManager;
+class RemoteEvent;
+
+/// The movie that the hosts play into the live seminar: where it stands, the connection to its server, and the hosts'
+/// commands. Dispatches LiveMovieStatusEvents, LiveMovieServerConnectEvents, for hosts also
+/// LiveMovieServerRequestResultEvents and LiveMovieAudienceFinishEvents.
+class LiveMovieControlModel final : public Singleton<LiveMovieControlModel, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    void destroy() override;
+
+    [[nodiscard]] const std::shared_ptr<MoviePlayData>& currentMovieData() const { return _movie; }  ///< none at first
+    void setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie);
+    void init();  ///< for who plays the movie: only from now on the model connects and tells of the movie
+
+    void reconnect();  ///< after a loss; for a movie that plays
+    void close();
+
+    // For hosts; others are ignored
+    void playMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,
+                   double offsetMilliSec);
+    void startSeminarAndMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,
+                              double offsetMilliSec, bool publish, bool rec);
+    void pauseMovie(double offsetMilliSec);
+    void stopMovie();
+
+    // Questions and news for the center
+    void getCurrentMovieStatus();
+    void requestFinishPlayingMovieStatus();  ///< how many have seen all of it
+    void noticeFinishPlayingMovie();         ///< this member of the audience has
+
+protected:
+    void initialize() override;
+
+private:
+    using Answer = ConnectionProxy::Answer;
+    using ResultHandler = ConnectionProxy::ResultHandler;
+
+    void apply();
+    void connect();
+    void didConnect();
+    void didNotConnect();
+    void willDisconnectSeminar();
+
+    void order(const QString& command, const ConnectionProxy::Arguments& arguments = {});
+    [[nodiscard]] std::vector<std::pair<QString, ResultHandler>> resultHandlers();
+    void tellResult(const QHash<int, QString>& events, const Answer& answer, const QString& complaint);
+    void didStart(const Answer& answer);
+    void didPause(const Answer& answer);
+    void didStop(const Answer& answer);
+    void didGetStatus(const RemoteEvent& event);
+    void didFinishForAudience(const RemoteEvent& event);
+
+    std::shared_ptr<MoviePlayData> _movie;
+    bool _isInitialized = false;
+    bool _isReconnecting = false;
+    std::shared_ptr<ConnectLiveMovieAction> _connectAction;
+    std::shared_ptr<LiveServerConnectionManager> _center;
+};
+
+}  // namespace aulivo

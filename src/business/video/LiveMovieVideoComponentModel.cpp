@@ -1,0 +1,172 @@
+#include "business/video/LiveMovieVideoComponentModel.h"
+
+#include "business/video/LiveMovieControlModel.h"
+#include "business/video/LiveMovieServerConnectEvent.h"
+#include "business/video/VideoPlayModeManager.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
+#include "net/LiveServerConnectionManager.h"
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/PlayStream.h"
+
+namespace aulivo {
+
+using Told = VideoComponentModelEvent;
+
+void LiveMovieVideoComponentModel::initialize()
+{
+    using Model = LiveMovieVideoComponentModel;
+    using Connection = LiveMovieServerConnectEvent;
+    using Movie = LiveMovieStatusEvent;
+    VideoComponentModel::initialize();
+    VideoPlayModeManager::setMovieVideoModel(share(this));
+    _core = LiveCore::getInstance();
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh});
+    _control = LiveMovieControlModel::getInstance();
+    _control->addEventListener(Connection::SUCCESS_CONNECT, {this, &Model::restart});  // also at each change
+    _control->addEventListener(Connection::REQUEST_REFRESH_STREAM, {this, &Model::refresh});
+    _control->addEventListener(Movie::DID_SUCCESS_GET_STATUS, {this, &Model::didGetStatus});
+    _control->addEventListener(Movie::DID_TERMINATE_MOVIE, {this, &Model::didTerminateMovie});
+    _control->addEventListener(Movie::DID_FINISH_MOVIE, {this, &Model::didFinishMovie});
+    _control->init();
+}
+
+void LiveMovieVideoComponentModel::destroy()
+{
+    _core->removeEventListenersOf(this);
+    _control->removeEventListenersOf(this);
+    _control->destroy();
+    forget();
+    VideoComponentModel::destroy();
+}
+
+int LiveMovieVideoComponentModel::status() const
+{
+    const auto& movie = _control->currentMovieData();
+    return movie ? movie->status : MoviePlayData::NEUTRAL;
+}
+
+// What happens to the movie
+
+void LiveMovieVideoComponentModel::init()
+{
+    _isPause = status() == MoviePlayData::PAUSED;
+    if (status() == MoviePlayData::FINISHED)
+        finish();
+    else if (status() != MoviePlayData::NEUTRAL)
+        play();
+}
+
+void LiveMovieVideoComponentModel::restart()
+{
+    _isPause = status() == MoviePlayData::PAUSED;
+    resetStream();
+}
+
+void LiveMovieVideoComponentModel::didTerminateMovie()
+{
+    _isPause = false;
+    stop();
+    clearUserData();
+}
+
+void LiveMovieVideoComponentModel::didFinishMovie()
+{
+    if (ns() && _isComplete)
+        finish();
+}
+
+Value LiveMovieVideoComponentModel::onPlayStatus(const std::vector<Value>& arguments)
+{
+    if (arguments.empty() || arguments[0]["code"] != u"NetStream.Play.Complete"_s)
+        return {};
+    _isComplete = true;
+    if (status() != MoviePlayData::PLAYING)  // else the center has yet to say so
+        finish();
+    return {};
+}
+
+void LiveMovieVideoComponentModel::finish()
+{
+    if (status() == MoviePlayData::FINISHED) {
+        _control->noticeFinishPlayingMovie();
+        report(Told::DID_PLAY_COMPLETE);
+    }
+    setNs(nullptr);
+    _control->close();
+}
+
+/// The movie goes on meanwhile, so the center is asked where it stands.
+void LiveMovieVideoComponentModel::refresh()
+{
+    if (status() == MoviePlayData::PLAYING && !LiveServerConnectionManager::movie()->isConnected())
+        _control->reconnect();
+    else
+        _control->getCurrentMovieStatus();
+}
+
+void LiveMovieVideoComponentModel::didGetStatus()
+{
+    if (status() == MoviePlayData::PLAYING || status() == MoviePlayData::PAUSED)
+        return restart();
+    _isPause = false;
+    finish();
+}
+
+// The stream
+
+std::shared_ptr<PlayStream> LiveMovieVideoComponentModel::createNetStream()
+{
+    constexpr bool isMovie = true;
+    constexpr bool needAdjustedBuffer = false;
+    const auto stream = LiveStreamManager::getInstance()->createDownStream(isMovie, needAdjustedBuffer);
+    if (stream) {
+        const Callback<Value(const std::vector<Value>&)> handler = {this, &LiveMovieVideoComponentModel::onPlayStatus};
+        stream->client()->set(u"onPlayStatus"_s, handler);
+    }
+    return stream;
+}
+
+/// Streams belong to users, so a movie counts as one.
+void LiveMovieVideoComponentModel::play()
+{
+    const auto& movie = _control->currentMovieData();
+    if (movie && (!userData() || userData()->pid != movie->streamName)) {
+        const auto user = make<UserData>();
+        user->pid = movie->streamName;
+        user->audioVolume.set(LiveDefine::getInstance()->defaultAudioVolume());
+        setUserData(user);
+    }
+    VideoComponentModel::play();
+}
+
+void LiveMovieVideoComponentModel::playStream(const QString& name)
+{
+    _isComplete = false;
+    ns()->play(name, PlayRange::recorded(std::max(_control->currentMovieData()->offset / 1000, 0.0)));
+}
+
+void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)
+{
+    const bool hasPicture = event.code() == u"NetStream.Buffer.Full" || event.code() == u"NetStream.Seek.Notify";
+    if (hasPicture && std::exchange(_isPause, false))
+        pause();
+}
+
+// What is received
+
+/// The sound always comes, so that it can be heard again at once.
+void LiveMovieVideoComponentModel::changeReceiveAudioStatus()
+{
+    changeSound(receiveAudio());
+    report(receiveAudio() ? Told::DID_RECEIVE_AUDIO : Told::DID_UNRECEIVE_AUDIO);
+}
+
+void LiveMovieVideoComponentModel::changeReceiveVideoStatus(bool isChageByUser)
+{
+    VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
+    if (ns() && isChageByUser)
+        refresh();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "business/video/VideoComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class LiveCore;
+class LiveMovieControlModel;
+
+/// Plays the movie of the live seminar from where it stands, or holds its picture while it is paused. Whoever shows it
+/// listens first and then calls `init`.
+class LiveMovieVideoComponentModel final : public Singleton<LiveMovieVideoComponentModel, VideoComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    void destroy() override;  ///< takes the control model along
+    void init();
+    void play() override;
+
+protected:
+    void initialize() override;
+
+    [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
+    void playStream(const QString& name) override;
+    void netStatusHandler(StatusEvent& event) override;
+    void changeReceiveAudioStatus() override;
+    void changeReceiveVideoStatus(bool isChageByUser) override;
+
+private:
+    [[nodiscard]] int status() const;  ///< of MoviePlayData
+    void restart();
+    void refresh();
+    void didGetStatus();
+    void didTerminateMovie();
+    void didFinishMovie();
+    Value onPlayStatus(const std::vector<Value>& arguments);
+    void finish();
+
+    std::shared_ptr<LiveCore> _core;
+    std::shared_ptr<LiveMovieControlModel> _control;
+    bool _isPause = false;     // as soon as there is a picture
+    bool _isComplete = false;  // the present stream has come to its end
+};
+
+}  // namespace aulivo

@@ -1,0 +1,292 @@
+#include "business/video/LivePresenterVideoComponentModel.h"
+
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/video/LiveMovieControlModel.h"
+#include "business/video/VideoPlayModeManager.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "data/LiveClientEventNames.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/AkamaiConfiguration.h"
+#include "data/settings/LiveDefine.h"
+#include "data/video/MoviePlayData.h"
+#include "foundation/LiveCore.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
+#include "foundation/video/LiveStreamObserver.h"
+#include "foundation/video/LiveStreamObserverManager.h"
+#include "media/LocalMicrophone.h"
+#include "net/LiveServerConnectionManager.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/DynamicStreamEvent.h"
+#include "net/video/DynamicStreamItemCreator.h"
+#include "net/video/IDynamicStream.h"
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/PlayStream.h"
+
+namespace aulivo {
+namespace {
+
+using Seat = LivePresenterVideoComponentModel;
+using Notices = SeminarSDKNotificationNames;
+
+std::shared_ptr<MyUserData> me()
+{
+    return MyUserData::getInstance();
+}
+
+}  // namespace
+
+void Seat::initialize()
+{
+    LiveUserVideoComponentModel::initialize();
+    followUsers();
+    followSubstitutes();
+    followConnections();
+    VideoPlayModeManager::setPresenterVideoModel(share(this));
+    applyRemoteUserPresence();
+}
+
+void Seat::destroy()
+{
+    UserList::getInstance()->removeEventListenersOf(this);
+    me()->removeEventListenersOf(this);
+    _movie->removeEventListenersOf(this);
+    _desktop->removeEventListenersOf(this);
+    LiveUserVideoComponentModel::destroy();
+}
+
+// Who presents
+
+void Seat::followUsers()
+{
+    const auto users = UserList::getInstance();
+    users->addEventListener(UserListEvent::DID_READY_PRESENTER, {this, &Seat::didReadyPresenter});
+    users->addEventListener(UserListEvent::WILL_UPDATE_PRESENTER_DATA, {this, &Seat::willUpdateRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_ADD_PRESENTER, {this, &Seat::didAddRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &Seat::didRemoveRemoteUserHandler});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_AUDIO_SEMINAR_MODE,
+                                                               {this, &Seat::changedVideoOffHandler});
+    me()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE, {this, &Seat::didChangeRole});
+}
+
+bool Seat::isPresentUser() const
+{
+    return UserList::getInstance()->isPresentPresenter();
+}
+
+std::shared_ptr<UserData> Seat::targetUserData() const
+{
+    return UserList::getInstance()->presenter();
+}
+
+bool Seat::useLocalCameraAsVideoSource() const
+{
+    return me()->isPresenter() && !me()->useExternalStreamSource();
+}
+
+void Seat::didReadyPresenter(const UserListEvent& event)
+{
+    if (isPresentUser())
+        prepareReadyStream(event.value());
+}
+
+void Seat::willUpdateRemoteUserHandler(const UserListEvent& event)
+{
+    LiveUserVideoComponentModel::willUpdateRemoteUserHandler(event);
+    if (!hasReadyStream() && event.value()->useExternalStreamSource() && prepareReadyStream(event.value()))
+        playAsReady();
+}
+
+/// Hosts and the speaker get the streams from another server than those who only watch.
+void Seat::didChangeRole(const UserDataPropertyChangeEvent& event)
+{
+    if (isPresentUser() && (me()->asHost() || event.oldValue().toUInt32() == UserData::ROLE_SPEAKER))
+        resetStream();
+}
+
+// The stream
+
+void Seat::followConnections()
+{
+    if (!core()->environmentVars().enabledUploadStream)
+        return;
+    const auto observe = [this](InternedName name, std::function<void()> react) {
+        defaultCenter()->addObserver({this, [react = std::move(react)](const Notification&) { react(); }}, name);
+    };
+    observe(Notices::nDidConnectToStreamingServer, [this] {
+        if (me()->isSpeaker() || (me()->asAudience() && me()->reservedSpeaker))
+            resetStream();
+    });
+    observe(Notices::nDidDisconnectFromStreamingServer, [this] { resetStream(); });
+}
+
+void Seat::resetStream()
+{
+    const auto* bitrates = dynamic_cast<const IDynamicStream*>(ns().get());
+    _bitrateIndex = bitrates ? std::optional(bitrates->streamIndex()) : std::nullopt;
+    LiveUserVideoComponentModel::resetStream();
+    if (ns() && userData()) {
+        ClientEventLogger::submit(LiveClientEventNames::REMIND_SOUND_VOLUME,
+                                  Value::list({ns()->volume(), userData()->audioVolume()}).toText());
+    }
+}
+
+std::shared_ptr<PlayStream> Seat::createNetStream()
+{
+    const auto manager = LiveStreamManager::getInstance();
+    if (!userData() || !userData()->useExternalStreamSource())
+        return manager->createDownStream();
+    const auto stream = manager->createDynamicDownStream(_bitrateIndex);
+    if (stream) {
+        stream->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
+                                 {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+    }
+    return stream;
+}
+
+std::shared_ptr<PlayStream> Seat::createNetStreamForReady(const UserData& user)
+{
+    if (!user.useExternalStreamSource())
+        return LiveStreamManager::getInstance()->createDownStream();
+    const auto server =
+        me()->asHost() ? LiveServerConnectionManager::streaming() : LiveServerConnectionManager::relay();
+    if (!server->isConnected())
+        return nullptr;
+    const auto stream =
+        server->connectionProxy()->createDynamicStream(DynamicStreamItemCreator::create(user.multiBitrateLength));
+    if (stream)
+        stream->setBufferTime(bufferTime());
+    return stream;
+}
+
+QString Seat::streamNameOf(const UserData& user) const
+{
+    const bool isTranscoded =
+        user.isH264 && !core()->environmentVars().enabledPlayH264 && !user.transcodeSettings.empty();
+    if (me()->asHost())
+        return user.pid;
+    if (!LiveRelayConfiguration::getInstance()->useAkamai())
+        return isTranscoded ? user.transcodeSettings.front().outputStream() : user.pid;
+    return isTranscoded ? AkamaiConfiguration::transcoderStreamNames().value(0)
+                        : AkamaiConfiguration::presenterStreamName();
+}
+
+double Seat::bufferTime() const
+{
+    const bool talksAlong = me()->asHost() || me()->isSpeaker();
+    if (talksAlong && LocalMicrophone::canEchoCancel()) {
+        return LiveDefine::getInstance()->optionFMLE() ? PUBLISHERS_WITH_FMLE_BUFFER_TIME_SECOND
+                                                       : PUBLISHERS_DEFAULT_BUFFER_TIME_SECOND;
+    }
+    return me()->isSpeaker() ? SPEAKERS_BUFFER_TIME_SECOND : LiveStreamManager::liveAdjustedBufferTime();
+}
+
+// What is received
+
+void Seat::didChangePublishingHandler()
+{
+    if (isPublishing())
+        return resetStream();
+    applyRemoteUserPresence();
+    applyReception();
+}
+
+bool Seat::staticReceiveAudio() const
+{
+    return LiveUserVideoComponentModel::staticReceiveAudio() && isPublishing();
+}
+
+bool Seat::enableReceiveAudio() const
+{
+    return LiveUserVideoComponentModel::enableReceiveAudio() && !isMovieWithoutPresenterVideo();
+}
+
+bool Seat::enableReceiveAudioData() const
+{
+    return LiveUserVideoComponentModel::enableReceiveAudioData() && !isMovieWithoutPresenterVideo();
+}
+
+/// Hosts see the presenter also before the seminar is on air.
+bool Seat::enableReceiveVideo() const
+{
+    if (useLocalCameraAsVideoSource())
+        return true;
+    const auto& user = userData();
+    const bool isDesktopInstead = _desktop->activation() && !_desktop->useAsMultiCamera();
+    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isDesktopInstead &&
+           (me()->asHost() || isPublishing()) && !isMovieWithoutPresenterVideo();
+}
+
+void Seat::applyReception()
+{
+    applyReceiveVideo();
+    applyReceiveAudio();
+}
+
+// What takes the presenter's place for a while
+
+void Seat::followSubstitutes()
+{
+    using Movie = LiveMovieStatusEvent;
+    _movie = LiveMovieControlModel::getInstance();
+    _movie->addEventListener({Movie::DID_START_MOVIE, Movie::DID_PAUSE_MOVIE, Movie::DID_TERMINATE_MOVIE},
+                             {this, &Seat::didChangeMovie});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::WILL_CHANGE_MOVIE_STATUS,
+                                                               {this, &Seat::willChangeMovieStatus});
+    _desktop = LiveDesktopSharingStatusDataManager::getInstance();
+    _desktop->addEventListener(DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
+                               {this, &Seat::applyReceiveVideo});
+}
+
+/// The presenter comes back at once, not only when the movie has gone for those who see everything later.
+void Seat::willChangeMovieStatus(const RemoteEvent& event)
+{
+    const int status = MoviePlayData::createDataByLiveArray(event.value()[0])->status;
+    _isWillStopMovie = status == MoviePlayData::NEUTRAL || status == MoviePlayData::PAUSED;
+    if (_isWillStopMovie)
+        applyReception();
+}
+
+void Seat::didChangeMovie()
+{
+    _isWillStopMovie = false;
+    applyReception();
+}
+
+bool Seat::isMovieWithoutPresenterVideo() const
+{
+    const auto movie = _movie->currentMovieData();
+    return movie && !movie->withPresenterVideo && !_isWillStopMovie &&
+           (movie->status == MoviePlayData::PLAYING || movie->status == MoviePlayData::FINISHED);
+}
+
+// How well it arrives
+
+std::shared_ptr<LiveStreamObserver> Seat::createObserver(const std::shared_ptr<PlayStream>& stream,
+                                                         const QString& name) const
+{
+    return makeObserver<LiveStreamObserver>(stream, name);
+}
+
+void Seat::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
+{
+    LiveStreamObserverManager::getInstance()->addPresenterObserver(observer);
+}
+
+void Seat::removeObservation()
+{
+    LiveStreamObserverManager::getInstance()->removePresenterObserver();
+}
+
+void Seat::startObservation()
+{
+    LiveStreamObserverManager::getInstance()->startPresenterObserver();
+}
+
+void Seat::stopObservation()
+{
+    LiveStreamObserverManager::getInstance()->stopPresenterObserver();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "business/video/LiveUserVideoComponentModel.h"
+
+namespace aulivo {
+
+class LiveDesktopSharingStatusDataManager;
+class LiveMovieControlModel;
+class RemoteEvent;
+
+/// Whoever presents. The picture and sound may come from an external encoder in several bitrates, and make room for a
+/// movie or a shared desktop. Passes on the DynamicStreamEvents of its stream.
+class LivePresenterVideoComponentModel final : public LiveUserVideoComponentModel {
+public:
+    // Seconds that people who talk along may hear the presenter late
+    static constexpr double PUBLISHERS_DEFAULT_BUFFER_TIME_SECOND = 0;
+    static constexpr double PUBLISHERS_WITH_FMLE_BUFFER_TIME_SECOND = 0.1;
+    static constexpr double SPEAKERS_BUFFER_TIME_SECOND = 0.1;  ///< with a microphone that hears the loudspeakers
+
+    void destroy() override;
+    void resetStream() override;
+    [[nodiscard]] bool useLocalCameraAsVideoSource() const override;
+    [[nodiscard]] bool staticReceiveAudio() const override;
+
+protected:
+    void initialize() override;
+
+    [[nodiscard]] bool isPresentUser() const override;
+    [[nodiscard]] std::shared_ptr<UserData> targetUserData() const override;
+    [[nodiscard]] QString streamNameOf(const UserData& user) const override;
+    [[nodiscard]] double bufferTime() const override;
+    [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
+    [[nodiscard]] std::shared_ptr<PlayStream> createNetStreamForReady(const UserData& user) override;
+
+    [[nodiscard]] bool enableReceiveVideo() const override;
+    [[nodiscard]] bool enableReceiveAudio() const override;
+    [[nodiscard]] bool enableReceiveAudioData() const override;
+
+    void willUpdateRemoteUserHandler(const UserListEvent& event) override;
+    void didChangePublishingHandler() override;
+
+    [[nodiscard]] std::shared_ptr<LiveStreamObserver> createObserver(const std::shared_ptr<PlayStream>& stream,
+                                                                     const QString& name) const override;
+    void setObserver(const std::shared_ptr<LiveStreamObserver>& observer) override;
+    void removeObservation() override;
+    void startObservation() override;
+    void stopObservation() override;
+
+private:
+    void followUsers();
+    void followSubstitutes();
+    void followConnections();
+
+    void didReadyPresenter(const UserListEvent& event);
+    void didChangeRole(const UserDataPropertyChangeEvent& event);
+    void willChangeMovieStatus(const RemoteEvent& event);
+    void didChangeMovie();
+    void applyReception();
+    [[nodiscard]] bool isMovieWithoutPresenterVideo() const;
+
+    std::shared_ptr<LiveMovieControlModel> _movie;
+    std::shared_ptr<LiveDesktopSharingStatusDataManager> _desktop;
+    std::optional<std::uint32_t> _bitrateIndex;  // with which the next stream of several bitrates begins
+    bool _isWillStopMovie = false;               // announced, but the movie is still to be seen
+};
+
+}  // namespace aulivo

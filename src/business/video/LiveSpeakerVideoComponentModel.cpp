@@ -1,0 +1,110 @@
+#include "business/video/LiveSpeakerVideoComponentModel.h"
+
+#include "business/video/VideoPlayModeManager.h"
+#include "data/settings/AkamaiConfiguration.h"
+#include "foundation/LiveCore.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
+#include "foundation/video/LiveSpeakerStreamObserver.h"
+#include "foundation/video/LiveStreamObserverManager.h"
+#include "media/LocalMicrophone.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/LiveStreamManager.h"
+
+namespace aulivo {
+namespace {
+
+/// For those who only watch, on a CDN.
+bool haveAllSpeakersOneName()
+{
+    return MyUserData::getInstance()->asAudience() && LiveRelayConfiguration::getInstance()->useAkamai();
+}
+
+}  // namespace
+
+void LiveSpeakerVideoComponentModel::initialize()
+{
+    using Seat = LiveSpeakerVideoComponentModel;
+    LiveUserVideoComponentModel::initialize();
+    const auto users = UserList::getInstance();
+    users->addEventListener(UserListEvent::DID_READY_SPEAKER, {this, &Seat::didReadySpeaker});
+    users->addEventListener(UserListEvent::DID_REMOVE_READY_SPEAKER, {this, &Seat::stopAsReady});
+    users->addEventListener(UserListEvent::WILL_UPDATE_SPEAKER_DATA, {this, &Seat::willUpdateRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &Seat::didAddRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &Seat::didRemoveRemoteUserHandler});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_VIDEO_OFF_MODE,
+                                                               {this, &Seat::changedVideoOffHandler});
+    VideoPlayModeManager::setSpeakerVideoModel(share(this));
+    applyRemoteUserPresence();
+}
+
+void LiveSpeakerVideoComponentModel::destroy()
+{
+    UserList::getInstance()->removeEventListenersOf(this);
+    LiveUserVideoComponentModel::destroy();
+}
+
+bool LiveSpeakerVideoComponentModel::useLocalCameraAsVideoSource() const
+{
+    return MyUserData::getInstance()->isSpeaker();
+}
+
+bool LiveSpeakerVideoComponentModel::isPresentUser() const
+{
+    return UserList::getInstance()->isPresentSpeaker();
+}
+
+std::shared_ptr<UserData> LiveSpeakerVideoComponentModel::targetUserData() const
+{
+    return UserList::getInstance()->speaker();
+}
+
+void LiveSpeakerVideoComponentModel::didReadySpeaker(const UserListEvent& event)
+{
+    if (ns() && haveAllSpeakersOneName() && core()->environmentVars().smoothSwitchingVideo)
+        keepStreamAsReady();
+    else
+        prepareReadyStream(event.value());
+}
+
+QString LiveSpeakerVideoComponentModel::streamNameOf(const UserData& user) const
+{
+    return haveAllSpeakersOneName() ? AkamaiConfiguration::speakerStreamName() : user.pid;
+}
+
+double LiveSpeakerVideoComponentModel::bufferTime() const
+{
+    const bool talksAlong = MyUserData::getInstance()->asHost() && LocalMicrophone::canEchoCancel();
+    return talksAlong ? 0 : LiveStreamManager::liveAdjustedBufferTime();
+}
+
+// How well it arrives
+
+std::shared_ptr<LiveStreamObserver> LiveSpeakerVideoComponentModel::createObserver(
+    const std::shared_ptr<PlayStream>& stream, const QString& name) const
+{
+    return makeObserver<LiveSpeakerStreamObserver>(stream, name);
+}
+
+void LiveSpeakerVideoComponentModel::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
+{
+    LiveStreamObserverManager::getInstance()->addSpeakerObserver(observer);
+}
+
+void LiveSpeakerVideoComponentModel::removeObservation()
+{
+    LiveStreamObserverManager::getInstance()->removeSpeakerObserver();
+}
+
+void LiveSpeakerVideoComponentModel::startObservation()
+{
+    LiveStreamObserverManager::getInstance()->startSpeakerObserver();
+}
+
+void LiveSpeakerVideoComponentModel::stopObservation()
+{
+    LiveStreamObserverManager::getInstance()->stopSpeakerObserver();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,95 @@
+#include "foundation/join/ConnectLiveMovieAction.h"
+
+#include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/users/MyUserData.h"
+#include "net/ProtocolListParser.h"
+
+namespace aulivo {
+namespace {
+
+using Notices = SeminarSDKNotificationNames;
+
+void post(InternedName notification, const Value& object)
+{
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
+}
+
+void startAnew(Timer& timer)
+{
+    timer.reset();
+    timer.start();
+}
+
+}  // namespace
+
+void ConnectLiveMovieAction::initialize()
+{
+    _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &ConnectLiveMovieAction::connected});
+    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
+                                 {this, [this](ConnectionManagerEvent& event) { failed(event.reason()); }});
+    _timeout->addEventListener(Timer::timer, {this, &ConnectLiveMovieAction::timedOut});
+    _retry->addEventListener(Timer::timer, {this, &ConnectLiveMovieAction::connect});
+}
+
+void ConnectLiveMovieAction::run()
+{
+    if (_running)
+        return;
+    _running = true;
+    if (_ways.empty())
+        _ways = ProtocolListParser::getProtocolTypeList(LiveDefine::getInstance()->protocolList(), true);
+    _untried = _ways.size();
+    connect();
+}
+
+void ConnectLiveMovieAction::destroy()
+{
+    _running = false;
+    _connector->destroy();
+    _timeout->stop();
+    _retry->stop();
+}
+
+void ConnectLiveMovieAction::connect()
+{
+    post(Notices::nWillStartConnectLiveMovieServerAction, share(this));
+    const auto define = LiveDefine::getInstance();
+    const QString uri =
+        _ways.front().uri(define->movieFmsAddress(), define->movieApplicationName(), define->movieInstanceName());
+    DebugTrace::sendLog(u"[ConnectLiveMovieAction] serverURL="_s + uri);
+    startAnew(*_timeout);
+    _connector->connect(ConnectionType::MOVIE, uri, {nullptr, true});
+}
+
+void ConnectLiveMovieAction::connected()
+{
+    destroy();
+    dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_MOVIE_SERVER));
+    post(Notices::nDidConnectToMovieServer, share(this));
+    post(Notices::nDidEndConnectLiveMovieServerAction, MyUserData::getInstance()->pid);
+}
+
+void ConnectLiveMovieAction::timedOut()
+{
+    _connector->destroy();
+    LiveServerConnectionManager::movie()->close();
+    failed(0);
+}
+
+void ConnectLiveMovieAction::failed(std::uint32_t reason)
+{
+    _timeout->stop();
+    std::ranges::rotate(_ways, _ways.begin() + 1);
+    if (--_untried > 0)
+        return startAnew(*_retry);
+    _running = false;
+    dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_MOVIE_SERVER, reason));
+    post(Notices::nDidErrorConnectToMovieServer, reason);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,83 @@
+#include "foundation/video/EdgeFailover.h"
+
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "data/LiveClientEventNames.h"
+#include "foundation/LiveCore.h"
+#include "foundation/users/MyUserData.h"
+#include "net/LiveServerConnectionManager.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double THRESHOLD_OF_RESPONSE_FROM_FMS = 5;
+constexpr double REFRESH_NOT_WORK_TIME_BASE = 3;  // beyond the stream's buffer
+
+}  // namespace
+
+EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> isWatched)
+    : _core(core), _isWatched(std::move(isWatched)), _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
+{
+}
+
+void EdgeFailover::initialize()
+{
+    _answerTimer->addEventListener(Timer::timer, {this, &EdgeFailover::noAnswer});
+    const auto core = _core.lock();
+    core->addEventListener(LiveCoreEvent::DID_RECEIVED_NEW_EDGE_IP, {this, &EdgeFailover::answered});
+    core->addEventListener(LiveCoreEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE, {this, [this] { _blackList.clear(); }});
+}
+
+void EdgeFailover::destroy()
+{
+    _blackList.clear();
+    _refreshed.clear();
+    _answerTimer->stop();
+    if (const auto core = _core.lock())
+        core->removeEventListenersOf(this);
+}
+
+void EdgeFailover::didRefreshed(const QString& streamName, double bufferTime)
+{
+    const auto timer = make<Timer>((REFRESH_NOT_WORK_TIME_BASE + bufferTime) * 1000, 1);
+    timer->addEventListener(Timer::timer, {this, [this, streamName] { refreshDidNotWork(streamName); }});
+    timer->start();
+    _refreshed[streamName] = timer;
+}
+
+void EdgeFailover::bufferFull(const QString& streamName)
+{
+    _refreshed.erase(streamName);
+}
+
+void EdgeFailover::refreshDidNotWork(const QString& streamName)
+{
+    const auto core = _core.lock();
+    const bool isAskingAlready = _answerTimer->isRunning();
+    if (!core || !core->publishing() || !MyUserData::getInstance()->isListening() || isAskingAlready ||
+        !_isWatched(streamName))
+        return;
+    const auto relay = LiveServerConnectionManager::relay()->connectionProxy();
+    if (relay && !_blackList.contains(relay->identifiedIp()))
+        _blackList.append(relay->identifiedIp());
+    _troubledStream = streamName;
+    ClientEventLogger::noticeStreamingTrouble(streamName, ClientEventLogger::DONOT_WORK_REFRESH);
+    _answerTimer->reset();
+    _answerTimer->start();
+}
+
+void EdgeFailover::noAnswer()
+{
+    const auto core = _core.lock();
+    if (!core || !core->publishing() || !MyUserData::getInstance()->isListening())
+        return;
+    ClientEventLogger::submit(LiveClientEventNames::WARNING_EFO_NO_RESPONSE_FROM_FMS, _troubledStream);
+    dispatchEvent(EFO_NO_RESPONSE_FROM_FMS_START_REFRESH);
+    core->startRefreshStreams();
+}
+
+void EdgeFailover::answered()
+{
+    _answerTimer->stop();
+}
+
+}  // namespace aulivo

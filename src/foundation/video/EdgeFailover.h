@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QStringList>
+#include <map>
+
+#include "runtime/event/EventSource.h"
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+
+class LiveCore;
+
+/// Some edges take connections and send no stream; then a refresh doesn't help. When one has not filled a stream's
+/// buffer in time, its edge goes on the client's own black list, and the service is asked for another one. Without an
+/// answer the streams are refreshed once more.
+class EdgeFailover final : public EventSource {
+public:
+    static inline const QString EFO_NO_RESPONSE_FROM_FMS_START_REFRESH = u"EFONoResponseFromFms"_s;
+
+    /// Only streams that are being watched count: others may rightly be silent.
+    EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString& streamName)> isWatched);
+
+    void didRefreshed(const QString& streamName, double bufferTime);
+    void bufferFull(const QString& streamName);
+    void destroy();
+
+    [[nodiscard]] const QStringList& ownEdgeBlackList() const { return _blackList; }
+
+protected:
+    void initialize() override;
+
+private:
+    void refreshDidNotWork(const QString& streamName);
+    void noAnswer();
+    void answered();
+
+    std::weak_ptr<LiveCore> _core;
+    std::function<bool(const QString&)> _isWatched;
+    QStringList _blackList;
+    std::map<QString, std::shared_ptr<Timer>> _refreshed;  // by the stream's name
+    std::shared_ptr<Timer> _answerTimer;                   // runs while the service is being asked
+    QString _troubledStream;
+};
+
+}  // namespace aulivo

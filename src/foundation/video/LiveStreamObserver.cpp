@@ -1,0 +1,76 @@
+#include "foundation/video/LiveStreamObserver.h"
+
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "data/LiveClientEventNames.h"
+#include "foundation/LiveCore.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
+#include "net/video/DynamicStreamEvent.h"
+#include "net/video/IDynamicStream.h"
+#include "runtime/rtmp/CdnPlayStream.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo {
+
+LiveStreamObserver::LiveStreamObserver(std::shared_ptr<PlayStream> netStream, QString name, double nsBufferTime,
+                                       double maxDelayTime, double maxDelayTimeNarrow, double startTimeout)
+    : StreamObserver(std::move(netStream), std::move(name), nsBufferTime, maxDelayTime, startTimeout),
+      _maxDelayTimeNarrow(maxDelayTimeNarrow)
+{
+}
+
+void LiveStreamObserver::initialize()
+{
+    StreamObserver::initialize();
+    LiveCore::getInstance()->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
+                                              {this, &LiveStreamObserver::initializeObserveLog});
+    if (ns())
+        ns()->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
+                               {this, &LiveStreamObserver::calibrate});
+}
+
+double LiveStreamObserver::adjustServerCompositionSec() const
+{
+    if (!ns())
+        return 0;
+    return std::dynamic_pointer_cast<CdnPlayStream>(ns()) ? 1 : 0.5;
+}
+
+double LiveStreamObserver::maxDelayTime() const
+{
+    const auto me = MyUserData::getInstance();
+    const bool talks = UserList::getInstance()->isPresentSpeaker() && (me->asHost() || me->isSpeaker());
+    return talks ? _maxDelayTimeNarrow : StreamObserver::maxDelayTime() + nsBufferTime();
+}
+
+bool LiveStreamObserver::refreshable()
+{
+    const auto stream = std::dynamic_pointer_cast<IDynamicStream>(ns());
+    if (!stream || !stream->switchable() || stream->streamIndex() == IDynamicStream::lowestIndex())
+        return true;
+    stream->switchDown();
+    return false;
+}
+
+// What the service learns
+
+void LiveStreamObserver::didBufferFull(double prePlayDelay)
+{
+    ClientEventLogger::submit(LiveClientEventNames::PREPLAY_DELAY + describe(numbers::toText(prePlayDelay)));
+}
+
+void LiveStreamObserver::didKeepBufferTime()
+{
+    if (numbers::round(ns()->bufferTime() * 10) / 10 != nsBufferTime())
+        ClientEventLogger::submit(LiveClientEventNames::WARNING_ADJUST_BUFFER_TIME +
+                                  describe(numbers::toText(delaySecCauseBuffer())));
+}
+
+QString LiveStreamObserver::describe(const QString& delay) const
+{
+    return QStringList{streamName(), delay, numbers::toFixed(ns()->bufferLength(), 1),
+                       numbers::toFixed(ns()->bufferTime(), 1)}
+        .join(u',');
+}
+
+}  // namespace aulivo

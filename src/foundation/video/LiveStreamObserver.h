@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/video/StreamObserver.h"
+
+namespace aulivo {
+
+/// Watches a stream of the live room. A stream of several bitrates that falls behind first has to do with a lower one.
+class LiveStreamObserver : public StreamObserver {
+public:
+    /// The narrow delay is for those who talk with a speaker.
+    LiveStreamObserver(std::shared_ptr<PlayStream> netStream, QString name, double nsBufferTime,
+                       double maxDelayTime = 5, double maxDelayTimeNarrow = 1.5, double startTimeout = 5);
+
+    [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
+    [[nodiscard]] double adjustServerCompositionSec() const override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] double maxDelayTime() const override;
+    void didBufferFull(double prePlayDelay) override;
+    void didKeepBufferTime() override;
+    [[nodiscard]] bool refreshable() override;
+
+private:
+    [[nodiscard]] QString describe(const QString& delay) const;
+
+    double _maxDelayTimeNarrow;
+};
+
+}  // namespace aulivo

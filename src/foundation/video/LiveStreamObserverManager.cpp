@@ -1,0 +1,143 @@
+#include "foundation/video/LiveStreamObserverManager.h"
+
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "data/LiveClientEventNames.h"
+#include "foundation/LiveCore.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/video/EdgeFailover.h"
+#include "foundation/video/StreamObserverEvent.h"
+
+namespace aulivo {
+
+using Told = StreamObserverEvent;
+
+void LiveStreamObserverManager::initialize()
+{
+    ComponentModel::initialize();
+    _core = LiveCore::getInstance();
+    _edgeFailover = make<EdgeFailover>(_core, [this](const QString& name) { return isObserving(name); });
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
+                            {this, &LiveStreamObserverManager::didRequestRefreshStreams});
+}
+
+void LiveStreamObserverManager::destroy()
+{
+    for (const Slot slot : {Presenter, Speaker, Sharing})
+        remove(slot);
+    _edgeFailover->destroy();
+    _core->removeEventListenersOf(this);
+    forget();
+    ComponentModel::destroy();
+}
+
+// The slots
+
+void LiveStreamObserverManager::add(Slot slot, const Observer& observer)
+{
+    if (observer && _observers[slot] && _observers[slot]->ns() == observer->ns())
+        return;
+    remove(slot);
+    if (!observer)
+        return;
+    _observers[slot] = observer;
+    observer->addEventListener(Told::DID_DETECT_DELAY, {this, &LiveStreamObserverManager::didDetectDelay});
+    observer->addEventListener(Told::DID_DETECT_FAILED_START, {this, &LiveStreamObserverManager::didDetectFailedStart});
+    observer->addEventListener(Told::BUFFER_FULL, {this, &LiveStreamObserverManager::bufferFull});
+    start(slot);
+}
+
+void LiveStreamObserverManager::start(Slot slot)
+{
+    if (const auto& observer = _observers[slot]; observer && !observer->isObserving())
+        observer->startObservation();
+}
+
+void LiveStreamObserverManager::stop(Slot slot)
+{
+    if (const auto& observer = _observers[slot]; observer && observer->isObserving())
+        observer->stopObservation();
+}
+
+void LiveStreamObserverManager::remove(Slot slot)
+{
+    stop(slot);
+    if (const auto observer = std::exchange(_observers[slot], nullptr)) {
+        observer->removeEventListenersOf(this);
+        observer->destroy();
+    }
+}
+
+int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
+{
+    const auto& observer = _observers[slot];
+    if (!observer)
+        return 0;
+    return static_cast<int>((observer->delaySecCauseBuffer() + observer->adjustServerCompositionSec()) * 1000);
+}
+
+bool LiveStreamObserverManager::isObserving(const QString& streamName) const
+{
+    return std::ranges::any_of(_observers, [&](const Observer& observer) {
+        return observer && observer->isObserving() && observer->streamName() == streamName;
+    });
+}
+
+// Trouble
+
+void LiveStreamObserverManager::didDetectDelay(StreamObserverEvent& event)
+{
+    if (!_core->publishing())
+        return;
+    if (MyUserData::getInstance()->isListening()) {
+        ClientEventLogger::noticeStreamingTrouble(event.streamName(), ClientEventLogger::STREAMING_DELAY,
+                                                  event.value());
+        _core->startRefreshStreams();
+        return;
+    }
+    QStringList times;
+    for (const Value& time : event.value().items())
+        times.append(time.toText());
+    ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
+                              event.streamName() + u'\t' + times.join(u','));
+}
+
+void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
+{
+    if (!_core->publishing())
+        return;
+    ClientEventLogger::submit(LiveClientEventNames::WARNING_TIMEOUT_STREAMING_START, event.streamName());
+    _core->startRefreshStreams();
+}
+
+void LiveStreamObserverManager::bufferFull(StreamObserverEvent& event)
+{
+    if (MyUserData::getInstance()->isListening())
+        _edgeFailover->bufferFull(event.streamName());
+}
+
+/// The models have made their new streams by now.
+void LiveStreamObserverManager::didRequestRefreshStreams()
+{
+    if (!MyUserData::getInstance()->isListening())
+        return;
+    for (const Observer& observer : _observers) {
+        if (observer)
+            _edgeFailover->didRefreshed(observer->streamName(), observer->netStreamBufferTime());
+    }
+}
+
+QStringList LiveStreamObserverManager::ownEdgeBlackList()
+{
+    return Singletons::exists<LiveStreamObserverManager>() ? getInstance()->_edgeFailover->ownEdgeBlackList()
+                                                           : QStringList();
+}
+
+void LiveStreamObserverManager::dontWorkRefreshHandlerForDebug(int value)
+{
+    if (value < Presenter || value > Sharing || !_observers[value])
+        return;
+    constexpr double bufferTime = 2;
+    _edgeFailover->didRefreshed(_observers[value]->streamName(), bufferTime);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <array>
+
+#include "data/ComponentModel.h"
+#include "foundation/video/LiveStreamObserver.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class EdgeFailover;
+class LiveCore;
+class StreamObserverEvent;
+
+/// Holds one observer for each kind of stream in the live room, and does something about the trouble that they report:
+/// streams of those who only watch are refreshed, hosts and the speaker are left to their own judgement.
+class LiveStreamObserverManager final : public Singleton<LiveStreamObserverManager, ComponentModel> {
+public:
+    using Observer = std::shared_ptr<LiveStreamObserver>;
+
+    using Singleton::Singleton;
+
+    // The taken one is observing from now on, and the one before it destroyed. One for the stream that is watched
+    // already isn't taken.
+    void addPresenterObserver(const Observer& observer) { add(Presenter, observer); }
+    void addSpeakerObserver(const Observer& observer) { add(Speaker, observer); }
+    void addSharingObserver(const Observer& observer) { add(Sharing, observer); }
+
+    void startPresenterObserver() { start(Presenter); }
+    void startSpeakerObserver() { start(Speaker); }
+    void startSharingObserver() { start(Sharing); }
+
+    void stopPresenterObserver() { stop(Presenter); }
+    void stopSpeakerObserver() { stop(Speaker); }
+    void stopSharingObserver() { stop(Sharing); }
+
+    void removePresenterObserver() { remove(Presenter); }
+    void removeSpeakerObserver() { remove(Speaker); }
+    void removeSharingObserver() { remove(Sharing); }
+
+    void destroy() override;
+
+    /// How much later than it could the user sees these streams, in whole milliseconds; 0 without such a stream.
+    [[nodiscard]] int presenterStreamSuspendTimeMsec() const { return suspendTimeMsec(Presenter); }
+    [[nodiscard]] int speakerStreamSuspentTimeMsec() const { return suspendTimeMsec(Speaker); }
+
+    /// Edges that brought no stream in the present seminar.
+    [[nodiscard]] static QStringList ownEdgeBlackList();
+    /// As if a refresh had not brought back the presenter's (0), the speaker's (1) or the desktop's (2) stream.
+    void dontWorkRefreshHandlerForDebug(int value);
+
+protected:
+    void initialize() override;
+
+private:
+    enum Slot { Presenter, Speaker, Sharing };
+
+    void add(Slot slot, const Observer& observer);
+    void start(Slot slot);
+    void stop(Slot slot);
+    void remove(Slot slot);
+    [[nodiscard]] int suspendTimeMsec(Slot slot) const;
+    [[nodiscard]] bool isObserving(const QString& streamName) const;
+
+    void didDetectDelay(StreamObserverEvent& event);
+    void didDetectFailedStart(StreamObserverEvent& event);
+    void bufferFull(StreamObserverEvent& event);
+    void didRequestRefreshStreams();
+
+    std::array<Observer, 3> _observers;
+    std::shared_ptr<LiveCore> _core;
+    std::shared_ptr<EdgeFailover> _edgeFailover;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,96 @@
+#include "foundation/video/RelayOrigins.h"
+
+#include "core/NotificationCenter.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "data/sharing/DesktopSharingStatusData.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
+#include "net/LiveServerConnectionManager.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/DynamicStreamItemCreator.h"
+
+namespace aulivo {
+
+void RelayOrigins::initialize()
+{
+    using Told = UserListEvent;
+    const auto users = UserList::getInstance();
+    users->addEventListener({Told::WILL_UPDATE_PRESENTER_DATA, Told::WILL_UPDATE_SPEAKER_DATA},
+                            {this, &RelayOrigins::willUpdateUser});
+    users->addEventListener({Told::DID_PREPARE_REMOVE_PRESENTER, Told::DID_PREPARE_REMOVE_SPEAKER},
+                            {this, &RelayOrigins::didPrepareRemoveUser});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_SHARING_ACTIVATION,
+                                                               {this, &RelayOrigins::didChangeSharing});
+    NotificationCenter::getDefaultCenter()->addObserver({this, &RelayOrigins::didChangeRelayServer},
+                                                        SeminarSDKNotificationNames::nDidChangeRelayServer);
+}
+
+void RelayOrigins::destroy()
+{
+    UserList::getInstance()->removeEventListenersOf(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
+}
+
+void RelayOrigins::didJoin()
+{
+    addSharingOrigin();
+}
+
+void RelayOrigins::willUpdateUser(UserListEvent& event)
+{
+    if (event.value() && !event.value()->isEmpty())
+        addOriginsOf(*event.value());
+}
+
+/// Its other streams end with their encoders.
+void RelayOrigins::didPrepareRemoveUser(UserListEvent& event)
+{
+    if (event.value())
+        call(u"quazelCdnRemoveOrigin"_s, event.value()->pid);
+}
+
+void RelayOrigins::didChangeSharing(RemoteEvent& event)
+{
+    _sharing = event.record<DesktopSharingStatusData>();
+    if (LiveRoomDataManager::getInstance()->logined())
+        addSharingOrigin();
+}
+
+void RelayOrigins::didChangeRelayServer(const Notification& /*notification*/)
+{
+    const auto users = UserList::getInstance();
+    for (const auto& user : {users->presenter(), users->speaker()}) {
+        if (user && !user->isEmpty())
+            addOriginsOf(*user);
+    }
+    addSharingOrigin();
+}
+
+void RelayOrigins::addOriginsOf(const UserData& user) const
+{
+    QStringList names = {user.pid};
+    if (!user.transcodeSettings.empty())
+        names += user.transcodeSettings.front().outputStream();
+    if (LiveDefine::getInstance()->optionFMLE() || user.useExternalStreamSource())
+        names += DynamicStreamItemCreator::getDynamicStreamNames(user.multiBitrateLength);
+    for (const QString& name : names)
+        call(u"quazelCdnAddOrigin"_s, name);
+}
+
+void RelayOrigins::addSharingOrigin() const
+{
+    if (_sharing && _sharing->activation)
+        call(u"quazelCdnAddOrigin"_s, _sharing->key);
+}
+
+void RelayOrigins::call(const QString& method, const QString& streamName) const
+{
+    if (MyUserData::getInstance()->asAudience() && !LiveRelayConfiguration::getInstance()->useAkamai())
+        LiveServerConnectionManager::relay()->calling(method, {LiveRelayConfiguration::cdnOriginPath(), streamName});
+}
+
+}  // namespace aulivo

@@ -1,0 +1,122 @@
+#include "foundation/video/RelayTrouble.h"
+
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "core/DebugTrace.h"
+#include "data/LiveClientEventNames.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "net/LiveServerConnectionManager.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
+#include "net/relay/LiveRelayConfiguration.h"
+
+namespace aulivo {
+namespace {
+
+using Change = ConnectLiveRelayServerAction;
+
+void trace(const QString& text)
+{
+    DebugTrace::sendLog(u"[LiveCore] "_s + text);
+}
+
+}  // namespace
+
+void RelayTrouble::initialize()
+{
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::UPDATE_EDGE_INFO, {this, &RelayTrouble::didReceiveRecommendedEdges});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE,
+                                 {this, &RelayTrouble::didClearDeprecatedEdges});
+}
+
+void RelayTrouble::destroy()
+{
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+}
+
+void RelayTrouble::didReceiveRecommendedEdges(RemoteEvent& event)
+{
+    const auto info = event.record<LiveCdnTroubleInfo>();
+    LiveRoomDataManager::getInstance()->edgeInfo.set(info);
+    if (!info)
+        return;
+    const auto self = share(this);  // who is told may end the seminar
+    if (info->replyRetryFailure())
+        _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_RECEIVED_NEW_EDGE_IP));
+    if (LiveRelayConfiguration::getInstance()->useCustom())
+        _core.startRefreshStreams();
+    else
+        applyCdnTroubleInfo(info->replyRetryFailure());
+}
+
+void RelayTrouble::didClearDeprecatedEdges()
+{
+    const auto self = share(this);
+    _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE));
+    trace(u"didAcceptNoticeClearDeprecatedEdge change Edge-server None Recommended"_s);
+    applyCdnTroubleInfo(false, true);
+}
+
+void RelayTrouble::applyCdnTroubleInfo(bool forEFO, bool allOpenEdgeMode)
+{
+    const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
+    const bool hasTrouble = info && info->hasTrouble() && !LiveRelayConfiguration::getInstance()->useCustom();
+    if (!MyUserData::getInstance()->asAudience() || !LiveServerConnectionManager::relay()->isConnected() ||
+        !(hasTrouble || allOpenEdgeMode))
+        return;
+    const std::uint32_t cause = causeToChange(forEFO, allOpenEdgeMode);
+    if (cause == Change::CAUSE_NORMAL_CONNECTION)
+        return;
+    const auto change = make<Change>();
+    change->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &RelayTrouble::didFailToChange});
+    change->addEventListener(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+                             {this, [this](ConnectLiveErrorEvent& event) { _core.connectFailed(event); }});
+    change->run(static_cast<Change::Cause>(cause), forEFO);
+}
+
+std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) const
+{
+    const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
+    const auto relay = LiveRelayConfiguration::getInstance();
+    const bool wantsSecondary = info && info->useSecondary;
+    if (wantsSecondary && relay->usePrimary()) {
+        trace(u"change CDN"_s);
+        relay->setUsePrimary(false);
+        return Change::CAUSE_CHANGE_CDN;
+    }
+    if (!wantsSecondary && !relay->usePrimary() && !relay->notAvailableSecondary() && forEFO) {
+        trace(u"change to Primary CDN From Secondary CDN"_s);
+        relay->setUsePrimary(true);
+        return Change::CAUSE_CHANGE_CDN_TO_PRIMARY;
+    }
+
+    const QString edge = LiveServerConnectionManager::relay()->connectionProxy()->identifiedIp();
+    if (edge.isEmpty())
+        return Change::CAUSE_NORMAL_CONNECTION;
+    if (relay->isDeprecated(edge)) {
+        trace(u"change Edge-server"_s);
+        ClientEventLogger::submit(LiveClientEventNames::WARNING_MATCH_DEPRECATED_EDGE, edge);
+    } else if (forEFO) {
+        ClientEventLogger::submit(LiveClientEventNames::EFO_DID_RECEIVED_NEW_EDGE_IP);
+    } else if (allOpenEdgeMode) {
+        ClientEventLogger::submit(LiveClientEventNames::EFO_ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE);
+    } else {
+        return Change::CAUSE_NORMAL_CONNECTION;
+    }
+    return Change::CAUSE_CHANGE_EDGE;
+}
+
+/// The seminar can't go on without a relay.
+void RelayTrouble::didFailToChange()
+{
+    ConnectLiveErrorEvent failure(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                  LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED);
+    ClientEventLogger::submit(LiveClientEventNames::ERROR_FAILED_RECONNECT_ON_RELAY,
+                              ClientEventLogger::getEventDescription(failure));
+    _core.connectFailed(failure);
+}
+
+}  // namespace aulivo

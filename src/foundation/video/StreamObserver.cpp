@@ -1,0 +1,173 @@
+#include "foundation/video/StreamObserver.h"
+
+#include "foundation/video/StreamObserverChangeEvent.h"
+#include "foundation/video/StreamObserverEvent.h"
+#include "runtime/rtmp/StatusEvent.h"
+#include "runtime/time/Clock.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo {
+namespace {
+
+double toTenths(double seconds)
+{
+    return numbers::round(seconds * 10) / 10;
+}
+
+}  // namespace
+
+StreamObserver::StreamObserver(std::shared_ptr<PlayStream> netStream, QString name, double nsBufferTime,
+                               double maxDelayTime, double startTimeout)
+    : _stream(std::move(netStream)),
+      _streamName(std::move(name)),
+      _nsBufferTime(nsBufferTime),
+      _maxDelayTime(maxDelayTime),
+      _startTimeout(startTimeout)
+{
+}
+
+void StreamObserver::initialize()
+{
+    _startTimer = make<Timer>(std::trunc((_nsBufferTime + _startTimeout) * 1000), 1);
+    _startTimer->addEventListener(Timer::timer, {this, &StreamObserver::startTimedOut});
+    _sampleTimer->addEventListener(Timer::timer, {this, &StreamObserver::tick});
+    if (_stream)
+        _stream->addEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
+}
+
+void StreamObserver::destroy()
+{
+    _startTimer->stop();
+    _sampleTimer->stop();
+    if (const auto stream = std::exchange(_stream, nullptr))
+        stream->removeEventListenersOf(this);
+}
+
+void StreamObserver::startObservation()
+{
+    _isObserving = true;
+    beginSampling();
+}
+
+void StreamObserver::stopObservation()
+{
+    initializeObserveLog();
+    _isObserving = false;
+}
+
+// The start
+
+bool StreamObserver::isStart(const QString& code) const
+{
+    return code == u"NetStream.Play.Start";
+}
+
+void StreamObserver::statusReceived(StatusEvent& event)
+{
+    if (isStart(event.code()))
+        return started();
+    if (event.code() != u"NetStream.Buffer.Full")
+        return;
+    const auto self = share(this);
+    bufferFilled();
+    dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::BUFFER_FULL, _streamName));
+}
+
+void StreamObserver::started()
+{
+    _startTimer->reset();
+    _startedMs = clock::uptimeMs();
+    if (_nsBufferTime > 0)
+        _startTimer->start();
+    else
+        bufferFilled();
+}
+
+void StreamObserver::bufferFilled()
+{
+    _startTimer->stop();
+    _prePlayDelay = (clock::uptimeMs() - _startedMs) / 1000;
+    _hasBeenFull = true;
+    beginSampling();
+    _stream->removeEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
+    didBufferFull(*_prePlayDelay);
+}
+
+void StreamObserver::startTimedOut()
+{
+    if (_isObserving)
+        dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_FAILED_START, _streamName));
+    else
+        _hasBeenFull = true;
+}
+
+double StreamObserver::delaySecCauseBuffer() const
+{
+    if (!_prePlayDelay)
+        return _stream ? toTenths(_stream->bufferTime()) : 0;
+    const bool isUsual = *_prePlayDelay >= _nsBufferTime && *_prePlayDelay <= _startTimeout;
+    return isUsual ? *_prePlayDelay : _nsBufferTime;
+}
+
+// Once a second
+
+void StreamObserver::beginSampling()
+{
+    if (!_hasBeenFull || !_isObserving)
+        return;
+    _sampleTimer->start();
+    calibrate();
+}
+
+void StreamObserver::calibrate()
+{
+    _offset.reset();
+    _lastTime = 0;
+}
+
+void StreamObserver::tick()
+{
+    if (!_stream)
+        return;
+    keepBufferTime();
+    if (_isObserving)
+        sample();
+}
+
+void StreamObserver::keepBufferTime()
+{
+    if (toTenths(_stream->bufferTime()) == _nsBufferTime)
+        return;
+    _stream->setBufferTime(_nsBufferTime);
+    didKeepBufferTime();
+}
+
+void StreamObserver::sample()
+{
+    constexpr std::size_t longestLog = 10;
+    const double time = _stream->time();
+    const double now = clock::uptimeMs() / 1000.0;
+    if (!_offset) {
+        _offset = now - time;
+        return;
+    }
+    _times.push_back(time);
+    if (_times.size() > longestLog)
+        _times.erase(_times.begin());
+    if (time < _lastTime)  // the stream has begun anew
+        return calibrate();
+    _lastTime = time;
+
+    _offset = std::min(*_offset, now - time);
+    const double delay = now - time - *_offset;
+    const auto self = share(this);  // who is told may drop the stream
+    dispatchEvent(make<StreamObserverChangeEvent>(StreamObserverChangeEvent::DID_CHANGE_DELAY_TIME, delay));
+    if (delay <= maxDelayTime() || !refreshable())
+        return;
+    const Value times = Value::list({_times.begin(), _times.end()});
+    calibrate();
+    initializeObserveLog();
+    dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_DELAY, _streamName, times));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace aulivo {
+
+class LocalMicrophone {
+public:
+    static bool canEchoCancel() { return false; }
+};
+
+}  // namespace aulivo

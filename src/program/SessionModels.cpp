@@ -1,0 +1,30 @@
+#include "program/SessionModels.h"
+
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/video/LiveMovieControlModel.h"
+#include "business/video/LiveVideoAvatarComponentModel.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+
+namespace aulivo {
+
+void SessionModels::setMovie(const std::shared_ptr<MoviePlayData>& movie)
+{
+    LiveMovieControlModel::getInstance()->setCurrentMovieData(movie);
+}
+
+void SessionModels::setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar)
+{
+    LiveVideoAvatarComponentModel::getInstance()->setPresenterAvatarData(avatar);
+}
+
+void SessionModels::setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status)
+{
+    LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+}
+
+void SessionModels::setWhiteboardId(const Value& id)
+{
+    WhiteboardStatusManager::getInstance()->id = id.toInt32();
+}
+
+}  // namespace aulivo

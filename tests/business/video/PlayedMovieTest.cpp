@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include "business/video/LiveMovieControlModel.h"
+#include "business/video/LiveMovieVideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
+#include "member/Member.h"
+#include "net/LiveServerConnectionManager.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "service/net/PlayedHosts.h"
+#include "support/Heard.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+using Told = VideoComponentModelEvent;
+
+/// A member who watches the movie of a seminar.
+class PlayedMovieTest : public ::testing::Test {
+protected:
+    void join(const char* script)
+    {
+        seminar.play("Anna presents");
+        seminar.play(script);
+        member.login();
+        member.join("Maria");
+        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
+        model = LiveMovieVideoComponentModel::getInstance();
+        heard.listenTo(*model, {Told::DID_PLAY_COMPLETE});
+        model->init();
+    }
+
+    /// A status that the center of the played seminar wouldn't have by itself.
+    void tell(const char* status)
+    {
+        seminar.play(u"the center broadcasts {\"method\": \"changeMovieStatus\", \"result\": %1}"_s.arg(status));
+    }
+
+    [[nodiscard]] bool shows() const
+    {
+        const auto stream = model->ns();
+        return stream && stream->pictures()->picture() && !model->pausing();
+    }
+    [[nodiscard]] std::size_t notices()
+    {
+        return seminar.server().application("center").calls("noticeFinishPlayingMovie").size();
+    }
+
+    service::Seminar seminar;
+    service::PlayedHosts hosts{seminar.server().port()};  // movies are looked for at the usual ports only
+    testing::Member member{seminar};
+    std::shared_ptr<LiveMovieVideoComponentModel> model;
+    testing::Heard heard;
+};
+
+TEST_F(PlayedMovieTest, followsTheHosts)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    EXPECT_EQ(model->ns()->volume(), 0.5) << "as the seminar says";
+
+    seminar.play("the movie pauses");
+    ASSERT_TRUE(waitFor([this] { return model->pausing() && model->ns()->pictures()->picture(); }));
+    const double position = model->ns()->time();
+    EXPECT_GT(position, 0);
+    testing::letPass(300);
+    EXPECT_EQ(model->ns()->time(), position);
+
+    seminar.play("the movie plays without the presenter");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    EXPECT_GE(model->ns()->time(), position);
+    EXPECT_FALSE(LiveMovieControlModel::getInstance()->currentMovieData()->withPresenterVideo);
+
+    seminar.play("the movie stops");
+    EXPECT_TRUE(waitFor([this] { return !model->ns() && !model->userData(); }));
+    EXPECT_FALSE(LiveServerConnectionManager::movie()->isConnected());
+    seminar.play("the movie plays");
+    EXPECT_TRUE(waitFor([this] { return shows(); }));
+    EXPECT_TRUE(testing::Member::leave());
+    EXPECT_FALSE(model->ns() || VideoPlayModeManager::movieVideoModel());
+    EXPECT_FALSE(LiveServerConnectionManager::movie()->isConnected());
+}
+
+TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenToItsEnd)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    tell(R"(["movie", 16, 19000, true])");
+    bool isOver = false;
+    model->addEventListener(StatusEvent::netStatus,
+                            [&](StatusEvent& event) { isOver |= event.code() == u"NetStream.Play.Stop"; });
+    ASSERT_TRUE(waitFor([&] { return isOver; }));
+    testing::letPass(1500);  // the sound that is left
+    EXPECT_EQ(heard, QStringList()) << "the center doesn't say so yet";
+    for (const char* status : {R"(["movie", 2, 20000, true])", R"(["movie", 2, 20001, true])"})
+        tell(status);
+    EXPECT_TRUE(waitFor([this] { return notices() == 1; }));
+    EXPECT_FALSE(model->ns());
+    testing::letPass(100);
+    EXPECT_EQ(heard, QStringList(Told::DID_PLAY_COMPLETE));
+    EXPECT_EQ(notices(), 1);
+}
+
+TEST_F(PlayedMovieTest, comesBackWithAReload)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    const auto first = model->ns();
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
+    ASSERT_TRUE(waitFor([&] { return model->ns() != first && shows(); })) << "it has gone on meanwhile";
+
+    seminar.server().application("movie").clients().back()->close();
+    ASSERT_TRUE(waitFor([] { return !LiveServerConnectionManager::movie()->isConnected(); }));
+    const auto lost = model->ns();
+    LiveCore::getInstance()->startRefreshStreams();
+    EXPECT_TRUE(waitFor([&] { return model->ns() != lost && shows(); }));
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,53 @@
+#include "../PlayedSeminarTest.h"
+#include "service/net/PlayedHosts.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+
+/// What a member of the audience and its relay do for each other.
+class RelayTest : public testing::PlayedSeminarTest {
+protected:
+    QStringList names(const char* method)
+    {
+        QStringList names;
+        for (const auto& arguments : server("relay").calls(method))
+            names += arguments.at(1).toText();
+        return names;
+    }
+    QString edge() { return server("relay").clients().back()->connectArguments().at(1).toText(); }
+
+    service::PlayedHosts hosts{seminar.server().port()};
+};
+
+TEST_F(RelayTest, learnsWhereItFindsTheStreamsThatAreGoingToBePlayed)
+{
+    ASSERT_TRUE(joins());
+    const QString anna = seminar.center().person("Anna").publishId;
+    ASSERT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").contains(anna); }));
+
+    seminar.play("Ben speaks");
+    const QString ben = seminar.center().person("Ben").publishId;
+    EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").contains(ben); }));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(waitFor([&] { return names("quazelCdnRemoveOrigin").contains(ben); }));
+    EXPECT_TRUE(testing::Member::leave());
+}
+
+TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
+{
+    ASSERT_TRUE(joins());
+    ASSERT_EQ(edge(), u"127.0.0.1"_s);
+    seminar.play(uR"(the center calls noticeRecommendEdge with {"recommend": [["127.0.0.3", 1]]})"_s);
+    seminar.play(
+        uR"(the center calls noticeRecommendEdge with
+                     {"deprecated": [["127.0.0.1", 1]], "recommend": [["127.0.0.2", 1]]})"_s.simplified());
+    EXPECT_TRUE(waitFor([&] { return edge() == u"127.0.0.2"; })) << edge().toStdString();
+    const QString anna = seminar.center().person("Anna").publishId;
+    EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
+    EXPECT_TRUE(testing::Member::leave());
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,87 @@
+#include "foundation/video/StreamObserver.h"
+
+#include <gtest/gtest.h>
+
+#include "../../runtime/media/ScriptedChannel.h"
+#include "foundation/video/StreamObserverChangeEvent.h"
+#include "foundation/video/StreamObserverEvent.h"
+#include "runtime/rtmp/StatusEvent.h"
+#include "support/Heard.h"
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+using Told = StreamObserverEvent;
+
+/// A stream that gets no data: its time stands still.
+class StreamObserverTest : public ::testing::Test {
+protected:
+    void status(const char* code) { stream->dispatchEvent(make<StatusEvent>(Value::record({{"code", code}}))); }
+
+    std::shared_ptr<StreamObserver> watch(double bufferTime)
+    {
+        stream->setBufferTime(bufferTime);
+        auto observer = make<StreamObserver>(stream, "anna", bufferTime, 5.5, 4);
+        heard.listenTo(*observer, {Told::BUFFER_FULL, Told::DID_DETECT_DELAY, Told::DID_DETECT_FAILED_START});
+        return observer;
+    }
+
+    testing::ManualTime time;
+    std::shared_ptr<PlayStream> stream = make<PlayStream>(std::make_shared<testing::ScriptedChannel>());
+    testing::Heard heard;
+};
+
+TEST_F(StreamObserverTest, tellsOnceThatAStreamHasFallenTooFarBehind)
+{
+    const auto observer = watch(2);
+    double delay = 0;
+    observer->addEventListener(StreamObserverChangeEvent::DID_CHANGE_DELAY_TIME,
+                               [&](StreamObserverChangeEvent& event) { delay = event.delaySec(); });
+    observer->startObservation();
+    status("NetStream.Play.Start");
+    time.advance(3000);
+    status("NetStream.Buffer.Full");
+    EXPECT_EQ(heard.take(), QStringList("bufferFull"));
+    EXPECT_EQ(observer->delaySecCauseBuffer(), 3);
+
+    time.advance(6000);
+    EXPECT_NEAR(delay, 5, 0.001);
+    EXPECT_TRUE(heard.isEmpty());
+    time.advance(1000);
+    EXPECT_EQ(heard.take(), QStringList("didDetectDelay"));
+    time.advance(6000);
+    EXPECT_TRUE(heard.isEmpty()) << "counted on from the last trouble";
+    observer->stopObservation();
+    time.advance(60'000);
+    EXPECT_TRUE(heard.isEmpty());
+}
+
+TEST_F(StreamObserverTest, tellsOfAStartThatTakesTooLongOnlyWhileItIsObserving)
+{
+    for (const bool isObserving : {true, false}) {
+        const auto observer = watch(2);
+        if (isObserving)
+            observer->startObservation();
+        status("NetStream.Play.Start");
+        time.advance(5999);
+        EXPECT_TRUE(heard.isEmpty());
+        time.advance(1);
+        EXPECT_EQ(heard.take(), isObserving ? QStringList("didDetectFailedStart") : QStringList());
+        observer->destroy();
+    }
+}
+
+TEST_F(StreamObserverTest, keepsTheBufferTimeThatTheStreamWasGiven)
+{
+    const auto observer = watch(0);
+    status("NetStream.Play.Start");
+    EXPECT_EQ(observer->delaySecCauseBuffer(), 0) << "nothing has to be filled";
+    observer->startObservation();
+    stream->setBufferTime(8);
+    time.advance(1000);
+    EXPECT_EQ(stream->bufferTime(), 0);
+}
+
+}  // namespace
+}  // namespace aulivo
