@@ -118,8 +118,10 @@ void Board::addOperations()
         _isUploading = data.truth();
         broadcast("receiveSetImageLoadingFlag", data);
     };
-    for (const char* kept : {"setAnimationPosition", "setAnimationStep", "fixDraw"})
-        _operations[kept] = [](Data) {};
+    // No client shows slides that play
+    for (const char* taken : {"setAnimationPosition", "setAnimationStep", "playFromStep", "playFromPosition",
+                              "pauseAtStepEnd", "pauseAtPosition", "fixDraw"})
+        _operations[taken] = [](Data) {};
 }
 
 void Board::addMarks()

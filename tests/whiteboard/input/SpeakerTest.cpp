@@ -1,10 +1,15 @@
 #include "data/settings/LiveDefine.h"
+#include "data/whiteboard/DragData.h"
+#include "data/whiteboard/ScaleData.h"
 #include "foundation/PlayedSeminarTest.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/display/Stage.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "whiteboard/ScriptedSlide.h"
+#include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 #include "whiteboard/input/PresentationWhiteboardComponentModel.h"
@@ -162,6 +167,75 @@ TEST_F(SpeakerTest, putsADocumentBehindThePages)
     operations->requestDeletePages({2, 0, 1});
     ASSERT_TRUE(waitFor([&] { return status->thumbnailDatas.size() == 1; }));
     EXPECT_EQ(server("whiteboard").calls("multicast").back()[0]["serverMethode"], Value("deleteAllPage"));
+}
+
+TEST_F(SpeakerTest, playsASlideStepByStepForEverybody)
+{
+    enter();
+    speak();
+    const auto slide = make<testing::ScriptedSlide>(false);
+    slide->steps = 3;
+    PresentationSlideManager::getInstance()->changeSlideObject(slide);
+    struct Case {
+        double step;
+        double stepProgress;
+        double position;
+        QString next;
+        QString previous;
+    };
+    const Case cases[] = {
+        {0, 0, 0, "playFromStep 1", ""},
+        {1, 0.5, 0.5, "playFromStep 2", "pauseAtStepEnd 0"},
+        {0, 0.5, 0.1, "playFromStep 1", "pauseAtPosition 0"},
+        {2, 0, 0.7, "playFromPosition 0.7", "pauseAtStepEnd 1"},
+        {2, 0.5, 0.8, "", "pauseAtStepEnd 1"},
+        {2, 1, 1, "", "pauseAtStepEnd 1"},
+    };
+    QStringList expected;
+    for (const auto& [step, stepProgress, position, next, previous] : cases) {
+        slide->step = step;
+        slide->stepProgress = stepProgress;
+        slide->position = position;
+        operations->requestPlayFromStepAnimation();
+        operations->requestPauseAtEntAnimation();
+        expected << next << previous;
+    }
+    slide->moveTo(0.5);  // hosts only
+    time.advance(40);
+    MyUserData::getInstance()->role.set(UserData::ROLE_PRESENTER);
+    for (const double position : {0.1, 0.2, 1.0})
+        slide->moveTo(position);
+    time.advance(40);
+    slide->moveTo(0.3);
+    expected << u"setAnimationPosition 0.1"_s << u"setAnimationPosition 1"_s << u"setAnimationPosition 0.3"_s;
+    expected.removeAll(QString());
+
+    const auto calls = [this] { return server("whiteboard").calls("multicast"); };
+    ASSERT_TRUE(waitFor([&] { return std::ssize(calls()) >= expected.size(); }));
+    QStringList sent;
+    for (const auto& call : calls()) {
+        const Value data = call[0]["data"];
+        sent +=
+            call[0]["serverMethode"].toText() + u' ' + (data.has("step") ? data["step"] : data["position"]).toText();
+    }
+    EXPECT_EQ(sent, expected);
+}
+
+TEST_F(SpeakerTest, keepsTheLayerOverThePartOfThePageThatTheBoardShows)
+{
+    enter();
+    const auto layer = operations->presentationViewPort();
+    const auto tell = [](const QString& type, const Value& record) {
+        LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(type, record));
+    };
+    tell(RemoteEvent::CHANGE_SCALE, make<ScaleData>(99, 200, 100));
+    EXPECT_EQ(layer->getViewPosition(), QPointF(-262, -196.5));
+    tell(RemoteEvent::DRAG, make<DragData>(status->id, QPointF(-1, -1)));
+    EXPECT_EQ(layer->getViewPosition(), QPointF(-262, -196.5)) << "the own drag has been seen here already";
+    tell(RemoteEvent::DRAG, make<DragData>(99, QPointF(-10, -20)));
+    EXPECT_EQ(layer->getViewPosition(), QPointF(-10, -20));
+    seminar.play("the board shows page 2");
+    EXPECT_TRUE(waitFor([&] { return layer->getViewPosition() == QPointF(0, 0); }));
 }
 
 }  // namespace
