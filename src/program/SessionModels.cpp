@@ -5,6 +5,7 @@
 #include "business/video/LiveFMLEControlModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveVideoAvatarComponentModel.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
 
@@ -30,6 +31,11 @@ void SessionModels::setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& a
 void SessionModels::setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status)
 {
     LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+}
+
+void SessionModels::setWhiteboardId(const Value& id)
+{
+    WhiteboardStatusManager::getInstance()->id = id.toInt32();
 }
 
 }  // namespace aulivo

@@ -13,6 +13,7 @@ public:
     void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
     void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
     void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;
+    void setWhiteboardId(const Value& id) override;
 };
 
 }  // namespace aulivo
