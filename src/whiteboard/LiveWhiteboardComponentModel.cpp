@@ -28,6 +28,23 @@ namespace aulivo {
 
 using Self = LiveWhiteboardComponentModel;
 
+namespace {
+
+void logImageTrouble(const WhiteboardViewportErrorEvent& event)
+{
+    using Log = LiveClientEventNames;
+    using Trouble = WhiteboardViewportErrorEvent;
+    static const std::map<int, QString> lines = {
+        {Trouble::IMAGE_FAILED, Log::WARNING_WB_FAILED_LOADING_IMAGE},
+        {Trouble::THUMBNAIL_FAILED, Log::WARNING_WB_FAILED_LOADING_THUMBNAIL_IMAGE},
+        {Trouble::IMAGE_UNUSABLE, Log::WARNING_WB_VALID_LOADING_IMAGE},
+        {Trouble::IMAGE_SLOW, Log::WARNING_TOO_MANY_TIME_WB_LOADING_IMAGE},
+    };
+    ClientEventLogger::submit(lines.at(event.errorType()), event.errorDesc());
+}
+
+}  // namespace
+
 void LiveWhiteboardComponentModel::initialize()
 {
     WhiteboardComponentModel::initialize();
@@ -40,8 +57,9 @@ void LiveWhiteboardComponentModel::initialize()
     statusManager()->addEventListener(WhiteboardLocalToolEvent::CHANGE, {this, &Self::onLocalTool});
     statusManager()->addEventListener(WhiteboardStatusManagerEvent::DID_CHANGE_SYNC_MODE,
                                       {this, &Self::onSyncModeChange});
-    WhiteboardViewportErrorManager::getInstance()->addEventListener(WhiteboardViewportErrorEvent::DID_ERROR,
-                                                                    {this, &Self::onImageTrouble});
+    WhiteboardViewportErrorManager::getInstance()->addEventListener(
+        WhiteboardViewportErrorEvent::DID_ERROR,
+        {this, [](const WhiteboardViewportErrorEvent& event) { logImageTrouble(event); }});
     followRoom();
     followServer();
     if (LiveServerConnectionManager::whiteboard()->isConnected())
@@ -113,19 +131,6 @@ void LiveWhiteboardComponentModel::onLinkPermissionChange()
 void LiveWhiteboardComponentModel::onLocalTool(WhiteboardLocalToolEvent& event)
 {
     restore(*event.value());
-}
-
-void LiveWhiteboardComponentModel::onImageTrouble(WhiteboardViewportErrorEvent& event)
-{
-    using Log = LiveClientEventNames;
-    using Trouble = WhiteboardViewportErrorEvent;
-    static const std::map<int, QString> lines = {
-        {Trouble::IMAGE_FAILED, Log::WARNING_WB_FAILED_LOADING_IMAGE},
-        {Trouble::THUMBNAIL_FAILED, Log::WARNING_WB_FAILED_LOADING_THUMBNAIL_IMAGE},
-        {Trouble::IMAGE_UNUSABLE, Log::WARNING_WB_VALID_LOADING_IMAGE},
-        {Trouble::IMAGE_SLOW, Log::WARNING_TOO_MANY_TIME_WB_LOADING_IMAGE},
-    };
-    ClientEventLogger::submit(lines.at(event.errorType()), event.errorDesc());
 }
 
 // The page

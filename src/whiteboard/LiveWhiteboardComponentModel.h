@@ -8,7 +8,6 @@ namespace aulivo {
 class PageData;
 class RemoteEvent;
 class WhiteboardLocalToolEvent;
-class WhiteboardViewportErrorEvent;
 
 /// The board of a live seminar: shows the presenter's page and all that anybody does to it, and what the own user draws
 /// at once. While the seminar is not on air, only hosts see what changes. A speaker who turns the pages just here (see
@@ -29,7 +28,6 @@ private:
     void onSyncModeChange();
     void onLinkPermissionChange();
     void onLocalTool(WhiteboardLocalToolEvent& event);
-    static void onImageTrouble(WhiteboardViewportErrorEvent& event);
 
     // The page
     void askForPage();
