@@ -9,9 +9,11 @@
 #include "data/whiteboard/AnimationPlayFromPositionData.h"
 #include "data/whiteboard/ChangePageFixData.h"
 #include "data/whiteboard/DeletePageFixData.h"
+#include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "net/LiveCommunicationStream.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -80,6 +82,8 @@ void LiveWhiteboardComponentModel::followServer()
     using E = RemoteEvent;
     const auto server = LiveRemoteEventDispatcher::getInstance();
     server->addEventListener(E::COMPLETE_CONNECT_TO_WB, {this, &Self::askForPage});
+    _core = LiveCore::getInstance();
+    _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
     server->addEventListener(E::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
     server->addEventListener(E::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
     server->addEventListener(E::CHANGE_PAGE, {this, &Self::onChangePage});
@@ -100,6 +104,8 @@ void LiveWhiteboardComponentModel::followServer()
 void LiveWhiteboardComponentModel::destroy()
 {
     _keepAliveTimer->stop();
+    if (const auto core = std::exchange(_core, nullptr))
+        core->removeEventListenersOf(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     WhiteboardViewportErrorManager::getInstance()->removeEventListenersOf(this);
@@ -140,6 +146,20 @@ void LiveWhiteboardComponentModel::askForPage()
     clear();
     retrieveCurrentPageData();
     awaitKeepAlive();
+}
+
+void LiveWhiteboardComponentModel::onReconnected()
+{
+    LiveCommunicationStream::getCommunicationStream(ConnectionType::WHITEBOARD)
+        ->addEventListener(StatusEvent::netStatus, {this, &Self::onNewsStatus});
+}
+
+/// The page may have come before the stream on which the server tells what happens to it. Nobody repeats what was said
+/// in between.
+void LiveWhiteboardComponentModel::onNewsStatus(StatusEvent& event)
+{
+    if (event.code() == u"NetStream.Play.Start")
+        retrieveCurrentPageData();
 }
 
 void LiveWhiteboardComponentModel::retrieveCurrentPageData()

@@ -5,8 +5,10 @@
 
 namespace aulivo {
 
+class LiveCore;
 class PageData;
 class RemoteEvent;
+class StatusEvent;
 class WhiteboardLocalToolEvent;
 
 /// The board of a live seminar: shows the presenter's page and all that anybody does to it, and what the own user draws
@@ -31,6 +33,8 @@ private:
 
     // The page
     void askForPage();
+    void onReconnected();
+    void onNewsStatus(StatusEvent& event);
     static void retrieveCurrentPageData();
     void show(const std::shared_ptr<PageData>& page);  ///< none: an empty one
     void showPresentersPage(const std::shared_ptr<PageData>& page) { show(isFollowing() ? page : nullptr); }
@@ -52,6 +56,7 @@ private:
     void onKeepAlive();
     void onSilence();
 
+    std::shared_ptr<LiveCore> _core;
     std::shared_ptr<Timer> _keepAliveTimer = make<Timer>(40'000, 1);
 };
 

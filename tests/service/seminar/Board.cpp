@@ -253,6 +253,8 @@ void Board::deletePages(Data indexes)
         if (std::ranges::none_of(indexes.items(), [i](Data index) { return index.toInt32() == i; }))
             left.push_back(_pages[i]);
     }
+    if (left.empty())
+        return deleteAllPages();
     _pages = left;
     const auto stillThere = std::ranges::find(_pages, shown);
     _current = stillThere == _pages.end() ? 0 : stillThere - _pages.begin();
