@@ -1,6 +1,7 @@
 #include "gallery/GalleryScreen.h"
 
 #include "app/MobileLanguageManager.h"
+#include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "gallery/OwnCameraView.h"
 #include "gallery/SeminarPage.h"
 #include "gallery/StreamsView.h"
@@ -188,6 +189,7 @@ void GalleryScreen::initialize()
     add("own camera", [application] {
         application->pushView(make<SeminarPage>([] { return make<OwnCameraView>(); }, "Maria speaks"), true);
     });
+    add("board", [application] { application->pushView(make<SeminarPage>(make<LiveWhiteboardComponent>), true); });
 }
 
 void GalleryScreen::add(const QString& name, const std::function<void()>& show)

@@ -2,6 +2,7 @@
 
 #include <QBuffer>
 #include <QPainter>
+#include <QRegularExpression>
 
 #include "runtime/encoding/Json.h"
 #include "runtime/object/Error.h"
@@ -12,9 +13,15 @@ namespace {
 
 constexpr int scriptAuthor = 1'000'000;  // of what the script draws; clients count from 1
 
-/// A page can be told by its number of discs.
-QByteArray pictureOf(int page)
+/// A page can be told by its number of discs. It has the pictures N.jpg and N_s.jpg, a small one; a slide N.swf also
+/// has N_mobile.jpg.
+HttpResponse pictureOf(const QString& path)
 {
+    static const QRegularExpression form(uR"(/([1-9]\d*)(_s|_mobile)?\.jpg$)"_s);
+    const auto name = form.match(path);
+    if (!name.hasMatch())
+        return HttpResponse::error(404);
+    const int page = name.captured(1).toInt();
     QImage picture(1048, 786, QImage::Format_RGB32);
     picture.fill(Qt::white);
     QPainter painter(&picture);
@@ -24,10 +31,12 @@ QByteArray pictureOf(int page)
     for (int i = 0; i < page; ++i)
         painter.drawEllipse(60 + i % 8 * 120, 150 + i / 8 * 120, 90, 90);
     painter.end();
+    if (name.captured(2) == u"_s")
+        picture = picture.scaled(120, 90, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     QByteArray png;
     QBuffer buffer(&png);
     picture.save(&buffer, "PNG");
-    return png;
+    return {.body = png, .type = "image/png"};
 }
 
 }  // namespace
@@ -35,7 +44,7 @@ QByteArray pictureOf(int page)
 Board::Board(RtmpServer& server, Script& script) : _server(server.application("whiteboard"))
 {
     for (int i = 1; i <= 3; ++i)
-        addPage(u"board/%1.png"_s.arg(i), u"Page %1"_s.arg(i));
+        addPage(u"board/%1.jpg"_s.arg(i), u"Page %1"_s.arg(i));
     addOperations();
     addMarks();
     serve(server.web());
@@ -44,10 +53,7 @@ Board::Board(RtmpServer& server, Script& script) : _server(server.application("w
 
 void Board::serve(HttpSite& site)
 {
-    site.set("/board/", [](const HttpRequest& request) {
-        const int page = request.path.section(u'/', -1).section(u'.', 0, 0).toInt();
-        return HttpResponse{.body = pictureOf(page), .type = "image/png"};
-    });
+    site.set("/board/", [](const HttpRequest& request) { return pictureOf(request.path); });
     _server.onConnected = [this](RtmpPeer& client) {
         client.call("callGateway", {"onConnectSucsses", Value::record({{"id", ++_lastClient}})});
     };
@@ -70,16 +76,35 @@ void Board::serve(HttpSite& site)
         return nullptr;
     });
     _server.setMethod("pinging", [this](RtmpPeer&, const auto&) {
-        broadcast("keepAliveWhiteboardServer", "");
+        sayThatItIsThere();
         return nullptr;
     });
+    _keepAlive->addEventListener(Timer::timer, [this] { sayThatItIsThere(); });
+    _keepAlive->start();
 }
 
 void Board::teach(Script& script)
 {
     const auto does = [this](const QString& operation, Data data) { operate(operation, data, scriptAuthor); };
+
+    // Pages
     script.teach("the board shows page NUMBER",
                  [=](const auto& words) { does(u"changePage"_s, words[0].toInt() - 1); });
+    script.teach("the board gets a page",
+                 [=](const auto&) { does(u"newPage"_s, Value::record({{"imageComment", ""}})); });
+    script.teach("the board gets the picture PATH", [=, this](const auto& words) {  // "board/4.jpg", "board/5.swf"
+        const QString setImage = words[0].endsWith(u".swf"_s) ? u"setSwfImagePath"_s : u"setOriginalImagePath"_s;
+        does(u"setImageLoadingFlag"_s, words[0]);
+        does(u"newPage"_s, Value::record({{"imageComment", words[0]}}));
+        does(setImage, Value::record({{"imagePath", words[0]}}));
+        does(u"setImageLoadingFlag"_s, false);
+        does(u"changePage"_s, _pages.size() - 1);
+    });
+    script.teach("the board loses page NUMBER",
+                 [=](const auto& words) { does(u"deletePages"_s, Value::list({words[0].toInt() - 1})); });
+    script.teach("the board loses all pages", [=, this](const auto&) { does(u"deleteAllPage"_s, _pages.size()); });
+
+    // What is on them
     script.teach("the board shows the line VALUE", [=](const auto& words) {  // "[[10, 10], [200, 150]]"
         const auto points = json::parse(words[0]);
         const auto start = Value::list({json::parse("[3, 16711680, 100]"), points[0]});
@@ -91,8 +116,32 @@ void Board::teach(Script& script)
         text.set("text", words[0]);
         does(u"setText"_s, text);
     });
-    script.teach("the board is cleared", [=, this](const auto&) { does(u"clearPage"_s, _current); });
+    script.teach("the board shows the shape NUMBER at VALUE", [=](const auto& words) {  // [x, y, width, height]
+        const auto place = json::parse(words[1]);
+        does(u"setMaterial"_s, Value::record({{"type", words[0].toInt()},
+                                              {"color", 0x008040},
+                                              {"xPos", place[0]},
+                                              {"yPos", place[1]},
+                                              {"width", place[2]},
+                                              {"height", place[3]},
+                                              {"id", ""}}));
+    });
     script.teach("the last mark is undone", [=, this](const auto&) { does(u"undo"_s, _current); });
+    script.teach("the board is cleared", [=, this](const auto&) { does(u"clearPage"_s, _current); });
+
+    // How they are looked at
+    script.teach("the board is zoomed to NUMBER per cent at VALUE", [=](const auto& words) {  // where the page begins
+        const double percent = words[0].toDouble();
+        does(u"setScale"_s, Value::list({percent, percent - 100}));
+        does(u"setDragPointData"_s, json::parse(words[1]));
+    });
+    script.teach("the board is moved to VALUE",
+                 [=](const auto& words) { does(u"setDragPoint"_s, json::parse(words[0])); });
+    script.teach("the pointer is at VALUE", [=](const auto& words) {
+        does(u"sendMouseShow"_s, Value::record({{"data", true}}));
+        does(u"sendMousePoint"_s, Value::record({{"data", json::parse(words[0])}}));
+    });
+    script.teach("the pointer goes", [=](const auto&) { does(u"sendMouseShow"_s, Value::record({{"data", false}})); });
 }
 
 // What people do
@@ -206,6 +255,8 @@ void Board::deletePages(Data indexes)
         if (std::ranges::none_of(indexes.items(), [i](Data index) { return index.toInt32() == i; }))
             left.push_back(_pages[i]);
     }
+    if (left.empty())
+        return deleteAllPages();
     _pages = left;
     const auto stillThere = std::ranges::find(_pages, shown);
     _current = stillThere == _pages.end() ? 0 : stillThere - _pages.begin();
@@ -228,6 +279,11 @@ void Board::broadcast(const QString& method, Data result)
 {
     _server.stream(Center::communicationStream)
         .send({"onMulticast", Value::record({{"method", method}, {"result", result}, {"to", "0"}, {"uid", _author}})});
+}
+
+void Board::sayThatItIsThere()
+{
+    broadcast("keepAliveWhiteboardServer", "");
 }
 
 Value Board::allPages() const

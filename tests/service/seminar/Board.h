@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/time/Timer.h"
 #include "service/rtmp/RtmpServer.h"
 #include "service/seminar/Script.h"
 
@@ -29,6 +30,7 @@ private:
     void deleteAllPages();
 
     void broadcast(const QString& method, Data result);
+    void sayThatItIsThere();
     [[nodiscard]] Value allPages() const;
 
     RtmpApplication& _server;
@@ -39,6 +41,7 @@ private:
     int _author = 0;              ///< of the present operation
     std::map<int, Value> _lines;  ///< the latest of each author
     int _lastClient = 0;
+    std::shared_ptr<Timer> _keepAlive = make<Timer>(10'000);
 };
 
 }  // namespace aulivo::service
