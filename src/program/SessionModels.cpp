@@ -3,8 +3,15 @@
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveVideoAvatarComponentModel.h"
+#include "business/video/VideoModelStreams.h"
 
 namespace aulivo {
+
+void SessionModels::provide()
+{
+    setCurrent(make<SessionModels>());
+    ReceivedStreams::setCurrent(make<VideoModelStreams>());
+}
 
 void SessionModels::setMovie(const std::shared_ptr<MoviePlayData>& movie)
 {
