@@ -2,7 +2,12 @@
 #include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
+#include "clientAnalyzer/quality/ClientInfoAnalyzeManager.h"
+#include "clientAnalyzer/quality/ReceivedStreams.h"
+#include "foundation/users/UserList.h"
+#include "foundation/video/LiveStreamObserver.h"
 #include "member/Member.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/Processor.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/media/PictureFeed.h"
@@ -21,6 +26,15 @@ using Seat = std::shared_ptr<VideoComponentModel>;
 bool isShown(const Seat& seat)
 {
     return seat->ns() && seat->ns()->pictures()->picture();
+}
+
+constexpr int periodMs = 5000;
+
+double secondsOfWork()
+{
+    const double begun = processor::ownSeconds();
+    testing::letPass(periodMs);
+    return processor::ownSeconds() - begun;
 }
 
 /// Presenter, speaker and desktop of a seminar, each at its own size, in a window of 1280 x 800.
@@ -71,11 +85,6 @@ void hearPresenterOnly(benchmark::State& state)
     if (!waitFor([&] { return isShown(presenter); }, 20'000))
         return state.SkipWithError("no picture");
 
-    const auto secondsOfWork = [] {
-        const double begun = processor::ownSeconds();
-        testing::letPass(5000);
-        return processor::ownSeconds() - begun;
-    };
     for ([[maybe_unused]] auto _ : state) {
         const double seen = secondsOfWork();
         presenter->setStaticReceiveVideo(false);
@@ -86,6 +95,48 @@ void hearPresenterOnly(benchmark::State& state)
     (void)testing::Member::leave();
 }
 BENCHMARK(hearPresenterOnly)->Iterations(1)->Unit(benchmark::kSecond);
+
+struct FourStreams final : ReceivedStreams {
+    [[nodiscard]] Received presenter() const override { return {streams[0], true, true}; }
+    [[nodiscard]] Received speaker() const override { return {streams[1], true, true}; }
+    [[nodiscard]] Received movie() const override { return {streams[2], true, true}; }
+    [[nodiscard]] Received sharing() const override { return {streams[3], true, true}; }
+    std::array<std::shared_ptr<PlayStream>, 4> streams;
+};
+
+/// What it takes to observe four streams and to collect how well they arrive. They are only heard, which costs little
+/// itself.
+void watchStreams(benchmark::State& state)
+{
+    const PlayedService service;
+    testing::Member member(service.gateway);
+    member.login();
+    member.join();
+    if (!waitFor([&] { return member.isInRoom() && UserList::getInstance()->isPresentPresenter(); }))
+        return state.SkipWithError("no presenter");
+
+    const auto received = make<FourStreams>();
+    ReceivedStreams::setCurrent(received);
+    std::vector<std::shared_ptr<LiveStreamObserver>> observers;
+    for (auto& stream : received->streams) {
+        stream = LiveStreamManager::getInstance()->createDownStream();
+        stream->receiveVideo(false);
+        observers.push_back(make<LiveStreamObserver>(stream, u"heard"_s, stream->bufferTime()));
+        stream->play(UserList::getInstance()->presenter()->pid);
+        observers.back()->startObservation();
+    }
+    if (!waitFor([&] { return received->presenter().stream->time() > 1; }))
+        return state.SkipWithError("no sound");
+    for ([[maybe_unused]] auto _ : state) {
+        const double watched = secondsOfWork();
+        ClientInfoAnalyzeManager::stop();
+        for (const auto& observer : observers)
+            observer->destroy();
+        state.counters["percentOfCore"] = 100 * (watched - secondsOfWork()) * 1000 / periodMs;
+    }
+    (void)testing::Member::leave();
+}
+BENCHMARK(watchStreams)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 }  // namespace aulivo

@@ -4,6 +4,7 @@
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "clientAnalyzer/logs/ErrorCollectedData.h"
+#include "clientAnalyzer/quality/ClientInfoAnalyzeManager.h"
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/LiveClientEventNames.h"
@@ -202,6 +203,7 @@ void LiveCore::completeConnectLive(const Notification& notification)
 
 void LiveCore::startServices()
 {
+    ClientInfoAnalyzeManager::start();
     const auto define = LiveDefine::getInstance();
     const auto models = LiveModels::current();
     if (MyUserData::getInstance()->asAudience()) {
@@ -271,6 +273,7 @@ void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
 {
     ClientAnalyzerManager::deleteData(typeid(ErrorCollectedData));
+    ClientInfoAnalyzeManager::stop();
     _connections->stop();  // the closes to come are no news
     disposeConnectAction();
     disposeInitializeAction();

@@ -5,9 +5,16 @@
 #include "business/video/LiveFMLEControlModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveVideoAvatarComponentModel.h"
+#include "business/video/VideoModelStreams.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
+
+void SessionModels::provide()
+{
+    setCurrent(make<SessionModels>());
+    ReceivedStreams::setCurrent(make<VideoModelStreams>());
+}
 
 void SessionModels::start(Model model)
 {

@@ -7,7 +7,7 @@ namespace aulivo {
 /// Hands what the live session tells its models to those that exist.
 class SessionModels final : public LiveModels {
 public:
-    static void provide() { setCurrent(make<SessionModels>()); }
+    static void provide();
 
     void start(Model model) override;
     void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
