@@ -1,5 +1,7 @@
 #include "media/LocalCamera.h"
 
+#include <QSize>
+
 #include "PlayedDevices.h"
 #include "media/CameraAspectType.h"
 #include "media/LocalMobileCameraManager.h"

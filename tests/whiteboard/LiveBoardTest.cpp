@@ -1,4 +1,5 @@
 #include "data/settings/LiveDefine.h"
+#include "foundation/LiveRoomDataManager.h"
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
@@ -104,8 +105,9 @@ TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
             } catch (const Error&) {
                 done.last() += u" (it can't)"_s;
             }
-            if (dice() % 2 == 0 && !deed.contains(u"hangs"_s))
+            if (dice() % 2 == 0 && !deed.contains(u"hangs"_s)) {
                 ASSERT_TRUE(settles());
+            }
             if (!deed.contains(u"hangs"_s))
                 continue;
             const auto hasNews = [this] {

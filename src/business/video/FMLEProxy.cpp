@@ -4,6 +4,7 @@
 #include "business/video/FMLEProxyEvent.h"
 #include "core/DebugTrace.h"
 #include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/join/ConnectLiveFMLEManagerServerAction.h"
 

@@ -1,7 +1,7 @@
-#include "PlayedSeminarTest.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/settings/LiveDefine.h"
+#include "foundation/PlayedSeminarTest.h"
 #include "foundation/join/DisconnectLiveStreamingServerAction.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/HostPublishStream.h"
