@@ -66,20 +66,15 @@ protected:
         tell(type, Record::create(json::parse(json)));
     }
     /// Pages "0", "1", … without pictures, on a white board.
-    void fill(int count, int shown = 0, const QString& books = u"[]"_s)
+    static void fill(int count, int shown = 0, const std::vector<int>& books = {})
     {
-        Value all = json::parse(
-            uR"({"image": [], "text": [], "scale": [], "point": [], "isSwf": [],
-                                     "presentation": [], "bookId": [], "comment": []})"_s);
+        Value all = Value::record({{"page", shown}});
+        for (const char* key : {"image", "text", "scale", "point", "isSwf", "presentation", "bookId", "comment"})
+            all.set(key, Value::list(std::vector<Value>(count)));
         for (int i = 0; i < count; ++i) {
-            for (const auto& [key, values] : all.entries())
-                Value(values).append(key == u"comment"_s ? Value(QString::number(i)) : Value());
+            all["comment"].set(i, QString::number(i));
+            all["bookId"].set(i, i < std::ssize(books) ? books[i] : 0);
         }
-        for (const Value& bookIds = json::parse(books); const auto i : {0, 1, 2, 3}) {
-            if (i < bookIds.size() && i < count)
-                all["bookId"].set(i, bookIds[i]);
-        }
-        all.set("page", shown);
         tell(RemoteEvent::ACCEPT_ALL_PAGE_DATA, AllPageData::create(all));
     }
     void draw(QPointF from, QPointF to)
@@ -108,7 +103,7 @@ protected:
 
 TEST_F(LivePagesTest, turnsPagesInTheOrderOfTheBooks)
 {
-    fill(4, 0, u"[3, 7, 3, 5]"_s);
+    fill(4, 0, {3, 7, 3, 5});
     tell<AllBookFixData>(RemoteEvent::RENEW_BOOK_DATA, uR"({"data": [{"id": 7}]})"_s);
     tell<AllBookFixData>(RemoteEvent::RENEW_BOOK_DATA,
                          uR"({"data": [{"id": 7, "name": "A"}, {"id": 3, "name": "B"}, {"id": 9}]})"_s);
