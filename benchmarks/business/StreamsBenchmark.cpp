@@ -96,16 +96,16 @@ void hearPresenterOnly(benchmark::State& state)
 }
 BENCHMARK(hearPresenterOnly)->Iterations(1)->Unit(benchmark::kSecond);
 
-struct FourStreams final : ReceivedStreams {
-    [[nodiscard]] Received presenter() const override { return {streams[0], true, true}; }
-    [[nodiscard]] Received speaker() const override { return {streams[1], true, true}; }
-    [[nodiscard]] Received movie() const override { return {streams[2], true, true}; }
-    [[nodiscard]] Received sharing() const override { return {streams[3], true, true}; }
-    std::array<std::shared_ptr<PlayStream>, 4> streams;
+/// One stream in all seats: more would cost more by themselves than by being watched.
+struct SameInAllSeats final : ReceivedStreams {
+    [[nodiscard]] Received presenter() const override { return {stream, true, true}; }
+    [[nodiscard]] Received speaker() const override { return presenter(); }
+    [[nodiscard]] Received movie() const override { return presenter(); }
+    [[nodiscard]] Received sharing() const override { return presenter(); }
+    std::shared_ptr<PlayStream> stream = LiveStreamManager::getInstance()->createDownStream();
 };
 
-/// What it takes to observe four streams and to collect how well they arrive. They are only heard, which costs little
-/// itself.
+/// What it takes to observe four streams and to collect how well they arrive.
 void watchStreams(benchmark::State& state)
 {
     const PlayedService service;
@@ -115,17 +115,17 @@ void watchStreams(benchmark::State& state)
     if (!waitFor([&] { return member.isInRoom() && UserList::getInstance()->isPresentPresenter(); }))
         return state.SkipWithError("no presenter");
 
-    const auto received = make<FourStreams>();
+    const auto received = make<SameInAllSeats>();
     ReceivedStreams::setCurrent(received);
+    const auto& stream = received->stream;
     std::vector<std::shared_ptr<LiveStreamObserver>> observers;
-    for (auto& stream : received->streams) {
-        stream = LiveStreamManager::getInstance()->createDownStream();
-        stream->receiveVideo(false);
+    for (int seat = 0; seat < 4; ++seat) {
         observers.push_back(make<LiveStreamObserver>(stream, u"heard"_s, stream->bufferTime()));
-        stream->play(UserList::getInstance()->presenter()->pid);
         observers.back()->startObservation();
     }
-    if (!waitFor([&] { return received->presenter().stream->time() > 1; }))
+    stream->receiveVideo(false);
+    stream->play(UserList::getInstance()->presenter()->pid);
+    if (!waitFor([&] { return stream->time() > 1; }))
         return state.SkipWithError("no sound");
     for ([[maybe_unused]] auto _ : state) {
         const double watched = secondsOfWork();

@@ -65,6 +65,7 @@ TEST(QualityLineTest, tellsTheCenterWhatItSent)
     member.join();
     ASSERT_TRUE(waitFor([&] { return member.isInRoom(); }));
 
+    LiveServerConnectionManager::relay()->calling("quazelCdnAddOrigin", {LiveCore::cdnOriginPath(), "film"});
     const auto presenter = make<VideoComponentModel>();
     VideoPlayModeManager::setPresenterVideoModel(presenter);
     const auto anna = make<UserData>();
