@@ -23,10 +23,10 @@ protected:
     SpeakerTest()
     {
         Device::setCurrent(*Device::fromOption("phone"));
-        LocalMobileMicrophoneManager::prepareEnterToLive();
-        LocalMobileCameraManager::prepareEnterToLive();
         seminar.play("Anna presents");
         member.login();
+        LocalMobileMicrophoneManager::prepareEnterToLive();
+        LocalMobileCameraManager::prepareEnterToLive();
         member.join();
         EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
         seminar.play("Me speaks");

@@ -10,11 +10,13 @@
 #include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
+#include "net/LiveServerConnectionManager.h"
 #include "runtime/platform/Device.h"
 
 namespace aulivo {
 namespace {
 
+using testing::Member;
 using testing::waitFor;
 using Camera = LocalMobileCameraManager;
 
@@ -24,10 +26,13 @@ protected:
     PublishTest() { Device::setCurrent(*Device::fromOption("phone")); }
     ~PublishTest() override { Device::setCurrent(Device::ofThisMachine()); }
 
-    static void takeDevices()
+    [[nodiscard]] bool joinsWithDevices(const QString& mode = ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER)
     {
+        member.login();
         LocalMobileMicrophoneManager::prepareEnterToLive();
         Camera::prepareEnterToLive();
+        member.join("Me", mode);
+        return waitFor([this] { return member.isInRoom(); });
     }
 
     [[nodiscard]] std::shared_ptr<service::PeerStream> published()
@@ -53,8 +58,7 @@ protected:
 
 TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
 {
-    takeDevices();
-    ASSERT_TRUE(joins());
+    ASSERT_TRUE(joinsWithDevices());
     EXPECT_FALSE(isStreaming());
     seminar.play("Me speaks");
     ASSERT_TRUE(publishes("Synthetic%20front%20camera"));
@@ -65,7 +69,7 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
     const auto receives = [this](RtmpMessage::Type type) {
         return waitFor([&] {
             time.advance(50);
-            return std::ranges::contains(published()->media(), type, &RtmpMessage::type);
+            return std::ranges::count(published()->media(), type, &RtmpMessage::type) > 0;
         });
     };
     EXPECT_TRUE(receives(RtmpMessage::Type::Video));
@@ -86,8 +90,7 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
 
 TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)
 {
-    takeDevices();
-    ASSERT_TRUE(joins());
+    ASSERT_TRUE(joinsWithDevices());
     seminar.play("Me speaks");
     ASSERT_TRUE(publishes("front"));
     const auto before = published();
@@ -111,8 +114,7 @@ TEST_F(PublishTest, whoHasNoDevicesWaitsForThem)
 
 TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
 {
-    takeDevices();
-    ASSERT_TRUE(joins());
+    ASSERT_TRUE(joinsWithDevices());
     const auto me = MyUserData::getInstance();
     me->audienceRandomPlay.set(true);
     me->audienceRandomPlay.set(false);
@@ -128,21 +130,14 @@ TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
 
 class HostPublishTest : public PublishTest {
 protected:
-    void joinAsHost()
-    {
-        seminar.settings().set("isAudience", "0");
-        takeDevices();
-        member.login();
-        member.join("Carl", {});
-        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
-    }
+    HostPublishTest() { seminar.settings().set("isAudience", "0"); }
 
     std::shared_ptr<HostPublishStream> stream = HostPublishStream::getInstance();
 };
 
 TEST_F(HostPublishTest, publishesAnewWhatH264CanNotChangeOnTheWay)
 {
-    ASSERT_NO_FATAL_FAILURE(joinAsHost());
+    ASSERT_TRUE(joinsWithDevices({}));
     ASSERT_TRUE(publishes("videoCodec=h264"));
     EXPECT_TRUE(published()->query().endsWith(u"&samplingrate=8&micName=Synthetic%20microphone"_s));
     Camera::backCamera();
@@ -171,7 +166,7 @@ TEST_F(HostPublishTest, publishesAnewWhatH264CanNotChangeOnTheWay)
 
 TEST_F(HostPublishTest, connectsTheServerAndPublishesInTheSeminarsCodec)
 {
-    ASSERT_NO_FATAL_FAILURE(joinAsHost());
+    ASSERT_TRUE(joinsWithDevices({}));
     ASSERT_TRUE(publishes("h264"));
     make<DisconnectLiveStreamingServerAction>()->run();
     ASSERT_TRUE(waitFor([this] { return !published(); }));
