@@ -237,16 +237,19 @@ TEST_F(LiveJoinTest, closesAndAwaitsEveryConnection)
     center->addObserver({[&](const Notification& notification) { posted += notification.nameAsString(); }});
     EXPECT_TRUE(Member::leave());
     posted.replaceInStrings("SeminarSDKNotificationNames.", "");
-    EXPECT_EQ(posted,
-              (QStringList{"nWillDisconnectSeminar", "nDidDisconnectFromCenterServer", "nDidDisconnectFromRelayServer",
-                           "nDidDisconnectFromWhiteboardServer", "nDidDisconnectSeminar"}));
+    EXPECT_EQ(posted, (QStringList{"nWillDisconnectSeminar", "nDidDisconnectFromStreamingServer",
+                                   "nDidDisconnectFromCenterServer", "nDidDisconnectFromRelayServer",
+                                   "nDidDisconnectFromWhiteboardServer", "nDidDisconnectSeminar"}))
+        << "the own stream ends first, whether there was one or not";
     EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
     EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
 
     posted.clear();
     EXPECT_TRUE(Member::leave());
     posted.replaceInStrings("SeminarSDKNotificationNames.", "");
-    EXPECT_EQ(posted, (QStringList{"nWillDisconnectSeminar", "nDidDisconnectSeminar"})) << "nothing was left to close";
+    EXPECT_EQ(posted,
+              (QStringList{"nWillDisconnectSeminar", "nDidDisconnectFromStreamingServer", "nDidDisconnectSeminar"}))
+        << "nothing was left to close";
 }
 
 /// A server that doesn't answer is waited for until the user has enough.

@@ -68,8 +68,9 @@ TEST_F(ConnectOnDemandActionTest, takesTheWayThatLeadsToTheCenter)
     constexpr bool skipProtocolCheck = true;
     streaming->run(skipProtocolCheck);  // but there is no address yet
     EXPECT_TRUE(goesOnTo(Done::DID_COMPLETE_CONNECT_SEMINAR));
-    EXPECT_EQ(hosts.asked.back(), u"center:80"_s);
-    EXPECT_EQ(server.application("center").clients().back()->connectArguments(), (std::vector<Value>{"VIDEO", "me"}));
+    const auto speaking = server.application("center").clients().back();
+    EXPECT_EQ(speaking->path(), u"center/7"_s);
+    EXPECT_EQ(speaking->connectArguments(), (std::vector<Value>{"VIDEO", "me"}));
 }
 
 TEST_F(ConnectOnDemandActionTest, mayRunAgainAtOnceWhenItFails)
