@@ -2,9 +2,16 @@
 #include <random>
 
 #include "PlayedSeminarTest.h"
+#include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
+#include "business/video/LiveMovieVideoComponentModel.h"
+#include "business/video/LivePresenterVideoComponentModel.h"
+#include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "service/net/PlayedHosts.h"
 #include "support/Usage.h"
 
 namespace aulivo {
@@ -54,12 +61,33 @@ protected:
         }));
     }
 
-    std::mt19937 random{2027};  // the same faults each time
+    using Seats = std::vector<std::shared_ptr<VideoComponentModel>>;
+
+    /// For everybody and everything that can be seen in a seminar; the presenter's picture makes room for the desktop.
+    static Seats takeSeats()
+    {
+        return {make<LivePresenterVideoComponentModel>(), make<LiveSpeakerVideoComponentModel>(),
+                LiveDesktopSharingVideoComponentModel::getInstance(), LiveMovieVideoComponentModel::getInstance()};
+    }
+
+    bool showAll(const Seats& seats)
+    {
+        return waitFor([&] {
+            time.advance(2);  // the movie is short
+            return std::ranges::all_of(seats, [](const auto& seat) {
+                return seat->ns() && (seat->ns()->pictures()->picture() || !seat->receiveVideo());
+            });
+        });
+    }
+
+    service::PlayedHosts hosts{seminar.server().port()};  // movies are looked for at the usual ports only
+    std::mt19937 random{2027};                            // the same faults each time
 };
 
 TEST_F(ManySeminarsTest, leaveNothingBehind)
 {
     seminar.server().setKeepsHistory(false);
+    seminar.play("Ben speaks \n Anna shares a desktop");
     constexpr int seminars = 200;
     constexpr int warmUp = 100;
     std::vector<std::weak_ptr<Object>> ended;
@@ -85,10 +113,18 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         } else {
             waitWithLittlePatience();
         }
+        const auto seats = takeSeats();
+        if (isSmooth) {
+            seminar.play("the movie stops \n the movie plays");
+            EXPECT_TRUE(showAll(seats));
+        }
+        ended.insert(ended.end(), seats.begin(), seats.end());
         ended.emplace_back(LiveCore::getInstance());
         ended.emplace_back(LiveServerConnectionManager::center()->connectionProxy());
         ASSERT_TRUE(Member::leave());
         EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
+        EXPECT_TRUE(std::ranges::none_of(seats, [](const auto& seat) { return seat->ns() != nullptr; }));
+        EXPECT_FALSE(LiveServerConnectionManager::movie()->isConnected());
         for (const char* name : {"probe", "center", "whiteboard", "relay"})
             seminar.play(u"the %1 recovers"_s.arg(name));
 
