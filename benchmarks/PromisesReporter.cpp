@@ -23,6 +23,7 @@ constexpr Promise promises[] = {
     {"showLiveRoom", "ratio", "presenter, speaker and desktop, against ffmpeg", Promise::AtMost, 2, "times"},
     {"hearPresenterOnly", "share", "a stream without its video, against before", Promise::AtMost, 0.33, "times"},
     {"hearPresenterOnly", "videoBytes", "and what still comes of the video", Promise::AtMost, 0, "bytes/s"},
+    {"watchStreams", "percentOfCore", "observing and measuring four streams", Promise::AtMost, 1, "% of a core"},
     {"showLiveStream", "msUntilPicture", "first picture once the buffer is filled", Promise::AtMost, 300, "ms"},
     {"slideBusyScreen", "", "painting a busy screen that slides by", Promise::AtMost, 4, "ms"},
     {"openNestedScreen", "growth", "a screen of 16 levels, against one of 8", Promise::AtMost, 3, "times"},

@@ -11,6 +11,7 @@
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
 #include "ui/QZTextInput.h"
+#include "ui/parts.h"
 
 namespace aulivo::toolkit {
 
@@ -36,9 +37,7 @@ std::shared_ptr<QZScreen> createLayers(QZContainer& root)
     application->setPopupContainer(addLayer());
     application->setNotifyContainer(addLayer());
 
-    const auto scaled = [](double size) { return QZMobileUtil::optimizeSize(size); };
-    application->popoverContainer()->setFilters(
-        {Filter::dropShadow(scaled(2), 90, QColor(0, 0, 0, 178), scaled(15), 1.2)});
+    application->popoverContainer()->setFilters({parts::shadow()});
     return layers;
 }
 

@@ -53,6 +53,12 @@ ClientDataAnalyzer::Result ClientDataAnalyzer::analyzeForceNow()
     return result;
 }
 
+void ClientDataAnalyzer::deleteData() const
+{
+    for (const std::type_index& type : _classes)
+        ClientDataPool::deleteData(type);
+}
+
 double ClientDataAnalyzer::summary(const DataPoolData& data)
 {
     return reduce(data, std::plus());

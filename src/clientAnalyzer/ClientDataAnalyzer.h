@@ -15,6 +15,7 @@ public:
 
     [[nodiscard]] Result analyzeNow();  ///< leaves the samples where they are before its interval has passed
     [[nodiscard]] Result analyzeForceNow();
+    void deleteData() const;  ///< drops the samples that wait for it
 
 protected:
     explicit ClientDataAnalyzer(const std::vector<std::type_index>& collectedDataClassList,

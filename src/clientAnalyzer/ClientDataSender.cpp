@@ -25,4 +25,10 @@ bool ClientDataSender::sendNow(bool forceAnalyze)
     return true;
 }
 
+void ClientDataSender::deleteData() const
+{
+    for (const Analyzer& analyzer : _analyzers.actors())
+        analyzer->deleteData();
+}
+
 }  // namespace aulivo

@@ -11,6 +11,7 @@ public:
     using Analyzer = std::shared_ptr<ClientDataAnalyzer>;
 
     bool sendNow(bool forceAnalyze = false);  ///< false while the sender isn't active
+    void deleteData() const;                  ///< drops the samples that wait for its analyzers
 
     void addAnalyzer(const Analyzer& analyzer) { _analyzers.start(analyzer); }  ///< active from now on
     void removeAnalyzer(const Analyzer& analyzer) { _analyzers.remove(analyzer); }

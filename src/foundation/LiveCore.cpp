@@ -4,6 +4,7 @@
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "clientAnalyzer/logs/ErrorCollectedData.h"
+#include "clientAnalyzer/quality/ClientInfoAnalyzeManager.h"
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/LiveClientEventNames.h"
@@ -20,6 +21,8 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/sessionProviders.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/HostPublishStream.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 #include "foundation/video/RelayOrigins.h"
 #include "foundation/video/RelayTrouble.h"
 #include "net/LiveCommunicationStream.h"
@@ -121,6 +124,8 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
     me->audienceRandomPlay.set(false);
     me->reservedSpeaker = false;
     _environmentVars = environmentVars.value_or(_environmentVars);
+    if (me->asAudience() && LiveDefine::getInstance()->optionAudienceRemarking())
+        LiveAudiencePublishStream::getInstance();  // from now on it waits for its turn
 
     disposeConnectAction();
     _connectSeminarAction = make<ConnectLiveAction>();
@@ -198,6 +203,7 @@ void LiveCore::completeConnectLive(const Notification& notification)
 
 void LiveCore::startServices()
 {
+    ClientInfoAnalyzeManager::start();
     const auto define = LiveDefine::getInstance();
     const auto models = LiveModels::current();
     if (MyUserData::getInstance()->asAudience()) {
@@ -225,8 +231,12 @@ void LiveCore::completeInitializeSeminar()
     if (!isInRoom())
         return;
     LiveModels::current()->start(Model::FileCabinet);
-    if (MyUserData::getInstance()->asHost())
-        LiveModels::current()->start(Model::AudienceControl);
+    if (!MyUserData::getInstance()->asHost())
+        return;
+    const auto stream = HostPublishStream::getInstance();
+    if (stream->createStream())
+        stream->publish(publishAsH264());
+    LiveModels::current()->start(Model::AudienceControl);
 }
 
 void LiveCore::disposeInitializeAction()
@@ -263,6 +273,7 @@ void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
 {
     ClientAnalyzerManager::deleteData(typeid(ErrorCollectedData));
+    ClientInfoAnalyzeManager::stop();
     _connections->stop();  // the closes to come are no news
     disposeConnectAction();
     disposeInitializeAction();

@@ -9,7 +9,11 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/LiveStreamObserverManager.h"
+#include "net/LiveCommunicationStream.h"
 #include "net/LiveSession.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/relay/LiveRelayConnectionManager.h"
+#include "runtime/object/Error.h"
 
 namespace aulivo {
 namespace {
@@ -82,6 +86,19 @@ public:
         Manager::center()->calling(method, arguments);
     }
 
+    [[nodiscard]] std::shared_ptr<EventSource> centerServer() const override { return Manager::center(); }
+    [[nodiscard]] std::optional<double> communicationBytes(std::uint32_t connectionId) const override
+    {
+        try {
+            const auto statistics = LiveCommunicationStream::getCommunicationStream(connectionId)->streamInfo();
+            return statistics ? statistics->dataBytes : 0;
+        } catch (const Error&) {
+            return std::nullopt;  // there is none
+        }
+    }
+
+    [[nodiscard]] QString edgeIp() const override { return LiveRelayConnectionManager::getEdgeIP(); }
+    [[nodiscard]] std::uint32_t cdnType() const override { return LiveRelayConfiguration::getInstance()->cdnType(); }
     [[nodiscard]] QString relayIdentifiedIp() const override { return relay() ? relay()->identifiedIp() : QString(); }
     [[nodiscard]] QString relayUri() const override { return relay() ? relay()->uri() : QString(); }
 
@@ -98,6 +115,7 @@ private:
 class OwnUser final : public LogUser {
 public:
     [[nodiscard]] QString uid() const override { return MyUserData::getInstance()->uid; }
+    [[nodiscard]] bool asHost() const override { return MyUserData::getInstance()->asHost(); }
 };
 
 }  // namespace

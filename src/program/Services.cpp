@@ -3,6 +3,9 @@
 #include "app/MobileLanguageManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "foundation/join/DisconnectLiveEvent.h"
+#include "media/LocalMobileCameraManager.h"
+#include "media/LocalMobileMicrophoneManager.h"
+#include "media/MediaDevicePermissionManager.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/MainMenuScreen.h"
@@ -12,6 +15,12 @@
 #include "ui/QZNotify.h"
 
 namespace aulivo {
+
+Services::Services()
+{
+    SessionModels::provide();
+    MediaDevicePermissionManager::getInstance();  // ahead of the first use of a device
+}
 
 std::shared_ptr<IProcessingScreen> Services::processingScreen()
 {
@@ -58,6 +67,12 @@ void Services::disconnectLive(const Callback<void()>& done)
     const auto action = make<DisconnectLiveAction>();
     action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR, [done] { done(); });
     action->run();
+}
+
+void Services::resetDevices()
+{
+    LocalMobileCameraManager::init();
+    LocalMobileMicrophoneManager::init();
 }
 
 }  // namespace aulivo

@@ -8,7 +8,7 @@ namespace aulivo {
 /// Gives the shell what the floors above it offer.
 class Services final : public ShellServices {
 public:
-    Services() { SessionModels::provide(); }
+    Services();
 
     std::shared_ptr<IProcessingScreen> processingScreen() override;
     std::shared_ptr<QZScreen> mainScreen() override;
@@ -21,7 +21,7 @@ public:
 
     void disconnectLive(const Callback<void()>& done) override;
     void disconnectOndemand(const Callback<void()>& done) override { done(); }
-    void resetDevices() override {}
+    void resetDevices() override;
     void resetLayout() override {}
     void startAccount() override {}
 };

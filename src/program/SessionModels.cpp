@@ -1,10 +1,29 @@
 #include "program/SessionModels.h"
 
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/sharing/LiveSkiro3ControlModel.h"
+#include "business/video/LiveFMLEControlModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveVideoAvatarComponentModel.h"
+#include "business/video/VideoModelStreams.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
+
+void SessionModels::provide()
+{
+    setCurrent(make<SessionModels>());
+    ReceivedStreams::setCurrent(make<VideoModelStreams>());
+}
+
+void SessionModels::start(Model model)
+{
+    switch (model) {
+    case Model::FMLEControl: LiveFMLEControlModel::getInstance(); break;
+    case Model::Skiro3Control: LiveSkiro3ControlModel::getInstance()->connect(); break;
+    default: break;
+    }
+}
 
 void SessionModels::setMovie(const std::shared_ptr<MoviePlayData>& movie)
 {
@@ -19,6 +38,11 @@ void SessionModels::setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& a
 void SessionModels::setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status)
 {
     LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+}
+
+void SessionModels::setWhiteboardId(const Value& id)
+{
+    WhiteboardStatusManager::getInstance()->id = id.toInt32();
 }
 
 }  // namespace aulivo

@@ -7,11 +7,13 @@ namespace aulivo {
 /// Hands what the live session tells its models to those that exist.
 class SessionModels final : public LiveModels {
 public:
-    static void provide() { setCurrent(make<SessionModels>()); }
+    static void provide();
 
+    void start(Model model) override;
     void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
     void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
     void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;
+    void setWhiteboardId(const Value& id) override;
 };
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/display/Filter.h"
 #include "runtime/kit/Component.h"
 #include "runtime/text/TextFormat.h"
 #include "ui/QZLabel.h"
@@ -10,5 +11,8 @@ namespace aulivo::parts {
 
 std::shared_ptr<QZLabel> addLabel(Node& parent, const TextFormat& format, const QString& text = {},
                                   Containment containment = Containment::Uncontained);
+
+/// What a view that lies above others throws on them.
+[[nodiscard]] Filter shadow();
 
 }  // namespace aulivo::parts

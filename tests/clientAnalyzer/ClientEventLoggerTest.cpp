@@ -4,52 +4,19 @@
 
 #include <QDateTime>
 
+#include "LoggedSession.h"
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/logs/ErrorCollectedData.h"
-#include "clientAnalyzer/logs/LogServers.h"
-#include "clientAnalyzer/logs/LogUser.h"
-#include "core/ConnectionManagerEvent.h"
 #include "core/TimeAdjuster.h"
 #include "data/ConnectLiveErrorEvent.h"
-#include "data/settings/LiveDefine.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
 namespace {
 
-struct Seminar final : LogServers {
-    [[nodiscard]] bool isConnectedCenterServer() const override { return isConnected; }
-    void callingCenterServer(const QString& method, const std::vector<Value>& arguments) override
-    {
-        calls.emplace_back(method, Value::list(arguments));
-    }
-    [[nodiscard]] QString relayIdentifiedIp() const override { return relayIp; }
-    [[nodiscard]] QString relayUri() const override { return uri; }
-    [[nodiscard]] std::uint32_t connectionId(const std::shared_ptr<EventSource>& source) const override
-    {
-        return source == relay ? 4 : 0;
-    }
-    bool isConnected = true;
-    QString relayIp;
-    QString uri;
-    std::shared_ptr<EventSource> relay = make<EventSource>();
-    std::vector<std::pair<QString, Value>> calls;
-};
-
-struct Ann final : LogUser {
-    [[nodiscard]] QString uid() const override { return u"Ann"_s; }
-};
-
 class ClientEventLoggerTest : public ::testing::Test {
 protected:
-    void SetUp() override { login(); }
-
-    void login()
-    {
-        LiveDefine::createWithObject(Value::record({{"seminarUserId", "user-1"}}));
-        LogServers::setCurrent(seminar);
-        LogUser::setCurrent(make<Ann>());
-    }
+    void SetUp() override { session.login(); }
 
     /// The messages of the next pass, which must be one call.
     QStringList sentLines()
@@ -65,7 +32,8 @@ protected:
     }
 
     testing::ManualTime time;
-    std::shared_ptr<Seminar> seminar = make<Seminar>();
+    testing::LoggedSession session;
+    std::shared_ptr<testing::LoggedServers> seminar = session.servers;
 };
 
 TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
@@ -173,7 +141,7 @@ TEST_F(ClientEventLoggerBeforeLoginTest, doesWithoutSettings)
     ClientEventLogger::submit("early");
     ClientEventLogger::sendRelayServerLog(1);
     time.advance(5000);
-    login();
+    session.login();
     EXPECT_TRUE(sentLines().isEmpty());
 }
 

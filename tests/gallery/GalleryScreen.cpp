@@ -1,6 +1,8 @@
 #include "gallery/GalleryScreen.h"
 
 #include "app/MobileLanguageManager.h"
+#include "components/whiteboard/LiveWhiteboardComponent.h"
+#include "gallery/OwnCameraView.h"
 #include "gallery/SeminarPage.h"
 #include "gallery/StreamsView.h"
 #include "runtime/input/PointerEvent.h"
@@ -184,6 +186,10 @@ void GalleryScreen::initialize()
     add("popover", [application] { application->showPopoverView(popover()); });
     add("streams",
         [application] { application->pushView(make<SeminarPage>([] { return make<StreamsView>(); }), true); });
+    add("own camera", [application] {
+        application->pushView(make<SeminarPage>([] { return make<OwnCameraView>(); }, "Maria speaks"), true);
+    });
+    add("board", [application] { application->pushView(make<SeminarPage>(make<LiveWhiteboardComponent>), true); });
 }
 
 void GalleryScreen::add(const QString& name, const std::function<void()>& show)

@@ -40,6 +40,7 @@ void SeminarPage::join()
     addChild(_view);
     QZScreen::layout();
     layout();
+    _seminar.play(_happenings);
     _seminar.play(script());
 }
 

@@ -12,7 +12,11 @@ class SeminarPage final : public QZScreen {
 public:
     using MakeView = std::function<std::shared_ptr<Component>()>;
 
-    explicit SeminarPage(MakeView makeView) : _makeView(std::move(makeView)) {}
+    /// What the view needs to happen there comes ahead of the script.
+    explicit SeminarPage(MakeView makeView, QString happenings = {})
+        : _makeView(std::move(makeView)), _happenings(std::move(happenings))
+    {
+    }
 
     /// What happens after the usual beginning, in which Anna presents.
     static void setScript(const QString& script);
@@ -27,6 +31,7 @@ private:
     void join();
 
     MakeView _makeView;
+    QString _happenings;
     service::Seminar _seminar;
     service::PlayedHosts _hosts{_seminar.server().port()};  // movies are looked for at the usual ports only
     testing::Member _member{_seminar};

@@ -6,10 +6,9 @@
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
-#include "runtime/input/PointerEvent.h"
+#include "gallery/ButtonRow.h"
 #include "runtime/media/VideoDisplay.h"
 #include "runtime/rtmp/StatusEvent.h"
-#include "ui/QZLabelButton.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/parts.h"
 
@@ -21,30 +20,22 @@ using QZMobileUtil::optimizeSize;
 void StreamsView::initialize()
 {
     QZContainer::initialize();
-    addButton("video", [] {
+    _buttons = make<ButtonRow>();
+    _buttons->containment = Containment::Uncontained;
+    addChild(_buttons);
+    _buttons->add("video", [] {
         const auto switches = VideoPlayModeManager::getInstance();
         switches->setAppReceiveVideo(!switches->appReceiveVideo());
     });
-    addButton("sound", [] {
+    _buttons->add("sound", [] {
         const auto switches = VideoPlayModeManager::getInstance();
         switches->setAppReceiveAudio(!switches->appReceiveAudio());
     });
-    addButton("reload", [] { LiveCore::getInstance()->startRefreshStreams(); });
+    _buttons->add("reload", [] { LiveCore::getInstance()->startRefreshStreams(); });
     addSeat("presenter", make<LivePresenterVideoComponentModel>());
     addSeat("speaker", make<LiveSpeakerVideoComponentModel>());
     addSeat("desktop", LiveDesktopSharingVideoComponentModel::getInstance());
     addSeat("movie", LiveMovieVideoComponentModel::getInstance());
-}
-
-void StreamsView::addButton(const QString& label, const std::function<void()>& onClick)
-{
-    const auto button = make<QZLabelButton>();
-    button->setLabel(label);
-    button->fitLabel();
-    button->addEventListener(PointerEvent::click, onClick);
-    button->containment = Containment::Uncontained;
-    addChild(button);
-    _buttons.push_back(button);
 }
 
 void StreamsView::addSeat(const QString& name, const std::shared_ptr<VideoComponentModel>& model)
@@ -84,14 +75,10 @@ void StreamsView::layout()
 {
     QZContainer::layout();
     const double gap = optimizeSize(10);
-    double x = gap;
-    for (const auto& button : _buttons) {
-        button->setPosition(x, gap);
-        x += button->width() + gap;
-    }
-    const double top = _buttons.front()->height() + 2 * gap;
+    _buttons->setPosition(gap, gap);
+    const double top = _buttons->height() + 2 * gap;
     const double step = width() / static_cast<double>(_seats.size());
-    x = gap;
+    double x = gap;
     for (const auto& seat : _seats) {
         seat->display->setPosition(x, top);
         seat->display->setWidth(step - 2 * gap);

@@ -4,6 +4,7 @@
 
 namespace aulivo {
 
+class ButtonRow;
 class QZLabel;
 class VideoComponentModel;
 class VideoDisplay;
@@ -23,11 +24,10 @@ private:
         QStringList told;
     };
 
-    void addButton(const QString& label, const std::function<void()>& onClick);
     void addSeat(const QString& name, const std::shared_ptr<VideoComponentModel>& model);
     static void tell(Seat& seat, const QString& news);
 
-    std::vector<std::shared_ptr<Component>> _buttons;
+    std::shared_ptr<ButtonRow> _buttons;
     std::vector<std::unique_ptr<Seat>> _seats;
 };
 

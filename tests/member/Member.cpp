@@ -16,7 +16,7 @@
 
 namespace aulivo::testing {
 
-void Member::login()
+void Member::login(const Value& replacements)
 {
     SessionModels::provide();
     LiveCore::getInstance()->destroy();
@@ -33,6 +33,8 @@ void Member::login()
     login->doAMF(_gateway + u"/amf/live"_s);
     if (!waitFor([&] { return !settings.isMissing(); }))
         throw Error("The gateway doesn't answer the login.");
+    for (const auto& [key, value] : replacements.entries())
+        settings.set(key, value);
     me->initData(settings);
     LiveDefine::createWithObject(settings);
 

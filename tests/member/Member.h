@@ -13,8 +13,8 @@ public:
     explicit Member(service::Seminar& seminar) : Member(seminar.gateway().address()) {}
     explicit Member(QString gateway) : _gateway(std::move(gateway)) {}  ///< of a seminar that another process plays
 
-    /// Clears what is left of the last seminar and fetches the settings of the next.
-    void login();
+    /// Clears what is left of the last seminar and fetches the settings of the next, some of which may be replaced.
+    void login(const Value& replacements = {});
     void join(const QString& name = "Me", const QString& mode = ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER);
     [[nodiscard]] bool isInRoom() const { return _news.contains(LiveCoreEvent::DID_INITIALIZE_SEMINAR); }
     /// True once the leave is complete.

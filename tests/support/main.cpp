@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QTemporaryDir>
 
 #include "runtime/object/Singletons.h"
 
@@ -20,6 +21,8 @@ class FreshSingletons final : public ::testing::EmptyTestEventListener {
 int main(int argc, char** argv)
 {
     ::testing::InitGoogleTest(&argc, argv);
+    const QTemporaryDir runtimeFolder;  // nobody meets the programs that their user runs
+    qputenv("XDG_RUNTIME_DIR", runtimeFolder.path().toUtf8());
     const QApplication application(argc, argv);
     ::testing::UnitTest::GetInstance()->listeners().Append(std::make_unique<FreshSingletons>().release());
     return RUN_ALL_TESTS();

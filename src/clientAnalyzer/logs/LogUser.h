@@ -8,6 +8,7 @@ namespace aulivo {
 class LogUser : public Provided<LogUser> {
 public:
     [[nodiscard]] virtual QString uid() const { return {}; }
+    [[nodiscard]] virtual bool asHost() const { return false; }
 };
 
 }  // namespace aulivo

@@ -6,6 +6,9 @@
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/video/HostPublishStream.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
@@ -79,6 +82,10 @@ void DisconnectLiveAction::silenceServers()
     LiveCommunicationStreamListener::getInstance()->destroy();
     LiveCommunicationStream::emptyStreams();
     ConnectLiveRelayServerAction::destroyRunning();
+    if (MyUserData::getInstance()->asHost())
+        HostPublishStream::getInstance()->unpublish();
+    else
+        LiveAudiencePublishStream::getInstance()->destroy();
 }
 
 void DisconnectLiveAction::closeConnections()

@@ -32,8 +32,8 @@ void fill(AVFrame& frame, int plane, auto&& valueAt)
     }
 }
 
-/// Slanted stripes that wander over a ground of slowly changing colour.
-std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step)
+/// Slanted stripes that wander over a ground.
+std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step, double hue)
 {
     auto frame = ffmpeg::makeFrame();
     frame->format = AV_PIX_FMT_YUV420P;
@@ -42,19 +42,21 @@ std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step
     if (av_frame_get_buffer(frame.get(), 0) < 0)
         return nullptr;
     fill(*frame, 0, [&](int x, int y) { return ((x + y + 2 * step) / 16) % 2 ? 80 : 160; });
-    fill(*frame, 1, [&](int, int) { return 128 + 60 * std::sin(step / 40.0); });
-    fill(*frame, 2, [&](int, int) { return 128 + 60 * std::cos(step / 40.0); });
+    fill(*frame, 1, [&](int, int) { return 128 + 60 * std::sin(hue); });
+    fill(*frame, 2, [&](int, int) { return 128 + 60 * std::cos(hue); });
     return std::make_shared<const VideoPicture>(std::move(frame));
 }
 
 }  // namespace
 
 std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
-                                                             CaptureDevices::PictureReceiver receiver)
+                                                             CaptureDevices::PictureReceiver receiver,
+                                                             std::optional<double> hue)
 {
     return std::make_unique<Ticking>(1000 / mode.framesPerSecond,
-                                     [mode, receiver = std::move(receiver), step = 0]() mutable {
-                                         if (auto picture = drawPicture(mode, step++))
+                                     [mode, hue, receiver = std::move(receiver), step = 0]() mutable {
+                                         ++step;
+                                         if (auto picture = drawPicture(mode, step, hue.value_or(step / 40.0)))
                                              receiver(std::move(picture));
                                      });
 }

@@ -1,12 +1,16 @@
 #pragma once
 
+#include <optional>
+
 #include "runtime/media/CaptureDevices.h"
 
 namespace aulivo {
 
-/// A moving picture and a soft tone, for machines without camera or microphone.
+/// A moving picture and a soft tone, for machines without camera or microphone. The hue of the picture is an angle,
+/// from red at 0 to blue at a right one; none: it wanders.
 [[nodiscard]] std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
-                                                                           CaptureDevices::PictureReceiver receiver);
+                                                                           CaptureDevices::PictureReceiver receiver,
+                                                                           std::optional<double> hue = {});
 [[nodiscard]] std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices::SoundReceiver receiver);
 
 }  // namespace aulivo

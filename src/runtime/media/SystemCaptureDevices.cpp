@@ -7,11 +7,13 @@
 #include <QMediaDevices>
 #include <QVideoFrame>
 #include <QVideoSink>
+#include <numbers>
 
 #include "runtime/media/CaptureDevices.h"
 #include "runtime/media/PictureConverter.h"
 #include "runtime/media/SyntheticCapture.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -167,7 +169,9 @@ public:
         std::vector<Camera> all;
         for (const QCameraDevice& device : QMediaDevices::videoInputs())
             all.push_back({device.description(), positionName(device.position())});
-        if (all.empty())
+        if (all.empty() && isDevicePlayed())
+            all = {{u"Synthetic front camera"_s, u"front"_s}, {u"Synthetic back camera"_s, u"back"_s}};
+        else if (all.empty())
             all.push_back({u"Synthetic camera"_s, u"unknown"_s});
         return all;
     }
@@ -188,7 +192,8 @@ public:
         if (index < devices.size())
             return std::make_unique<SystemCamera>(devices[index], mode, std::move(receiver));
         qInfo("[Camera] none found: a moving test picture stands in");
-        return makeSyntheticCamera(mode, std::move(receiver));
+        const double hue = index == 0 ? 0 : std::numbers::pi / 2;
+        return makeSyntheticCamera(mode, std::move(receiver), isDevicePlayed() ? std::optional(hue) : std::nullopt);
     }
 
     std::unique_ptr<Capture> openMicrophone(int index, SoundReceiver receiver) override
@@ -200,12 +205,14 @@ public:
         return makeSyntheticMicrophone(std::move(receiver));
     }
 
-    // Desktops do not ask, and offer no echo cancelling.
+    // Desktops do not ask, and offer no echo cancelling. A played device's synthetic microphone does: there is no echo.
     QString permission(Kind) override { return u"granted"_s; }
     void askPermission(Kind kind, std::function<void(const QString&)> answer) override { answer(permission(kind)); }
-    bool canCancelEcho() override { return false; }
+    bool canCancelEcho() override { return isDevicePlayed() && QMediaDevices::audioInputs().isEmpty(); }
 
 private:
+    static bool isDevicePlayed() { return Device::current().window.has_value(); }
+
     static QString positionName(QCameraDevice::Position position)
     {
         switch (position) {

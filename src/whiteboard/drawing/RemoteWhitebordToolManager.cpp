@@ -33,6 +33,8 @@ std::optional<QPointF> checked(QPointF point)
     return QPointF(within(point.x()), within(point.y()));
 }
 
+constexpr QPointF nowhere(std::numeric_limits<double>::quiet_NaN(), 0);
+
 QRgb colorOf(double number)
 {
     return numbers::toUInt32(number) & 0xFFFFFF;
@@ -77,6 +79,31 @@ void RemoteWhitebordToolManager::continueLine(const WhiteboardEventData& record,
     for (const QPointF& point : points) {
         if (const auto place = checked(point))
             pen->setCurrentPoint(*place);
+    }
+}
+
+void RemoteWhitebordToolManager::restore(const WhiteboardEventData& record)
+{
+    if (const auto* text = dynamic_cast<const TextDrawData*>(&record))
+        restoreText(*text);
+    else if (const auto* shape = dynamic_cast<const ShapeDrawData*>(&record))
+        restoreQuickShape(*shape);
+    else
+        restoreDraw(record);
+}
+
+void RemoteWhitebordToolManager::createCurrentLineView(const Value& drawData, double author)
+{
+    for (const Value& thing : drawData.items()) {
+        if (thing[0].isList()) {  // a line: its style and its points
+            restoreDraw(LineInitData(author, thing[0], wire::point(thing[1]).value_or(nowhere)));
+            for (int i = 2; i < thing.size(); ++i)
+                restoreDraw(LineDrawData(author, wire::point(thing[i]).value_or(nowhere)));
+        } else if (const auto shape = thing.isList() ? ShapeDrawData::create(thing[1]) : nullptr) {
+            restoreQuickShape(*shape);
+        } else if (const auto text = thing.isList() ? nullptr : TextDrawData::create(thing)) {
+            restoreText(*text);
+        }
     }
 }
 

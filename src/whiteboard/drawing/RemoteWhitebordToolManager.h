@@ -28,7 +28,10 @@ public:
     void restoreDraw(const WhiteboardEventData& record);  ///< LineInitData, then LineDrawData or LineDrawsData
     void restoreText(const TextDrawData& record);
     void restoreQuickShape(const ShapeDrawData& record);
-    void restoreShape(const ShapeDrawData& record);  ///< in steps: the first, with `initType`, has no size yet
+    void restoreShape(const ShapeDrawData& record);   ///< in steps: the first, with `initType`, has no size yet
+    void restore(const WhiteboardEventData& record);  ///< a finished thing of whatever kind; passes over what is none
+    /// All that was on a page, as a PageData has it. The lines get this author.
+    void createCurrentLineView(const Value& drawData, double author);
 
     // Pointers
     void changePointerShowStatus(const PointerInitData& record);

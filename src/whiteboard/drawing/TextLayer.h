@@ -14,8 +14,8 @@ public:
     void setText(const QString& text);
     void clear() override { setText({}); }
 
-    /// How much larger than usual the texts of a size code are.
-    [[nodiscard]] static double scaleOf(double sizeCode);
+    /// A field that shows or takes such a text, where it lies in the layer.
+    [[nodiscard]] static std::shared_ptr<TextField> makeField(QRgb color, double sizeCode);
 
 protected:
     void initialize() override;

@@ -11,12 +11,6 @@ namespace {
 
 constexpr QSizeF board(WhiteboardViewport::DEFAULT_WORKAREA_WIDTH, WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT);
 
-/// Where a page of this zoom begins when it lies in the middle of the board.
-QPointF centred(double zoom)
-{
-    return {board.width() * (1 - zoom) / 2, board.height() * (1 - zoom) / 2};
-}
-
 QImage pictureOf(const Node& node, QSize size, const QColor& ground)
 {
     return drawToPicture(
@@ -36,87 +30,19 @@ WhiteboardViewport::WhiteboardViewport() : _snapshot(make<Bitmap>()) {}
 
 void WhiteboardViewport::initialize()
 {
-    const QRectF area({0, 0}, board);
+    PagedBoard::initialize();
     graphics().beginFill(0xFFFFFF);
     graphics().drawRect(0, 0, board.width(), board.height());
-    setClipRect(area.adjusted(0, 0, 1, 1));
-    _page->setClipRect(area);
     for (const auto& layer : {_images, _drawings, _highlight})
-        _page->addChild(layer);
-    addChild(_page);
+        page()->addChild(layer);
     addChild(_pointers);
     addChild(_snapshot);
 }
 
-// The board's size
-
-void WhiteboardViewport::setWidth(double width)
+void WhiteboardViewport::fitted()
 {
-    _given.setWidth(width);
-    fit();
-}
-
-void WhiteboardViewport::setHeight(double height)
-{
-    _given.setHeight(height);
-    fit();
-}
-
-void WhiteboardViewport::fit()
-{
-    const double scale = std::min(_given.width() / board.width(), _given.height() / board.height());
-    setScaleX(scale);
-    setScaleY(scale);
     for (int i = 0; i < _pointers->childCount(); ++i)
         keepSize(*_pointers->childAt(i));
-}
-
-void WhiteboardViewport::keepSize(Node& pointer) const
-{
-    if (fitScale() <= 0)
-        return;  // the board can't be seen
-    pointer.setScaleX(1 / fitScale());
-    pointer.setScaleY(1 / fitScale());
-}
-
-// The page on the board
-
-void WhiteboardViewport::changeScale(double percent)
-{
-    if (!(percent >= 1 && percent <= 10'000))
-        return;
-    const double zoom = percent / 100;
-    if (zoom == 1) {
-        place(1, {0, 0});
-        return;
-    }
-    const double before = _page->scaleX();
-    const QPointF position = centred(zoom) - (centred(before) - _page->position()) * zoom / before;
-    // The page covers the board; one that is too small for that lies in the lower left corner.
-    const QPointF furthest = 2 * centred(zoom);
-    place(zoom,
-          {std::min(std::max(position.x(), furthest.x()), 0.0), std::max(std::min(position.y(), 0.0), furthest.y())});
-}
-
-void WhiteboardViewport::scrollView(QPointF point)
-{
-    constexpr double furthest = 100'000;
-    const bool isPlace = std::isfinite(point.x()) && std::isfinite(point.y());
-    place(_page->scaleX(),
-          isPlace ? QPointF(std::clamp(point.x(), -furthest, furthest), std::clamp(point.y(), -furthest, furthest))
-                  : QPointF());
-}
-
-QPointF WhiteboardViewport::getViewPosition() const
-{
-    return _page->position();
-}
-
-void WhiteboardViewport::place(double zoom, QPointF position)
-{
-    _page->setScaleX(zoom);
-    _page->setScaleY(zoom);
-    _page->setPosition(position.x(), position.y());
 }
 
 // What is on the page
@@ -153,7 +79,7 @@ void WhiteboardViewport::clear(bool protectImage)
     if (protectImage)
         return;
     empty(*_images);
-    place(1, {0, 0});
+    showWholePage();
 }
 
 void WhiteboardViewport::startBlink(const std::shared_ptr<BlinkerLayer>& blinker)
@@ -184,13 +110,13 @@ void WhiteboardViewport::useSnapshot()
 {
     _pointers->setVisible(false);
     _snapshot->setPixels(pictureOf(*this, board.toSize(), Qt::white));
-    _page->setVisible(false);
+    page()->setVisible(false);
 }
 
 void WhiteboardViewport::clearSnapshot()
 {
     _snapshot->setPixels({});
-    _page->setVisible(true);
+    page()->setVisible(true);
     _pointers->setVisible(true);
 }
 

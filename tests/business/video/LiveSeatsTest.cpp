@@ -17,6 +17,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/IDynamicStream.h"
+#include "runtime/media/CaptureDevices.h"
 #include "runtime/media/PlayStream.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
@@ -254,6 +255,58 @@ TEST_F(LiveSeatsTest, nameThePresentersStreamForWhoeverWatches)
         present(presenter);
         me->role.set(role);
         EXPECT_EQ(seat->streamName(), QString(name)) << relay << ' ' << role;
+    }
+}
+
+/// A machine whose microphones don't hear its loudspeakers.
+class QuietDevices final : public CaptureDevices {
+public:
+    explicit QuietDevices(bool cancelsEcho) : _cancelsEcho(cancelsEcho) {}
+    std::vector<Camera> cameras() override { return {}; }
+    QStringList microphones() override { return {}; }
+    std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
+    std::unique_ptr<Capture> openMicrophone(int, SoundReceiver) override { return nullptr; }
+    QString permission(Kind) override { return u"granted"_s; }
+    void askPermission(Kind, std::function<void(const QString&)> answer) override { answer(u"granted"_s); }
+    bool canCancelEcho() override { return _cancelsEcho; }
+
+private:
+    bool _cancelsEcho;
+};
+
+TEST_F(LiveSeatsTest, bufferLittleForThoseWhoTalkAlong)
+{
+    const auto streaming = LiveServerConnectionManager::streaming();
+    streaming->connect(server.uri("room"));
+    ASSERT_TRUE(waitFor([&] { return streaming->isConnected(); }));
+    const auto presenter = make<LivePresenterVideoComponentModel>();
+    const auto speaker = make<LiveSpeakerVideoComponentModel>();
+    present(status("anna"));
+    speak("ben");
+    const struct {
+        std::uint32_t role;
+        bool cancelsEcho, hasEncoders;
+        double ofPresenter, ofSpeaker;
+    } cases[] = {
+        {UserData::ROLE_AUDIENCE, true, false, 2, 2},       {UserData::ROLE_SPEAKER, false, false, 0.1, 0},
+        {UserData::ROLE_SPEAKER, true, false, 0, 0},        {UserData::ROLE_SPEAKER, true, true, 0.1, 0},
+        {UserData::ROLE_ASSISTANT, false, false, 0.5, 0.5}, {UserData::ROLE_ASSISTANT, true, false, 0, 0},
+    };
+    int number = 0;
+    for (const auto& [role, cancelsEcho, hasEncoders, ofPresenter, ofSpeaker] : cases) {
+        CaptureDevices::setInstance(std::make_shared<QuietDevices>(cancelsEcho));
+        auto define = settings();
+        define.set("fmleOption", hasEncoders ? "1" : "0");
+        LiveDefine::createWithObject(define);
+        me->role.set(role);
+        core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+        ++number;
+        EXPECT_DOUBLE_EQ(presenter->ns()->bufferTime(), ofPresenter) << number;
+        EXPECT_DOUBLE_EQ(presenter->ns()->maxBufferTime(), ofPresenter + 0.5) << number;
+        if (role == UserData::ROLE_SPEAKER)
+            EXPECT_FALSE(speaker->ns()) << "that is the user";
+        else
+            EXPECT_DOUBLE_EQ(speaker->ns()->bufferTime(), ofSpeaker) << number;
     }
 }
 

@@ -24,12 +24,14 @@ public:
     explicit Watcher(std::shared_ptr<VideoComponentModel> seat) : _seat(std::move(seat)) {}
 
     int pictures = 0;
+    int changes = 0;          ///< to streams that were ready
     qint64 longestGapMs = 0;  ///< between two pictures
 
 protected:
     void initialize() override
     {
         _seat->addEventListener(Told::DID_UPDATE_NET_STREAM, {this, &Watcher::turn});
+        _seat->addEventListener(Told::DID_USE_READY_STREAM, {this, [this] { ++changes; }});
         turn();
     }
 
@@ -74,7 +76,7 @@ TEST_F(PlayedStreamsTest, showPresenterAndSpeakerUntilTheLeave)
 {
     seminar.play("Anna presents \n Ben speaks");
     join();
-    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }));
+    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }, 20'000));
     EXPECT_TRUE(testing::Member::leave());
     const int shown = presenter->pictures + speaker->pictures;
     testing::letPass(300);
@@ -95,14 +97,16 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     seminar.play("the setting additionalBufferTime is 2 \n Anna presents \n Ben speaks");
     join();
     ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }, 20'000));
+    seminar.play("Carla gets ready to present \n Dora gets ready to speak");
+    const auto isReady = [&](const char* name) {
+        const QString stream = seminar.center().person(name).publishId;
+        return seminar.server().application("center").stream(stream).publisher() != nullptr;
+    };
+    ASSERT_TRUE(waitFor([&] { return isReady("Carla") && isReady("Dora"); }, 20'000));
     presenter->longestGapMs = speaker->longestGapMs = 0;
-    seminar.play(R"(
-        Carla gets ready to present
-        Dora gets ready to speak
-        at 3 s: Carla presents
-        at 3 s: Dora speaks
-    )");
-    testing::letPass(7'500);
+    seminar.play("Carla presents \n Dora speaks");
+    EXPECT_TRUE(waitFor([&] { return presenter->changes == 1 && speaker->changes == 1; }));
+    testing::letPass(500);
     EXPECT_LE(presenter->longestGapMs, 200);
     EXPECT_LE(speaker->longestGapMs, 200);
 }

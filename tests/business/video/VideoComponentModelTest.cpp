@@ -106,13 +106,14 @@ TEST_F(VideoComponentModelTest, receivesWhatUserAndSwitchesAllow)
         {false, false, false, false, true, 0, false, true}, {false, false, false, true, false, 0.5, true, false},
     };
     takeSeat();
+    int number = 0;
     for (const auto& [isAway, isMuted, isHidden, wantsSound, wantsPicture, volume, getsSound, getsPicture] : cases) {
         user->isAVOffMode.set(isAway);
         user->isAudioOffMode.set(isMuted);
         user->isVideoOffMode.set(isHidden);
         model->setStaticReceiveAudio(wantsSound);
         model->setStaticReceiveVideo(wantsPicture);
-        const auto number = &isAway - &cases[0].isAway;
+        ++number;
         EXPECT_EQ(stream->volume(), volume) << number;
         EXPECT_EQ(wants("Audio"), getsSound) << number;
         EXPECT_EQ(wants("Video"), getsPicture) << number;

@@ -1,4 +1,4 @@
-#include "../PlayedSeminarTest.h"
+#include "foundation/PlayedSeminarTest.h"
 #include "service/net/PlayedHosts.h"
 
 namespace aulivo {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "../../runtime/media/ScriptedChannel.h"
 #include "foundation/video/StreamObserverChangeEvent.h"
 #include "foundation/video/StreamObserverEvent.h"
+#include "runtime/media/ScriptedChannel.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
 #include "support/ManualTime.h"

@@ -1,8 +1,5 @@
 #include "service/program/Demonstration.h"
 
-#include <unistd.h>
-
-#include <array>
 #include <iostream>
 
 #include "runtime/object/Error.h"
@@ -51,8 +48,7 @@ void print(const QString& text)
 
 }  // namespace
 
-Demonstration::Demonstration(quint16 port, const QString& script)
-    : _seminar(port), _keyboard(STDIN_FILENO, QSocketNotifier::Read)
+Demonstration::Demonstration(quint16 port, const QString& script) : _seminar(port), _keyboard(_seminar.script())
 {
     _seminar.server().setKeepsHistory(false);
     try {
@@ -63,7 +59,6 @@ Demonstration::Demonstration(quint16 port, const QString& script)
     }
     _seminar.play(script.isEmpty() ? QString::fromUtf16(usualScript) : script);
     introduce();
-    QObject::connect(&_keyboard, &QSocketNotifier::activated, &_keyboard, [this] { readKeyboard(); });
 }
 
 void Demonstration::introduce()
@@ -82,27 +77,6 @@ void Demonstration::introduce()
     print("The presenter alone, for any player");
     print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));
     print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");
-}
-
-void Demonstration::readKeyboard()
-{
-    std::array<char, 4096> typed{};
-    const auto size = ::read(STDIN_FILENO, typed.data(), typed.size());
-    if (size <= 0)
-        return _keyboard.setEnabled(false);
-    for (const QString& line : QString::fromUtf8(typed.data(), size).split(u'\n', Qt::SkipEmptyParts))
-        obey(line);
-}
-
-void Demonstration::obey(const QString& line)
-{
-    if (line == u"help")
-        return print(_seminar.sentences().join(u'\n'));
-    try {
-        _seminar.play(line);
-    } catch (const Error& error) {
-        print(error.message());
-    }
 }
 
 }  // namespace aulivo::service

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QSocketNotifier>
-
+#include "service/program/Keyboard.h"
 #include "service/seminar/Seminar.h"
 
 namespace aulivo::service {
@@ -13,11 +12,9 @@ public:
 
 private:
     void introduce();
-    void readKeyboard();
-    void obey(const QString& line);
 
     Seminar _seminar;
-    QSocketNotifier _keyboard;
+    Keyboard _keyboard;
 };
 
 }  // namespace aulivo::service

@@ -184,8 +184,8 @@ void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
     try {
         if (_application->onCommand)
             _application->onCommand(*this, name);
-        if (!_connected)
-            return;  // that was the last straw
+        if (!_link->isOpen())
+            return;
         if (streamId != 0)
             return stream(streamId).handleCommand(name, arguments);
         const auto result = answerCall(name, arguments);

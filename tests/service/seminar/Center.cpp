@@ -5,10 +5,16 @@
 namespace aulivo::service {
 namespace {
 
-/// Hosts and speakers have a second connection, for their streams alone.
+Value modeOf(const RtmpPeer& client)
+{
+    return client.connectArguments().empty() ? Value() : client.connectArguments()[0];
+}
+
+/// Hosts and speakers have a second connection, for their streams alone; so has who shares a desktop.
 bool isForStreams(const RtmpPeer& client)
 {
-    return client.connectArguments().empty() || client.connectArguments()[0].looselyEquals("VIDEO");
+    const auto mode = modeOf(client);
+    return mode.isMissing() || mode == Value("VIDEO") || mode == Value("SHARING_SENDER");
 }
 
 Value loginOf(const RtmpPeer& client)
@@ -18,7 +24,7 @@ Value loginOf(const RtmpPeer& client)
 
 }  // namespace
 
-Center::Center(RtmpApplication& application) : _application(application)
+Center::Center(RtmpApplication& application, const Settings& settings) : _application(application), _settings(settings)
 {
     application.admit = [this](RtmpPeer& client) { admit(client); };
     application.onConnected = [this](RtmpPeer& client) { enter(client); };
@@ -120,10 +126,11 @@ void Center::enter(RtmpPeer& client)
         return;
     const auto login = loginOf(client);
     const auto name = login["userName"].toText();
+    const auto publishId = login["publishID"].toText();
     auto& person = _people[name] = {.name = name,
-                                    .publishId = login["publishID"].toText(),
+                                    .publishId = publishId,
                                     .userId = login["seminarUserId"].toText(),
-                                    .isHost = client.connectArguments()[0].looselyEquals("MEETING"),
+                                    .isHost = modeOf(client) == Value("MEETING") || _settings.isHost(publishId),
                                     .client = share(&client)};
     for (const auto& listener : _entering)
         listener(person);

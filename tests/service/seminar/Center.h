@@ -5,6 +5,7 @@
 #include "runtime/time/Timer.h"
 #include "service/rtmp/RtmpApplication.h"
 #include "service/seminar/Person.h"
+#include "service/seminar/Settings.h"
 
 namespace aulivo::service {
 
@@ -15,7 +16,7 @@ public:
 
     static inline const QString communicationStream = QStringLiteral("communication");
 
-    explicit Center(RtmpApplication& application);
+    Center(RtmpApplication& application, const Settings& settings);
 
     /// By name. Clients are in it from their connect to their leave.
     [[nodiscard]] std::map<QString, Person>& people() { return _people; }
@@ -41,6 +42,7 @@ private:
     [[nodiscard]] Person* find(const RtmpPeer& client);
 
     RtmpApplication& _application;
+    const Settings& _settings;
     std::map<QString, Person> _people;
     std::vector<Listener> _entering;
     std::vector<Listener> _leaving;

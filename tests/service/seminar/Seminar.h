@@ -2,6 +2,7 @@
 
 #include "service/seminar/Board.h"
 #include "service/seminar/Chat.h"
+#include "service/seminar/Encoders.h"
 #include "service/seminar/Faults.h"
 #include "service/seminar/Floor.h"
 #include "service/seminar/Gateway.h"
@@ -25,12 +26,12 @@ public:
     explicit Seminar(quint16 port = 0);  ///< 0: any free port
 
     void play(const QString& script) { _script->play(script); }
-    [[nodiscard]] const QStringList& sentences() const { return _script->sentences(); }  ///< that scripts can use
+    [[nodiscard]] Script& script() { return *_script; }
 
     [[nodiscard]] Gateway& gateway() { return _gateway; }
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
-    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings".
+    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
@@ -47,6 +48,7 @@ private:
     Floor _floor;
     Chat _chat;
     Poll _poll;
+    Encoders _encoders;
     SharedDesktop _desktop;
     Movies _movies;
     Recordings _recordings;

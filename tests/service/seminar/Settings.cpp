@@ -95,7 +95,10 @@ Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
     script.teach("only PROTOCOL gets through", this, &Settings::closeAllBut);
     site.setMethod("FlashGateway.serviceLogin", [this](const auto&) {
         ++_logins;
-        return read(liveSettings);
+        const auto settings = read(liveSettings);
+        if (settings["isAudience"].toText() != u"1")
+            _hosts.append(settings["publishId"].toText());
+        return settings;
     });
     site.setMethod("FlashGateway.getLogInfo", [this](const auto& arguments) {
         constexpr int document = 2;

@@ -11,6 +11,7 @@ public:
     Settings(HttpSite& site, quint16 port, Script& script);
 
     void set(const QString& key, const Value& value) { _changes.set(key, value); }  ///< for logins from now on
+    [[nodiscard]] bool isHost(const QString& publishId) const { return _hosts.contains(publishId); }
 
 private:
     void closeAllBut(const QString& protocol);
@@ -19,6 +20,7 @@ private:
     quint16 _port;
     Value _changes = Value::record();
     int _logins = 0;
+    QStringList _hosts;  // by publish id
 };
 
 }  // namespace aulivo::service

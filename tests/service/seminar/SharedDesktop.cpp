@@ -15,8 +15,12 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
     script.teach("the desktop closes", this, &SharedDesktop::stop);
     server.application("center").stream(streamName).setCopies({&server.application("cdn").stream("sharing")});
     center.listenToEntering([this](const Person& person) {
-        if (_camera)
+        if (_status["activation"].truth())
             _center.call(person, news, _status);
+    });
+    center.setAnswer("setSkiro3Client", [this](const Person& asking, const Value& order) {
+        followTool(asking, order);
+        return nullptr;
     });
 }
 
@@ -25,21 +29,49 @@ void SharedDesktop::start(const QString& name, bool isBesideCamera)
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
     _camera.emplace(desktop, _server.uri(u"studio/"_s + streamName));
-    _status = Value::record({{"activation", true},
-                             {"sharingKey", streamName},
-                             {"name", _center.person(name).name},
-                             {"useAsMultiCamera", isBesideCamera},
-                             {"captureWidth", desktop.width},
-                             {"captureHeight", desktop.height},
-                             {"bitrate", 800},
-                             {"framerate", desktop.framesPerSecond}});
-    _center.broadcast(news, _status);
+    show(Value::record({{"activation", true},
+                        {"sharingKey", streamName},
+                        {"name", _center.person(name).name},
+                        {"useAsMultiCamera", isBesideCamera},
+                        {"captureWidth", desktop.width},
+                        {"captureHeight", desktop.height},
+                        {"bitrate", 800},
+                        {"framerate", desktop.framesPerSecond}}));
 }
 
 void SharedDesktop::stop()
 {
     _camera.reset();
-    _status = Value::record({{"activation", false}});
+    show(Value::record({{"activation", false}}));
+}
+
+/// A host's own sharing tool publishes. It has said about its stream what it must when it connected.
+void SharedDesktop::followTool(const Person& host, const Value& order)
+{
+    if (!order["mode"].truth())
+        return stop();
+    auto& center = _server.application("center");
+    const auto key = order["sharingKey"];
+    const auto tool = std::ranges::find_if(center.clients(), [&](const auto& client) {
+        return client->isConnected() && client->connectArguments().size() == 11 && client->connectArguments()[2] == key;
+    });
+    if (tool == center.clients().end())
+        return;
+    center.stream(key.toText()).setCopies({&_server.application("cdn").stream("sharing")});
+    const auto& told = (*tool)->connectArguments();
+    show(Value::record({{"activation", true},
+                        {"sharingKey", key},
+                        {"name", host.name},
+                        {"useAsMultiCamera", told[3]},
+                        {"captureWidth", told[5]},
+                        {"captureHeight", told[6]},
+                        {"bitrate", told[9]},
+                        {"framerate", told[10]}}));
+}
+
+void SharedDesktop::show(const Value& status)
+{
+    _status = status;
     _center.broadcast(news, _status);
 }
 

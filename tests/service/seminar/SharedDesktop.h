@@ -17,6 +17,8 @@ public:
 private:
     void start(const QString& name, bool isBesideCamera);
     void stop();
+    void followTool(const Person& host, const Value& order);
+    void show(const Value& status);
 
     RtmpServer& _server;
     Center& _center;

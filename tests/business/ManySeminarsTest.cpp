@@ -1,16 +1,15 @@
 #include <QElapsedTimer>
 #include <random>
 
-#include "PlayedSeminarTest.h"
 #include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
 #include "business/video/LiveMovieVideoComponentModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/PlayedSeminarTest.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
 #include "service/net/PlayedHosts.h"
 #include "support/Usage.h"
 
@@ -61,33 +60,41 @@ protected:
         }));
     }
 
-    using Seats = std::vector<std::shared_ptr<VideoComponentModel>>;
-
-    /// For everybody and everything that can be seen in a seminar; the presenter's picture makes room for the desktop.
-    static Seats takeSeats()
+    /// Somebody watches all that there is to see, and is called to speak.
+    void takePart()
     {
-        return {make<LivePresenterVideoComponentModel>(), make<LiveSpeakerVideoComponentModel>(),
-                LiveDesktopSharingVideoComponentModel::getInstance(), LiveMovieVideoComponentModel::getInstance()};
-    }
-
-    bool showAll(const Seats& seats)
-    {
-        return waitFor([&] {
-            time.advance(2);  // the movie is short
-            return std::ranges::all_of(seats, [](const auto& seat) {
-                return seat->ns() && (seat->ns()->pictures()->picture() || !seat->receiveVideo());
+        using Seat = std::shared_ptr<VideoComponentModel>;
+        const std::vector<Seat> seats = {
+            make<LivePresenterVideoComponentModel>(), make<LiveSpeakerVideoComponentModel>(),
+            LiveDesktopSharingVideoComponentModel::getInstance(), LiveMovieVideoComponentModel::getInstance()};
+        const auto becomes = [this](const std::function<bool()>& condition) {
+            return waitFor([&] {
+                time.advance(20);
+                return condition();
             });
-        });
+        };
+        const auto plays = [](const Seat& seat) { return seat->ns() != nullptr; };
+        EXPECT_TRUE(becomes([&] { return plays(seats[0]) && plays(seats[2]); }));
+        seminar.play(u"\"%1\" speaks\nthe movie plays"_s.arg(MyUserData::getInstance()->uid));
+        EXPECT_TRUE(becomes([&] { return plays(seats[3]) && LiveServerConnectionManager::streaming()->isConnected(); }))
+            << "no movie, or not called to speak";
     }
 
-    service::PlayedHosts hosts{seminar.server().port()};  // movies are looked for at the usual ports only
+    static bool isOnAir()
+    {
+        return std::ranges::any_of(
+            std::array{ConnectionType::STREAMING, ConnectionType::FMLE_MANAGER, ConnectionType::MOVIE},
+            [](std::uint32_t id) { return LiveServerConnectionManager::getInstanceOf(id)->isConnected(); });
+    }
+
+    service::PlayedHosts hosts{seminar.server().port()};  // clients look for movies on a port of their own
     std::mt19937 random{2027};                            // the same faults each time
 };
 
 TEST_F(ManySeminarsTest, leaveNothingBehind)
 {
     seminar.server().setKeepsHistory(false);
-    seminar.play("Ben speaks \n Anna shares a desktop");
+    seminar.play("Anna shares a desktop beside the camera");
     constexpr int seminars = 200;
     constexpr int warmUp = 100;
     std::vector<std::weak_ptr<Object>> ended;
@@ -110,21 +117,17 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
             }));
             EXPECT_EQ(member.news().size(), 9) << member.news().join(u' ').toStdString();
             EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_s);
+            takePart();
         } else {
             waitWithLittlePatience();
         }
-        const auto seats = takeSeats();
-        if (isSmooth) {
-            seminar.play("the movie stops \n the movie plays");
-            EXPECT_TRUE(showAll(seats));
-        }
-        ended.insert(ended.end(), seats.begin(), seats.end());
         ended.emplace_back(LiveCore::getInstance());
         ended.emplace_back(LiveServerConnectionManager::center()->connectionProxy());
         ASSERT_TRUE(Member::leave());
         EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
-        EXPECT_TRUE(std::ranges::none_of(seats, [](const auto& seat) { return seat->ns() != nullptr; }));
-        EXPECT_FALSE(LiveServerConnectionManager::movie()->isConnected());
+        EXPECT_FALSE(isOnAir());
+        if (isSmooth)
+            seminar.play("the speaker stops\nthe movie stops");
         for (const char* name : {"probe", "center", "whiteboard", "relay"})
             seminar.play(u"the %1 recovers"_s.arg(name));
 

@@ -1,0 +1,96 @@
+#include "components/whiteboard/LiveWhiteboardComponent.h"
+
+#include "app/parts.h"
+#include "components/whiteboard/LiveSpeakerOperationComponent.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "ui/QZMobileUtil.h"
+#include "whiteboard/LiveWhiteboardComponentModel.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
+
+namespace aulivo {
+namespace {
+
+std::shared_ptr<Node> makePointer()
+{
+    auto pointer = SkinConst::FingerToolOthersSkin().upClass.create();
+    const double scale = QZMobileUtil::getOptimizeScale();
+    pointer->setWidth(pointer->width() * scale);
+    pointer->setHeight(pointer->height() * scale);
+    return pointer;
+}
+
+}  // namespace
+
+void LiveWhiteboardComponent::initialize()
+{
+    QZContainer::initialize();
+    addBoard();
+    if (LiveDefine::getInstance()->optionAudienceRemarking()) {
+        _speakerOperation = make<LiveSpeakerOperationComponent>();
+        _speakerOperation->containment = Containment::Uncontained;
+        addChild(_speakerOperation);
+    }
+    addNotice();
+    LiveRoomDataManager::getInstance()->follow({LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING}, this,
+                                               &LiveWhiteboardComponent::showOnAir);
+}
+
+void LiveWhiteboardComponent::addBoard()
+{
+    _model = make<LiveWhiteboardComponentModel>(true);
+    _model->setPointerIconCreateFunction(makePointer);
+    _board = _model->viewPort();
+    _board->setFilters({parts::shadow()});
+    _boardPlace = make<Component>();
+    _boardPlace->containment = Containment::Uncontained;
+    _boardPlace->addChild(_board);
+    addChild(_boardPlace);
+}
+
+void LiveWhiteboardComponent::addNotice()
+{
+    constexpr double share = 100;  // of the room above and below the text
+    _notice = make<QZContainer>();
+    _notice->containment = Containment::Uncontained;
+    _notice->setBackgroundColors({0x000000});
+    _notice->setBackgroundAlphas({0.35});
+    _notice->setBackgroundVisible(true);
+    _notice->addChild(make<QZContainerBase>(share));
+    const auto text = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF), Text::REMOTE_USER_VIDEO_UNPUBLISH,
+                                      Containment::Contained);
+    text->setFilters({parts::shadow()});
+    _notice->addChild(make<QZContainerBase>(share));
+    addChild(_notice);
+}
+
+void LiveWhiteboardComponent::showOnAir()
+{
+    _notice->setVisible(!LiveRoomDataManager::getInstance()->publishing());
+}
+
+void LiveWhiteboardComponent::layout()
+{
+    QZContainer::layout();
+    if (!_notice)
+        return;
+    _board->setWidth(width());
+    _board->setHeight(height());
+    _boardPlace->setPosition((width() - WhiteboardViewport::DEFAULT_WORKAREA_WIDTH * _board->fitScale()) / 2,
+                             (height() - WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT * _board->fitScale()) / 2);
+    if (_speakerOperation)
+        _speakerOperation->setSize(width(), height());
+    _notice->setSize(width(), height());
+}
+
+void LiveWhiteboardComponent::destroy()
+{
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    _model->destroy();
+    if (_speakerOperation)
+        _speakerOperation->destroy();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+}  // namespace aulivo

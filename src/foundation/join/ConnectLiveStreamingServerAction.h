@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/join/ConnectOnDemandAction.h"
+
+namespace aulivo {
+
+/// Connects the server that takes the streams of this device.
+class ConnectLiveStreamingServerAction final : public ConnectOnDemandAction {
+public:
+    ConnectLiveStreamingServerAction() : ConnectOnDemandAction(server()) {}
+
+    /// Goes straight to the given address, or looks for a way first.
+    void run(bool skipProtocolCheck = false, const QString& url = {}) { start(skipProtocolCheck ? url : QString()); }
+
+private:
+    static const Server& server();
+    [[nodiscard]] QString url(const ProtocolData& way) const override;
+    [[nodiscard]] ConnectionProxy::Arguments arguments() const override;
+};
+
+}  // namespace aulivo

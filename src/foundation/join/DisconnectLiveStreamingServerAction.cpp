@@ -1,0 +1,18 @@
+#include "foundation/join/DisconnectLiveStreamingServerAction.h"
+
+#include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "net/LiveServerConnectionManager.h"
+
+namespace aulivo {
+
+void DisconnectLiveStreamingServerAction::run()
+{
+    LiveServerConnectionManager::streaming()->close();
+    DebugTrace::sendLog(u"[DisconnectLiveStreamingServerAction] CompleteDisconnectFromStreamingServer"_s);
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
+        SeminarSDKNotificationNames::nDidDisconnectFromStreamingServer, share(this));
+}
+
+}  // namespace aulivo

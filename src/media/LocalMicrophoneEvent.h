@@ -1,0 +1,13 @@
+#pragma once
+
+#include "media/LocalDeviceEvent.h"
+#include "runtime/media/MicrophoneDevice.h"
+
+namespace aulivo {
+
+class LocalMicrophoneEvent final : public EventClass<LocalMicrophoneEvent, LocalDeviceEvent<MicrophoneDevice>> {
+public:
+    using EventClass::EventClass;
+};
+
+}  // namespace aulivo

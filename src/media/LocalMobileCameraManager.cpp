@@ -1,0 +1,107 @@
+#include "media/LocalMobileCameraManager.h"
+
+#include "media/LocalCamera.h"
+#include "media/orderOwnStatus.h"
+
+namespace aulivo {
+namespace {
+
+constexpr int NONE_INDEX = LocalCamera::NONE_INDEX;
+
+struct State {
+    QString position = u"unknown"_s;
+    int front = NONE_INDEX;  // found once
+    int back = NONE_INDEX;
+    bool isVideoOff = false;
+};
+
+State& state()
+{
+    return *Singletons::get<State>([] { return std::make_shared<State>(); });
+}
+
+/// Tries one camera after the other, the first one last.
+void findCameras()
+{
+    if (!LocalCamera::isAcceptCamera())
+        return;
+    State& found = state();
+    std::vector<int> others;
+    for (int index = static_cast<int>(LocalCamera::names().size()) - 1; index >= 0; --index) {
+        const auto camera = LocalCamera::getInstance()->getCamera(index, false);
+        if (!camera || camera->index() != index)
+            continue;  // it can't be had: that is still the one before
+        if (camera->position() == u"front")
+            found.front = index;
+        else if (camera->position() == u"back")
+            found.back = index;
+        else
+            others.insert(others.begin(), index);
+    }
+    if (others.empty())
+        return;
+    if (found.front == NONE_INDEX)
+        found.front = others.front();
+    if (found.back == NONE_INDEX)
+        found.back = others.size() > 1 && others.front() == found.front ? others[1] : others.front();
+}
+
+std::shared_ptr<CameraDevice> choose(const QString& position, int State::* index)
+{
+    state().position = position;
+    if (state().*index == NONE_INDEX)
+        findCameras();
+    return LocalCamera::getInstance()->getCamera(state().*index);
+}
+
+}  // namespace
+
+void LocalMobileCameraManager::init()
+{
+    state().position = State().position;
+    state().isVideoOff = false;
+    LocalCamera::getInstance()->initialize();
+}
+
+void LocalMobileCameraManager::prepareEnterToLive()
+{
+    if (!LocalCamera::isAcceptCamera())
+        return;
+    if (state().front == NONE_INDEX || state().back == NONE_INDEX)
+        findCameras();
+    frontCamera();
+    LocalCamera::getInstance()->setPropertyForCamera(false);
+}
+
+QString LocalMobileCameraManager::currentCameraPosition()
+{
+    return state().position;
+}
+
+std::shared_ptr<CameraDevice> LocalMobileCameraManager::currentCamera()
+{
+    return LocalCamera::getInstance()->camera();
+}
+
+std::shared_ptr<CameraDevice> LocalMobileCameraManager::frontCamera()
+{
+    return choose(u"front"_s, &State::front);
+}
+
+std::shared_ptr<CameraDevice> LocalMobileCameraManager::backCamera()
+{
+    return choose(u"back"_s, &State::back);
+}
+
+void LocalMobileCameraManager::changeVideoOffMode(bool off)
+{
+    if (std::exchange(state().isVideoOff, off) != off)
+        orderOwnStatus(u"changeVideoOffMode"_s, off);
+}
+
+bool LocalMobileCameraManager::isVideoOffMode()
+{
+    return state().isVideoOff;
+}
+
+}  // namespace aulivo

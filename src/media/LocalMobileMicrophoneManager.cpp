@@ -1,0 +1,72 @@
+#include "media/LocalMobileMicrophoneManager.h"
+
+#include "core/OSTypeUtils.h"
+#include "media/LocalMicrophone.h"
+#include "media/orderOwnStatus.h"
+
+namespace aulivo {
+namespace {
+
+struct State {
+    bool isMuted = false;
+    bool isUseEchoCancel = false;
+};
+
+State& state()
+{
+    return *Singletons::get<State>([] { return std::make_shared<State>(); });
+}
+
+void mute(bool isMuted)
+{
+    state().isMuted = isMuted;
+    orderOwnStatus(u"changeMuteMode"_s, isMuted);
+}
+
+}  // namespace
+
+void LocalMobileMicrophoneManager::init()
+{
+    state() = State();
+    LocalMicrophone::getInstance()->initialize();
+}
+
+void LocalMobileMicrophoneManager::prepareEnterToLive()
+{
+    LocalMicrophone::getInstance()->getMicrophone();
+}
+
+bool LocalMobileMicrophoneManager::canEchoCancel()
+{
+    return !OSTypeUtils::isiOS() && LocalMicrophone::canEchoCancel();
+}
+
+bool LocalMobileMicrophoneManager::isUseEchoCancel()
+{
+    return state().isUseEchoCancel;
+}
+
+void LocalMobileMicrophoneManager::setIsUseEchoCancel(bool isUsed)
+{
+    LocalMicrophone::getInstance()->setIsUseEchoCancel(isUsed);
+    state().isUseEchoCancel = isUsed;
+}
+
+double LocalMobileMicrophoneManager::gain()
+{
+    return LocalMicrophone::getInstance()->gain();
+}
+
+void LocalMobileMicrophoneManager::changeGain(double value)
+{
+    if (value == gain())
+        return;
+    if (value == 0 && gain() > 0)
+        mute(true);
+    else if (state().isMuted && value > 0)
+        mute(false);
+    constexpr bool isRemembered = false;
+    LocalMicrophone::getInstance()->changeGain(value, isRemembered);
+}
+
+}  // namespace aulivo

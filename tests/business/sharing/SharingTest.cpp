@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "data/sharing/DesktopSharingStatusData.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "host/Host.h"
+#include "host/SharingTool.h"
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/media/VideoPicture.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+
+TEST(Sharing, showsADesktopToEverybody)
+{
+    service::Seminar seminar;
+    QStringList reports;
+    testing::Host host(seminar.gateway().address(), [&](const QString& line) { reports.append(line); });
+    ASSERT_TRUE(host.joins("Carl"));
+    std::shared_ptr<DesktopSharingStatusData> shared;
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(
+        RemoteEvent::UPDATE_SHARING_ACTIVATION,
+        [&](const RemoteEvent& event) { shared = event.record<DesktopSharingStatusData>(); });
+
+    const auto tool = make<testing::SharingTool>();
+    ASSERT_TRUE(waitFor([&] {
+        reports.clear();
+        host.script().play("share a desktop");
+        return reports.isEmpty();  // else the tool hasn't been heard yet
+    }));
+    ASSERT_TRUE(waitFor([&] { return shared && shared->activation; }));
+    EXPECT_EQ(shared->captureWidth, 1024);
+    EXPECT_EQ(shared->name, u"Carl"_s);
+    const auto stream = LiveStreamManager::getInstance()->createDownStream();
+    stream->play(shared->key);
+    EXPECT_TRUE(waitFor([&] { return stream->pictures()->picture() != nullptr; }));
+
+    host.script().play("stop sharing");
+    EXPECT_TRUE(waitFor([&] { return !shared->activation && reports.endsWith("Sharing.Terminated"); }));
+    EXPECT_EQ(reports,
+              QStringList({"Sharing.StartAccept", "Sharing.Started", "Sharing.Stopping", "Sharing.Terminated"}));
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,191 @@
+#include "data/ConnectLiveErrorEvent.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/PlayedSeminarTest.h"
+#include "foundation/join/DisconnectLiveStreamingServerAction.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/video/HostPublishStream.h"
+#include "foundation/video/PublishStreamEvent.h"
+#include "media/LocalCamera.h"
+#include "media/LocalMicrophone.h"
+#include "media/LocalMobileCameraManager.h"
+#include "media/LocalMobileMicrophoneManager.h"
+#include "runtime/platform/Device.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+using Camera = LocalMobileCameraManager;
+
+/// What the streaming server gets from the client, which plays a phone with two cameras.
+class PublishTest : public testing::PlayedSeminarTest {
+protected:
+    PublishTest() { Device::setCurrent(*Device::fromOption("phone")); }
+    ~PublishTest() override { Device::setCurrent(Device::ofThisMachine()); }
+
+    static void takeDevices()
+    {
+        LocalMobileMicrophoneManager::prepareEnterToLive();
+        Camera::prepareEnterToLive();
+    }
+
+    [[nodiscard]] std::shared_ptr<service::PeerStream> published()
+    {
+        return server("center").stream(MyUserData::getInstance()->pid).publisher();
+    }
+
+    /// The last query that stands behind the stream's name once it has these words.
+    [[nodiscard]] bool publishes(const QString& words)
+    {
+        return waitFor([&] { return published() && published()->query().contains(words); });
+    }
+
+    [[nodiscard]] int streamingConnections()
+    {
+        return static_cast<int>(std::ranges::count_if(server("center").clients(), [](const auto& client) {
+            return client->isConnected() && client->connectArguments().front().looselyEquals("VIDEO");
+        }));
+    }
+
+    [[nodiscard]] static bool isStreaming() { return LiveServerConnectionManager::streaming()->isConnected(); }
+};
+
+TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
+{
+    takeDevices();
+    ASSERT_TRUE(joins());
+    EXPECT_FALSE(isStreaming());
+    seminar.play("Me speaks");
+    ASSERT_TRUE(publishes("Synthetic%20front%20camera"));
+    EXPECT_EQ(published()->query(),
+              u"videoCodec=h263&publishId=%1&bitrate=300&quality=0&fps=15&captureSize=320x240"
+              "&cameraName=Synthetic%20front%20camera&aspectRatio=4_3"
+              "&samplingrate=22&micName=Synthetic%20microphone"_s.replace(u"%1"_s, MyUserData::getInstance()->pid));
+    const auto receives = [this](RtmpMessage::Type type) {
+        return waitFor([&] {
+            time.advance(50);
+            return std::ranges::contains(published()->media(), type, &RtmpMessage::type);
+        });
+    };
+    EXPECT_TRUE(receives(RtmpMessage::Type::Video));
+    EXPECT_TRUE(receives(RtmpMessage::Type::Audio));
+
+    Camera::backCamera();
+    EXPECT_TRUE(publishes("Synthetic%20back%20camera"));
+    EXPECT_TRUE(waitFor([this] {
+        const auto notices = server("center").calls("noticeChangeCamera");
+        return !notices.empty() && notices.back()[0]["cameraName"].looselyEquals("Synthetic back camera");
+    }));
+
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(waitFor([this] { return streamingConnections() == 0; }));
+    EXPECT_EQ(connected(), one) << "the seminar goes on";
+    EXPECT_TRUE(Member::leave());
+}
+
+TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)
+{
+    takeDevices();
+    ASSERT_TRUE(joins());
+    seminar.play("Me speaks");
+    ASSERT_TRUE(publishes("front"));
+    const auto before = published();
+    LocalCamera::getInstance()->getCamera(7);
+    LocalMicrophone::getInstance()->getMicrophone(7);
+    testing::letPass(50);
+    EXPECT_EQ(published(), before);
+}
+
+TEST_F(PublishTest, whoHasNoDevicesWaitsForThem)
+{
+    ASSERT_TRUE(joins());
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([this] { return streamingConnections() == 1; }));
+    LocalMobileMicrophoneManager::prepareEnterToLive();
+    ASSERT_TRUE(publishes("micName"));
+    EXPECT_FALSE(published()->query().contains(u"cameraName"_s));
+    EXPECT_TRUE(Member::leave());
+    EXPECT_TRUE(waitFor([this] { return streamingConnections() == 0; }));
+}
+
+TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
+{
+    takeDevices();
+    ASSERT_TRUE(joins());
+    const auto me = MyUserData::getInstance();
+    me->audienceRandomPlay.set(true);
+    me->audienceRandomPlay.set(false);
+    testing::letPass(100);
+    EXPECT_EQ(streamingConnections(), 0);
+    me->audienceRandomPlay.set(true);
+    EXPECT_TRUE(publishes("front"));
+    me->role.set(UserData::ROLE_SPEAKER);
+    me->audienceRandomPlay.set(false);
+    testing::letPass(50);
+    EXPECT_TRUE(published()) << "from one turn into the next";
+}
+
+class HostPublishTest : public PublishTest {
+protected:
+    void joinAsHost()
+    {
+        seminar.settings().set("isAudience", "0");
+        takeDevices();
+        member.login();
+        member.join("Carl", {});
+        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
+    }
+
+    std::shared_ptr<HostPublishStream> stream = HostPublishStream::getInstance();
+};
+
+TEST_F(HostPublishTest, publishesAnewWhatH264CanNotChangeOnTheWay)
+{
+    ASSERT_NO_FATAL_FAILURE(joinAsHost());
+    ASSERT_TRUE(publishes("videoCodec=h264"));
+    EXPECT_TRUE(published()->query().endsWith(u"&samplingrate=8&micName=Synthetic%20microphone"_s));
+    Camera::backCamera();
+    EXPECT_TRUE(publishes("back"));
+    LocalCamera::getInstance()->setMode(160, 120, 10, u"4_3"_s);
+    EXPECT_TRUE(publishes("captureSize=160x120"));
+    EXPECT_TRUE(waitFor([this] { return stream->publishing(); }));
+
+    const testing::Heard refused(*stream, {PublishStreamEvent::DID_ERROR_ALREADY_PUBLISHING,
+                                           PublishStreamEvent::DID_ERROR_ALREADY_UNPUBLISHING});
+    stream->publish();
+    stream->unpublish();
+    stream->unpublish();
+    EXPECT_EQ(refused, QStringList({"didErrorAlreadyPublishing", "didErrorAlreadyUnpublishing"}));
+
+    constexpr bool useH264 = false;
+    stream->publish(useH264, u"other"_s);
+    EXPECT_TRUE(waitFor([this] { return server("center").stream("other").publisher() != nullptr; }));
+    const auto running = server("center").stream("other").publisher();
+    Camera::frontCamera();
+    testing::letPass(50);
+    EXPECT_EQ(server("center").stream("other").publisher(), running) << "H.263 goes on with another camera";
+    EXPECT_TRUE(Member::leave());
+    EXPECT_FALSE(stream->netStream());
+}
+
+TEST_F(HostPublishTest, connectsTheServerAndPublishesInTheSeminarsCodec)
+{
+    ASSERT_NO_FATAL_FAILURE(joinAsHost());
+    ASSERT_TRUE(publishes("h264"));
+    make<DisconnectLiveStreamingServerAction>()->run();
+    ASSERT_TRUE(waitFor([this] { return !published(); }));
+
+    testing::Heard news(*stream, {ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+                                  ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_STREAMING_SERVER});
+    seminar.play("the center refuses connect with NO");
+    EXPECT_FALSE(stream->createStream());
+    EXPECT_TRUE(waitFor([&] { return news.take() == QStringList("didConnectErrorOnStreamingServer"); }));
+    seminar.play("the center recovers");
+    EXPECT_FALSE(stream->createStream());
+    EXPECT_TRUE(publishes("h264")) << "nobody has asked for another codec";
+    EXPECT_EQ(news, QStringList("didConnectCompleteOnStreamingServer"));
+}
+
+}  // namespace
+}  // namespace aulivo

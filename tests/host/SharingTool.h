@@ -1,0 +1,27 @@
+#pragma once
+
+#include "business/sharing/LocalConnectionProxy.h"
+#include "runtime/time/Timer.h"
+#include "service/media/Camera.h"
+
+namespace aulivo::testing {
+
+/// Stands in for the program that shares a desktop: shows no frame, but publishes a test picture at once.
+class SharingTool final : public Object {
+public:
+    void tell(const QString& status);  ///< a Skiro3Status, or why it couldn't connect
+
+protected:
+    void initialize() override;
+
+private:
+    Value showCaptureFrame(const std::vector<Value>& arguments);
+    Value stopSharing(const std::vector<Value>& arguments);
+    void publish(const Value& settings, const Value& connectArguments);
+
+    std::shared_ptr<LocalConnectionProxy> _client;
+    std::shared_ptr<Timer> _ping = make<Timer>(1000);
+    std::unique_ptr<service::Camera> _desktop;
+};
+
+}  // namespace aulivo::testing

@@ -1,0 +1,255 @@
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/PlayedSeminarTest.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "net/LiveServerConnectionManager.h"
+#include "runtime/display/Stage.h"
+#include "runtime/object/Error.h"
+#include "whiteboard/LiveWhiteboardComponentModel.h"
+#include "whiteboard/ScriptedSlide.h"
+#include "whiteboard/drawing/PresentationSlideManager.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/input/PresentationWhiteboardViewPort.h"
+#include "whiteboard/pages/ImageLoadResultEvent.h"
+
+#include <random>
+
+namespace aulivo {
+namespace {
+
+using testing::Heard;
+using testing::waitFor;
+
+/// A client in the audience that looks at the board.
+class LiveBoardTest : public testing::PlayedSeminarTest {
+protected:
+    void enter(bool forceJpgMode = true)
+    {
+        ASSERT_TRUE(joins());
+        board = make<LiveWhiteboardComponentModel>(forceJpgMode);
+        status = WhiteboardStatusManager::getInstance();
+        loading.clear();
+        loading.listenTo(*board, {ImageLoadResultEvent::WILL_LOAD, ImageLoadResultEvent::DID_SUCCESS_LOAD,
+                                  ImageLoadResultEvent::DID_ERROR_LOAD});
+        ASSERT_TRUE(waitFor([this] { return !loading.isEmpty(); }));
+    }
+    void play(const QString& script)
+    {
+        seminar.play(script);
+        ASSERT_TRUE(hearsAll());
+    }
+    /// Whatever the board was told has come, and so has the picture of its page.
+    [[nodiscard]] bool settles()
+    {
+        return hearsAll() && waitFor([this] { return loading.last() != ImageLoadResultEvent::WILL_LOAD; });
+    }
+    [[nodiscard]] QImage picture() const
+    {
+        board->viewPort()->clearAllPointers();
+        return drawToPicture(*board->viewPort(), {524, 393});
+    }
+    [[nodiscard]] QColor at(int x, int y) const { return picture().pixelColor(x, y); }
+
+    std::shared_ptr<LiveWhiteboardComponentModel> board;
+    std::shared_ptr<WhiteboardStatusManager> status;
+    Heard loading;
+    const QColor red = QColor(Qt::red);
+    const QColor white = QColor(Qt::white);
+    const QString line = u"the board shows the line [[100, 300], [200, 300]]"_s;  // red
+
+private:
+    bool hearsAll()
+    {
+        Heard last(*LiveRemoteEventDispatcher::getInstance(), {RemoteEvent::KEEP_ALIVE_WHITEBOARD_SERVER});
+        seminar.play(uR"(the whiteboard broadcasts {"method": "keepAliveWhiteboardServer"})"_s);
+        return waitFor([&] { return !last.isEmpty(); });
+    }
+};
+
+TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
+{
+    const char* deeds[] = {
+        "the board shows page 1",
+        "the board shows page 2",
+        "the board shows page 3",
+        "the board gets a page",
+        "the board gets the picture board/4.jpg",
+        "the board gets the picture board/5.swf",
+        "the board gets the picture board/nothing.jpg",
+        "the board loses page 2",
+        "the board loses all pages",
+        "the board shows the line [[20, 20], [200, 150], [300, 20]]",
+        "the board shows the line [[400, 20], [200, 350]]",
+        "the board shows the text \"We are here\"",
+        "the board shows the shape 0 at [300, 200, 80, 60]",
+        "the board shows the shape 7 at [200, 100, 200, 160]",
+        "the last mark is undone",
+        "the board is cleared",
+        "the board is zoomed to 200 per cent at [-262, -100]",
+        "the board is zoomed to 100 per cent at [0, 0]",
+        "the board is moved to [-100, -100]",
+        "the pointer is at [100, 100]",
+        "the whiteboard hangs up",
+    };
+    std::mt19937 dice(1);
+    enter();
+    for (int round = 0; round < 8; ++round) {
+        QStringList done;
+        for (int i = 0; i < 12; ++i) {
+            const QString deed = QString::fromUtf8(deeds[dice() % std::size(deeds)]);
+            done.append(deed);
+            try {
+                seminar.play(deed);
+            } catch (const Error&) {
+                done.last() += u" (it can't)"_s;
+            }
+            if (dice() % 2 == 0 && !deed.contains(u"hangs"_s)) {
+                ASSERT_TRUE(settles());
+            }
+            if (!deed.contains(u"hangs"_s))
+                continue;
+            const auto hasNews = [this] {
+                return !server("whiteboard").stream(service::Center::communicationStream).players().empty();
+            };
+            ASSERT_TRUE(waitFor([&] { return !hasNews(); }));
+            seminar.play(line);
+            const auto asked = server("whiteboard").calls("getCurrentPageData").size();
+            ASSERT_TRUE(waitFor([&] {
+                time.advance(50);
+                return hasNews();
+            }));
+            seminar.play(u"the board shows the line [[100, 350], [200, 350]]"_s);
+            ASSERT_TRUE(waitFor([&] { return server("whiteboard").calls("getCurrentPageData").size() == asked + 2; }));
+        }
+        ASSERT_TRUE(settles());
+        const QImage followed = picture();
+        ASSERT_TRUE(testing::Member::leave());
+        enter();
+        ASSERT_TRUE(settles());
+        EXPECT_EQ(picture(), followed) << done.join(u'\n').toStdString();
+    }
+}
+
+TEST_F(LiveBoardTest, keepsThePageBeforeUntilTheNextOneIsThere)
+{
+    enter();
+    play(line);
+    seminar.server().web().set("/board/2.jpg", {.status = 404, .delayMs = 200});
+    play(u"the board shows page 2 \n the board shows the shape 1 at [300, 300, 20, 20]"_s);
+    EXPECT_EQ(at(150, 300), red);
+    EXPECT_EQ(at(310, 310), white);
+    ASSERT_TRUE(waitFor([this] {
+        time.advance(10);
+        return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
+    }));
+    EXPECT_EQ(at(150, 300), white);
+    EXPECT_NE(at(310, 310), white) << "without a picture the page is still drawn on";
+
+    // One of which the server tells nothing is empty
+    play(uR"(the whiteboard broadcasts {"method": "receiveChangePage", "result": {"scale": [[100, 0], [0, 0]]}})"_s);
+    EXPECT_EQ(at(310, 310), white);
+    play(line);
+    EXPECT_EQ(at(150, 300), red);
+}
+
+TEST_F(LiveBoardTest, standsStillWhileTheSeminarIsNotOnAir)
+{
+    seminar.play("Anna stops presenting");
+    enter();
+    play(line);
+    ASSERT_TRUE(settles());
+    EXPECT_EQ(at(150, 300), white);
+    EXPECT_EQ(at(10, 10), white);
+    play(u"Anna presents"_s);
+    ASSERT_TRUE(waitFor([this] { return at(150, 300) == red; }));
+    EXPECT_NE(at(10, 10), white) << "the page's picture";
+
+    seminar.play("Anna stops presenting");
+    ASSERT_TRUE(waitFor([] { return !LiveCore::getInstance()->publishing(); }));
+    play(u"the board shows page 2"_s);
+    ASSERT_TRUE(settles());
+    EXPECT_EQ(at(150, 300), red);
+}
+
+TEST_F(LiveBoardTest, followsNobodyOutOfSync)
+{
+    enter();
+    seminar.play("the linkPermission is true \n Me speaks");
+    ASSERT_TRUE(waitFor(
+        [] { return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission(); }));
+    play(line);
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
+    play(u"the board shows page 2 \n the board is cleared \n the last mark is undone \n the board gets a page"_s);
+    play(u"the board shows the shape 1 at [300, 300, 20, 20]"_s);
+    EXPECT_EQ(at(150, 300), red);
+    EXPECT_EQ(at(310, 310), white);
+
+    play(u"the board loses page 1"_s);
+    EXPECT_EQ(at(150, 300), white) << "pages that are gone aren't shown to anybody";
+    EXPECT_EQ(status->currentPageIndex(), 2);
+    EXPECT_NE(at(310, 310), white);
+
+    seminar.play("the linkPermission is false");
+    ASSERT_TRUE(waitFor([this] { return status->isSync(); }));
+    play(line);
+    EXPECT_EQ(at(150, 300), red);
+}
+
+TEST_F(LiveBoardTest, showsOwnDrawingsAtOnceAndOnce)
+{
+    enter();
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
+    const auto square = make<ShapeDrawData>(status->id, ShapeDrawData::FILL_RECT, 20, 20, QPointF(300, 300), 0xFF0000);
+    status->dispathLocalToolEvent(square);
+    EXPECT_EQ(at(310, 310), red);
+    const QString echo =
+        uR"(the whiteboard broadcasts {"method": "receiveMaterialData", "uid": %1, "result":
+        {"type": 1, "xPos": 300, "yPos": 300, "width": 20, "height": 20, "color": 255}})"_s.simplified();
+    play(echo.arg(status->id));
+    EXPECT_EQ(at(310, 310), red);
+    play(echo.arg(-1));
+    EXPECT_EQ(at(310, 310), QColor(Qt::blue));
+}
+
+TEST_F(LiveBoardTest, asksASilentServerWhetherItIsThere)
+{
+    enter();
+    const auto manager = LiveServerConnectionManager::whiteboard();
+    const auto questions = [this] { return server("whiteboard").calls("pinging").size(); };
+    time.advance(39'000);
+    EXPECT_FALSE(manager->timeoutKeepAlive);
+    time.advance(1'000);  // without a look at what the server has sent meanwhile
+    EXPECT_TRUE(manager->timeoutKeepAlive);
+    EXPECT_TRUE(waitFor([&] { return questions() == 1 && !manager->timeoutKeepAlive; }));
+    time.advance(39'000);
+    EXPECT_FALSE(manager->timeoutKeepAlive);
+}
+
+TEST_F(LiveBoardTest, movesSlides)
+{
+    enter(false);
+    ASSERT_TRUE(settles());
+    const auto slide = make<testing::ScriptedSlide>(true);
+    PresentationSlideManager::getInstance()->changeSlideObject(slide);
+    const std::pair<const char*, const char*> orders[] = {
+        {R"("receivePlayFromStep", "result": 2)", "playStep2 "},
+        {R"("receivePauseAtStepEnd", "result": 1)", "pauseStep1 "},
+        {R"("receivePauseAtPosition", "result": 0.5)", "pause0.5 "},
+        {R"("receivePlayFromPosition", "result": {"position": 0.25})", "pause0.25 playStep1 "},
+    };
+    for (const auto& [message, told] : orders) {
+        slide->told.clear();
+        play(u"the whiteboard broadcasts {\"method\": %1}"_s.arg(QString::fromUtf8(message)));
+        EXPECT_EQ(slide->told, QString::fromUtf8(told)) << message;
+    }
+    slide->step = 4;
+    slide->told.clear();
+    play(uR"(the whiteboard broadcasts {"method": "receivePlayFromPosition", "result": {"position": 0.9}})"_s);
+    EXPECT_EQ(slide->told, u"pause0.9 play0.9 "_s) << "the last step has no next one";
+}
+
+}  // namespace
+}  // namespace aulivo
