@@ -434,7 +434,7 @@ void PlayStream::planNextAdvance()
     if (!_endings.empty())
         next = std::min(next.value_or(INFINITY), _endings.front().positionMs);
     if (next)
-        advanceAfter(*next - _buffer.positionMs());
+        advanceAfter(std::ceil(*next - _buffer.positionMs()));  // a hair's breadth would be lost on the clock
 }
 
 void PlayStream::advanceAfter(double ms)

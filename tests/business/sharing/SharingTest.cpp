@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "business/sharing/DesktopSharingVideoComponentModelEvent.h"
+#include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
 #include "data/sharing/DesktopSharingStatusData.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "host/Host.h"
@@ -8,6 +10,7 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoPicture.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -26,6 +29,9 @@ TEST(Sharing, showsADesktopToEverybody)
         RemoteEvent::UPDATE_SHARING_ACTIVATION,
         [&](const RemoteEvent& event) { shared = event.record<DesktopSharingStatusData>(); });
 
+    const auto ownSeat = LiveDesktopSharingVideoComponentModel::getInstance();
+    const testing::Heard told(*ownSeat, {DesktopSharingVideoComponentModelEvent::DID_START_DESKTOP_SHARING});
+
     const auto tool = make<testing::SharingTool>();
     ASSERT_TRUE(waitFor([&] {
         reports.clear();
@@ -33,6 +39,8 @@ TEST(Sharing, showsADesktopToEverybody)
         return reports.isEmpty();  // else the tool hasn't been heard yet
     }));
     ASSERT_TRUE(waitFor([&] { return shared && shared->activation; }));
+    EXPECT_EQ(told.size(), 1);
+    EXPECT_FALSE(ownSeat->ns()) << "Carl has it before his eyes already";
     EXPECT_EQ(shared->captureWidth, 1024);
     EXPECT_EQ(shared->name, u"Carl"_s);
     const auto stream = LiveStreamManager::getInstance()->createDownStream();
