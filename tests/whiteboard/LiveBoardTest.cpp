@@ -12,6 +12,7 @@
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/input/PresentationWhiteboardViewPort.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
 
 namespace aulivo {
@@ -227,6 +228,13 @@ TEST_F(LiveBoardTest, showsOwnDrawingsAtOnceAndOnce)
     EXPECT_EQ(at(310, 310), red);
     play(echo.arg(-1));
     EXPECT_EQ(at(310, 310), QColor(Qt::blue));
+}
+
+TEST_F(LiveBoardTest, letsSpeakersSendLessOftenToALargeAudience)
+{
+    seminar.play("the setting audienceMaxLength is 2001");
+    enter();
+    EXPECT_EQ(std::exchange(PresentationWhiteboardViewPort::CUSTOM_TOOL_SEND_DURATION, 200), 600);
 }
 
 TEST_F(LiveBoardTest, asksASilentServerWhetherItIsThere)
