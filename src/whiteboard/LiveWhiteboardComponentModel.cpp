@@ -82,8 +82,6 @@ void LiveWhiteboardComponentModel::followServer()
     using E = RemoteEvent;
     const auto server = LiveRemoteEventDispatcher::getInstance();
     server->addEventListener(E::COMPLETE_CONNECT_TO_WB, {this, &Self::askForPage});
-    _core = LiveCore::getInstance();
-    _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
     server->addEventListener(E::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
     server->addEventListener(E::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
     server->addEventListener(E::CHANGE_PAGE, {this, &Self::onChangePage});
@@ -99,6 +97,8 @@ void LiveWhiteboardComponentModel::followServer()
                              {this, &Self::onSlide});
     server->addEventListener(E::KEEP_ALIVE_WHITEBOARD_SERVER, {this, &Self::onKeepAlive});
     server->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
+    _core = LiveCore::getInstance();
+    _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
 }
 
 void LiveWhiteboardComponentModel::destroy()

@@ -1,4 +1,5 @@
-#include "data/settings/LiveDefine.h"
+#include <random>
+
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
@@ -14,8 +15,6 @@
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
 
-#include <random>
-
 namespace aulivo {
 namespace {
 
@@ -28,6 +27,13 @@ protected:
     void enter(bool forceJpgMode = true)
     {
         ASSERT_TRUE(joins());
+        open(forceJpgMode);
+    }
+    /// A new board, which knows as little as one who has just joined.
+    void open(bool forceJpgMode = true)
+    {
+        if (board)
+            board->destroy();
         board = make<LiveWhiteboardComponentModel>(forceJpgMode);
         status = WhiteboardStatusManager::getInstance();
         loading.clear();
@@ -39,6 +45,33 @@ protected:
     {
         seminar.play(script);
         ASSERT_TRUE(hearsAll());
+    }
+    bool canPlay(const QString& script)
+    {
+        try {
+            seminar.play(script);
+            return true;
+        } catch (const Error&) {
+            return false;  // there is no such page
+        }
+    }
+    /// After the whiteboard has hung up: while nobody listens, and just before the news can be heard again.
+    void drawDuringReconnect()
+    {
+        auto& whiteboard = server("whiteboard");
+        const auto& news = whiteboard.stream(service::Center::communicationStream);
+        ASSERT_TRUE(waitFor([&] { return news.players().empty(); }));
+        seminar.play(line);
+        const auto asked = whiteboard.calls("getCurrentPageData").size();
+        whiteboard.onCommand = [this](service::RtmpPeer&, const QString& command) {
+            if (command == u"play")
+                seminar.play("the board shows the line [[100, 350], [200, 350]]");
+        };
+        ASSERT_TRUE(waitFor([&] {
+            time.advance(50);
+            return whiteboard.calls("getCurrentPageData").size() == asked + 2;
+        }));
+        whiteboard.onCommand = {};
     }
     /// Whatever the board was told has come, and so has the picture of its page.
     [[nodiscard]] bool settles()
@@ -95,38 +128,21 @@ TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
     };
     std::mt19937 dice(1);
     enter();
-    for (int round = 0; round < 8; ++round) {
+    for (int round = 0; round < 10; ++round) {
         QStringList done;
         for (int i = 0; i < 12; ++i) {
-            const QString deed = QString::fromUtf8(deeds[dice() % std::size(deeds)]);
-            done.append(deed);
-            try {
-                seminar.play(deed);
-            } catch (const Error&) {
-                done.last() += u" (it can't)"_s;
-            }
-            if (dice() % 2 == 0 && !deed.contains(u"hangs"_s)) {
+            done.append(QString::fromUtf8(deeds[dice() % std::size(deeds)]));
+            if (!canPlay(done.last()))
+                done.removeLast();
+            else if (done.last().contains(u"hangs up"_s))
+                drawDuringReconnect();
+            if (dice() % 2 == 0) {
                 ASSERT_TRUE(settles());
             }
-            if (!deed.contains(u"hangs"_s))
-                continue;
-            const auto hasNews = [this] {
-                return !server("whiteboard").stream(service::Center::communicationStream).players().empty();
-            };
-            ASSERT_TRUE(waitFor([&] { return !hasNews(); }));
-            seminar.play(line);
-            const auto asked = server("whiteboard").calls("getCurrentPageData").size();
-            ASSERT_TRUE(waitFor([&] {
-                time.advance(50);
-                return hasNews();
-            }));
-            seminar.play(u"the board shows the line [[100, 350], [200, 350]]"_s);
-            ASSERT_TRUE(waitFor([&] { return server("whiteboard").calls("getCurrentPageData").size() == asked + 2; }));
         }
         ASSERT_TRUE(settles());
         const QImage followed = picture();
-        ASSERT_TRUE(testing::Member::leave());
-        enter();
+        open();
         ASSERT_TRUE(settles());
         EXPECT_EQ(picture(), followed) << done.join(u'\n').toStdString();
     }
@@ -176,7 +192,7 @@ TEST_F(LiveBoardTest, standsStillWhileTheSeminarIsNotOnAir)
 TEST_F(LiveBoardTest, followsNobodyOutOfSync)
 {
     enter();
-    seminar.play("the linkPermission is true \n Me speaks");
+    seminar.play("the links is on \n Me speaks");
     ASSERT_TRUE(waitFor(
         [] { return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission(); }));
     play(line);
@@ -191,7 +207,7 @@ TEST_F(LiveBoardTest, followsNobodyOutOfSync)
     EXPECT_EQ(status->currentPageIndex(), 2);
     EXPECT_NE(at(310, 310), white);
 
-    seminar.play("the linkPermission is false");
+    seminar.play("the links is off");
     ASSERT_TRUE(waitFor([this] { return status->isSync(); }));
     play(line);
     EXPECT_EQ(at(150, 300), red);
@@ -212,6 +228,13 @@ TEST_F(LiveBoardTest, showsOwnDrawingsAtOnceAndOnce)
     EXPECT_EQ(at(310, 310), red);
     play(echo.arg(-1));
     EXPECT_EQ(at(310, 310), QColor(Qt::blue));
+}
+
+TEST_F(LiveBoardTest, letsSpeakersSendLessOftenToALargeAudience)
+{
+    seminar.play("the setting audienceMaxLength is 2001");
+    enter();
+    EXPECT_EQ(std::exchange(PresentationWhiteboardViewPort::CUSTOM_TOOL_SEND_DURATION, 200), 600);
 }
 
 TEST_F(LiveBoardTest, asksASilentServerWhetherItIsThere)

@@ -11,12 +11,14 @@
 namespace aulivo {
 namespace {
 
+/// A dot whose middle is the place.
 std::shared_ptr<Node> makePointer()
 {
     auto pointer = SkinConst::FingerToolOthersSkin().upClass.create();
     const double scale = QZMobileUtil::getOptimizeScale();
     pointer->setWidth(pointer->width() * scale);
     pointer->setHeight(pointer->height() * scale);
+    pointer->setPosition(-pointer->width() / 2, -pointer->height() / 2);
     return pointer;
 }
 

@@ -17,6 +17,9 @@ constexpr auto usualScript =
     at 10 s: the board shows page 2
     at 12 s: the board shows the line [[60, 150], [250, 200], [440, 150]]
     at 14 s: the board shows the text "This is where we are"
+    at 15 s: the board shows the shape 5 at [40, 290, 400, 50]
+    at 16 s: the pointer is at [250, 200]
+    at 17 s: the pointer goes
     at 18 s: the poll asks "Can you hear me?"
     at 20 s: Ben answers YES
     at 21 s: Carla answers NO
