@@ -43,6 +43,17 @@ protected:
         return all.trimmed();
     }
 
+    /// What the center's log has got.
+    QStringList warnings()
+    {
+        QStringList all;
+        for (const auto& arguments : seminar.server().application("center").calls("submitErrorLog")) {
+            for (const Value& line : arguments.at(2).items())
+                all.append(line["message"].toText());
+        }
+        return all;
+    }
+
     testing::ManualTime time;
     service::Seminar seminar;
     testing::Host host{seminar.gateway().address()};
@@ -85,9 +96,7 @@ TEST_F(LiveSkiro3ControlModelTest, reportsAToolThatShowsNoFrame)
     share();
     EXPECT_TRUE(waitFor([this] {
         time.advance(1000);  // lines are collected for a while
-        return std::ranges::any_of(
-            seminar.server().application("center").calls("submitErrorLog"),
-            [](const auto& line) { return Value::list(line).toText().contains("WARNING_SKIRO3_FAILED_CREATE_FRAME"); });
+        return warnings().contains("WARNING_SKIRO3_FAILED_CREATE_FRAME\tSkiro3 failed create frame.");
     }));
 }
 

@@ -18,6 +18,7 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
         if (_status["activation"].truth())
             _center.call(person, news, _status);
     });
+    _search->addEventListener(Timer::timer, [this] { findTool(); });
     center.setAnswer("setSkiro3Client", [this](const Person& asking, const Value& order) {
         followTool(asking, order);
         return nullptr;
@@ -45,23 +46,33 @@ void SharedDesktop::stop()
     show(Value::record({{"activation", false}}));
 }
 
-/// A host's own sharing tool publishes. It has said about its stream what it must when it connected.
+/// A host's own sharing tool publishes.
 void SharedDesktop::followTool(const Person& host, const Value& order)
 {
+    _search->reset();
     if (!order["mode"].truth())
         return stop();
+    _host = host.name;
+    _key = order["sharingKey"].toText();
+    _search->start();
+}
+
+/// What there is to say about its stream, the tool says when it connects.
+void SharedDesktop::findTool()
+{
     auto& center = _server.application("center");
-    const auto key = order["sharingKey"];
-    const auto tool = std::ranges::find_if(center.clients(), [&](const auto& client) {
-        return client->isConnected() && client->connectArguments().size() == 11 && client->connectArguments()[2] == key;
+    const auto tool = std::ranges::find_if(center.clients(), [this](const auto& client) {
+        const auto& told = client->connectArguments();
+        return client->isConnected() && told.size() == 11 && told[2] == Value(_key);
     });
     if (tool == center.clients().end())
         return;
-    center.stream(key.toText()).setCopies({&_server.application("cdn").stream("sharing")});
+    _search->stop();
+    center.stream(_key).setCopies({&_server.application("cdn").stream("sharing")});
     const auto& told = (*tool)->connectArguments();
     show(Value::record({{"activation", true},
-                        {"sharingKey", key},
-                        {"name", host.name},
+                        {"sharingKey", _key},
+                        {"name", _host},
                         {"useAsMultiCamera", told[3]},
                         {"captureWidth", told[5]},
                         {"captureHeight", told[6]},

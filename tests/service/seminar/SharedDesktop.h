@@ -18,11 +18,15 @@ private:
     void start(const QString& name, bool isBesideCamera);
     void stop();
     void followTool(const Person& host, const Value& order);
+    void findTool();
     void show(const Value& status);
 
     RtmpServer& _server;
     Center& _center;
     std::optional<Camera> _camera;
+    QString _host;  // whose own tool shares
+    QString _key;   // of its stream
+    std::shared_ptr<Timer> _search = make<Timer>(100, 100);  // for the tool's connection
     Value _status = Value::record({{"activation", false}});
 };
 
