@@ -1,5 +1,7 @@
 #include "program/SessionModels.h"
 
+#include "business/chat/LiveTextChatStatusManager.h"
+#include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/sharing/LiveSkiro3ControlModel.h"
 #include "business/video/LiveFMLEControlModel.h"
@@ -19,10 +21,23 @@ void SessionModels::provide()
 void SessionModels::start(Model model)
 {
     switch (model) {
+    case Model::TextChatStatusManager: LiveTextChatStatusManager::getInstance()->setEventListeners(); break;
+    case Model::QuickEnqueteDataManager: LiveQuickEnqueteDataManager::getInstance(); break;
     case Model::FMLEControl: LiveFMLEControlModel::getInstance(); break;
     case Model::Skiro3Control: LiveSkiro3ControlModel::getInstance()->connect(); break;
     default: break;
     }
+}
+
+void SessionModels::setProhibitChatList(const std::shared_ptr<ProhibitChatListData>& list)
+{
+    LiveTextChatStatusManager::getInstance()->setProhibitChatList(list);
+}
+
+void SessionModels::setChatStatus(bool permitted, bool isClosed)
+{
+    LiveTextChatStatusManager::getInstance()->permitted.set(permitted);
+    LiveTextChatStatusManager::getInstance()->isClosed.set(isClosed);
 }
 
 void SessionModels::setMovie(const std::shared_ptr<MoviePlayData>& movie)

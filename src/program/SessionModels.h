@@ -10,6 +10,8 @@ public:
     static void provide();
 
     void start(Model model) override;
+    void setProhibitChatList(const std::shared_ptr<ProhibitChatListData>& list) override;
+    void setChatStatus(bool permitted, bool isClosed) override;
     void setMovie(const std::shared_ptr<MoviePlayData>& movie) override;
     void setPresenterAvatar(const std::shared_ptr<VideoAvatarData>& avatar) override;
     void setDesktopSharing(const std::shared_ptr<DesktopSharingStatusData>& status) override;

@@ -67,7 +67,7 @@ constexpr SkinPicture pictures[] = {
     {u"Countdown", Countdown, 160, 160},
     {u"ChatInputButton", Word, 62, 46, "edit"},
     {u"ChatHistoryButton", QuietWord, 62, 46, "history"},
-    {u"ChatBackGround", Window, 300, 200},
+    {u"ChatBackGround", PaleSign, 200, 200, "chat"},
     {u"TabChat", Tab, 90, 44, "chat"},
     {u"TabOutline", Tab, 90, 44, "subject"},
     {u"IconEnqueteQuestion", Sign, 44, 44, "help"},

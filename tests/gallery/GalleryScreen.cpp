@@ -1,6 +1,9 @@
 #include "gallery/GalleryScreen.h"
 
 #include "app/MobileLanguageManager.h"
+#include "components/chat/LiveTextChatComponent.h"
+#include "components/polls/LiveQuickEnquetePopoverViewContent.h"
+#include "components/questionnaires/LiveFormEnqueteScreen.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "gallery/OwnCameraView.h"
 #include "gallery/SeminarPage.h"
@@ -9,6 +12,7 @@
 #include "runtime/kit/CheckBox.h"
 #include "runtime/kit/List.h"
 #include "runtime/kit/PushButton.h"
+#include "service/seminar/questionnaire.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
 #include "skins/SeekBarTrackSkin.h"
@@ -188,6 +192,22 @@ void GalleryScreen::initialize()
         [application] { application->pushView(make<SeminarPage>([] { return make<StreamsView>(); }), true); });
     add("own camera", [application] {
         application->pushView(make<SeminarPage>([] { return make<OwnCameraView>(); }, "Maria speaks"), true);
+    });
+    add("chat", [application] {
+        application->pushView(make<SeminarPage>([] { return make<LiveTextChatComponent>(); }), true);
+    });
+    add("poll", [application] {
+        application->pushView(make<SeminarPage>(
+                                  [application] {
+                                      application->showPopupView(make<LiveQuickEnquetePopoverViewContent>());
+                                      return make<Component>();
+                                  },
+                                  "the poll asks \"Can you hear me?\""),
+                              true);
+    });
+    add("questionnaire", [application] {
+        application->showPopupView(
+            make<LiveFormEnqueteScreen>(FormEnqueteData::parse(QString::fromUtf16(service::questionnaire)), 1));
     });
     add("board", [application] { application->pushView(make<SeminarPage>(make<LiveWhiteboardComponent>), true); });
 }

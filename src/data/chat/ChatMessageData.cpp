@@ -24,4 +24,41 @@ std::shared_ptr<ChatMessageData> ChatMessageData::create(const Value& data)
     return chat;
 }
 
+std::shared_ptr<ChatMessageData> ChatMessageData::createFromLog(const Value& data)
+{
+    auto chat = create(data);
+    if (!chat)
+        return nullptr;
+    const auto isOne = [&](const char* key) { return data[key].looselyEquals(1); };
+    chat->publicFlag = isOne("publicFlag");
+    chat->presenterFlag = isOne("presenterFlag");
+    chat->startTag.clear();
+    chat->closingTag.clear();
+    return chat;
+}
+
+Value ChatMessageData::toValue() const
+{
+    const auto orNull = [](const QString& text) { return text.isEmpty() ? Value(nullptr) : Value(text); };
+    return Value::record({{"senderName", senderName},
+                          {"senderID", senderID},
+                          {"receiverName", orNull(receiverName)},
+                          {"receiverID", orNull(receiverID)},
+                          {"message", message},
+                          {"publicFlag", publicFlag},
+                          {"presenterFlag", presenterFlag},
+                          {"startTag", startTag},
+                          {"closingTag", closingTag},
+                          {"color", color},
+                          {"isMobile", isMobile},
+                          {"mobilePlayerVersion", mobilePlayerVersion}});
+}
+
+void ChatMessageData::setColor(int rgb)
+{
+    color = u"#%1"_s.arg(rgb & 0xFFFFFF, 6, 16, QChar(u'0'));
+    startTag = u"<font color=\"%1\">"_s.arg(color);
+    closingTag = u"</font>"_s;
+}
+
 }  // namespace aulivo

@@ -7,7 +7,10 @@ namespace aulivo {
 /// One chat message. Texts that a server left out are null.
 class ChatMessageData final : public Object {
 public:
-    static std::shared_ptr<ChatMessageData> create(const Value& data);  ///< none without a record
+    static std::shared_ptr<ChatMessageData> create(const Value& data);         ///< none without a record
+    static std::shared_ptr<ChatMessageData> createFromLog(const Value& data);  ///< likewise
+    [[nodiscard]] Value toValue() const;                                       ///< as the server takes it
+    void setColor(int rgb);                                                    ///< with the markup for it
 
     QString senderName;
     QString senderID;      ///< pid

@@ -63,6 +63,7 @@ void Poll::showAnswers()
         counts.set(answer, counts.has(answer) ? counts[answer].toNumber() + 1 : 1);
     _poll.set("openedOpinion", counts);
     _status.set("poll result", true);
+    _center.broadcast("changeOpenOpinionaireStatus", true);
     _center.broadcast("openOpinionData", counts);
 }
 

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "business/chat/TextChatStatusPropertyChangeEvent.h"
+#include "data/ComponentModel.h"
+#include "data/ObservableRecord.h"
+#include "data/chat/ProhibitChatListData.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// Who may chat in the live seminar: whether the audience may at all, whether only hosts see what it writes, and who is
+/// banned. The last are told by TextChatProhibitUserEvents, too.
+class LiveTextChatStatusManager final
+    : public Singleton<LiveTextChatStatusManager, ObservableRecord<TextChatStatusPropertyChangeEvent, ComponentModel>> {
+    using Changed = TextChatStatusPropertyChangeEvent;
+
+public:
+    using List = std::vector<std::shared_ptr<ProhibitChatData>>;
+
+    using Singleton::Singleton;
+
+    void setEventListeners();  ///< from now on it follows the present live session
+    void removeEventListeners();
+    void reset();  ///< as before a seminar; tells nobody
+    void destroy() override;
+
+    Property<bool> permitted{*this, "permitted", Changed::DID_UPDATE_PERMITTED};
+    Property<bool> isClosed{*this, "isClosed", Changed::DID_UPDATE_CLOSED_MODE};
+    [[nodiscard]] bool prohibited() const { return _prohibited(); }  ///< the own user
+
+    [[nodiscard]] const List& prohibitedChatUserList() const { return _banned; }
+    [[nodiscard]] bool isProhibit(const QString& pid) const;
+    void setProhibitChatList(const std::shared_ptr<ProhibitChatListData>& list);  ///< none: nobody
+
+protected:
+    void initialize() override;
+
+private:
+    void acceptList(RemoteEvent& event);
+    void acceptChange(RemoteEvent& event);
+    void setList(List list);
+    void checkOwnBan();
+
+    Property<bool> _prohibited{*this, "prohibited", Changed::DID_UPDATE_PROHIBITED};
+    List _banned;
+    std::weak_ptr<EventSource> _core;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,102 @@
+#include "business/polls/LiveQuickEnqueteDataManager.h"
+
+#include <cmath>
+
+#include "data/ConnectLiveEvent.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+
+namespace aulivo {
+
+void LiveQuickEnqueteDataManager::initialize()
+{
+    ComponentModel::initialize();
+    followCore();
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    const auto listen = [&](const QString& type, const std::function<void(RemoteEvent&)>& take) {
+        dispatcher->addEventListener(type, {this, take});
+    };
+    dispatcher->addEventListener(RemoteEvent::UPDATE_QUICK_ENQUETE_STATUS,
+                                 {this, &LiveQuickEnqueteDataManager::didReceiveStatus});
+    listen(RemoteEvent::UPDATE_QUICK_ENQUETE_GRAPH_DATA,
+           [this](RemoteEvent& event) { graphData.set(event.record<QuickEnqueteGraphData>()); });
+    listen(RemoteEvent::UPDATE_QUICK_ENQUETE_RESULT_DATA,
+           [this](RemoteEvent& event) { originalData.set(event.record<QuickEnqueteOriginalData>()); });
+    listen(RemoteEvent::UPDATE_QUICK_ENQUETE_REPLY_LENGTH, [this](RemoteEvent& event) {
+        const double count = event.value().toNumber();
+        answerLength.set(std::trunc(count) == count ? static_cast<int>(count) : 0);
+    });
+    listen(RemoteEvent::UPDATE_OPEN_QUICK_ENQUETE_STATUS, [this](RemoteEvent& event) {
+        LiveRoomDataManager::getInstance()->isQuickEnqueteOpened.set(event.value().truth());
+        dispatchEvent(make<Told>(Told::DID_UPDATE_OPEN_QUICK_ENQUETE_STATUS, isPublic()));
+    });
+}
+
+/// Each login makes a new one.
+void LiveQuickEnqueteDataManager::followCore()
+{
+    if (const auto old = _core.lock())
+        old->removeEventListenersOf(this);
+    const auto core = LiveCore::getInstance();
+    _core = core;
+    core->addEventListener(
+        {LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED, ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
+        {this, &LiveQuickEnqueteDataManager::reset});
+}
+
+void LiveQuickEnqueteDataManager::reset()
+{
+    followCore();
+    _index.reset();
+    isReceiving.reset();
+    question.reset();
+    questionLength.reset();
+    useYesNo.reset();
+    graphData.reset();
+    initAnswerData();
+}
+
+void LiveQuickEnqueteDataManager::destroy()
+{
+    if (const auto core = _core.lock())
+        core->removeEventListenersOf(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    forget();
+    ComponentModel::destroy();
+}
+
+bool LiveQuickEnqueteDataManager::isPublic()
+{
+    return LiveRoomDataManager::getInstance()->isQuickEnqueteOpened();
+}
+
+void LiveQuickEnqueteDataManager::didReceiveStatus(RemoteEvent& event)
+{
+    const auto status = event.record<QuickEnqueteStatusData>();
+    if (!status)
+        return reset();
+    graphData.set(status->graphData);
+    question.set(status->question);
+    questionLength.set(status->questionLength);
+    useYesNo.set(status->useYesNo);
+    setIndex(status->index);
+    isReceiving.set(status->isReceiving);
+}
+
+void LiveQuickEnqueteDataManager::setIndex(std::uint32_t index)
+{
+    if (index == _index())
+        return;
+    myAnswer.set(QString());
+    sentAnswer.set(false);
+    _index.set(index);
+}
+
+void LiveQuickEnqueteDataManager::initAnswerData()
+{
+    myAnswer.reset();
+    sentAnswer.reset();
+}
+
+}  // namespace aulivo

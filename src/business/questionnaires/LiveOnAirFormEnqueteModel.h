@@ -1,0 +1,32 @@
+#pragma once
+
+#include "business/questionnaires/FormEnqueteData.h"
+#include "data/ComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// Which questionnaire runs in the live seminar: the room's, so a status of the room changes it without a word here.
+/// Dispatches FormEnqueteModelEvents when the presenter starts and stops one.
+class LiveOnAirFormEnqueteModel final : public Singleton<LiveOnAirFormEnqueteModel, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    [[nodiscard]] static int currentId();
+    [[nodiscard]] static bool isReceiving() { return currentId() > 0; }
+    /// Of the one that runs already; none when there is none.
+    [[nodiscard]] static std::shared_ptr<FormEnqueteData> getInitializeEnqueteStatus();
+
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void start(RemoteEvent& event);
+    void stop();
+};
+
+}  // namespace aulivo

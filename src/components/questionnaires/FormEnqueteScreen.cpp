@@ -1,0 +1,144 @@
+#include "components/questionnaires/FormEnqueteScreen.h"
+
+#include "app/MainModelLocator.h"
+#include "app/MobileLanguageManager.h"
+#include "app/parts.h"
+#include "components/questionnaires/FormEnquetePanelComponent.h"
+#include "components/questionnaires/FormEnquetePanelComponentEvent.h"
+#include "foundation/users/MyUserData.h"
+#include "ui/QZActionSheet.h"
+#include "ui/QZMobileApplication.h"
+
+namespace aulivo {
+
+using Told = FormEnqueteModelEvent;
+using Form = FormEnquetePanelComponentEvent;
+
+namespace {
+
+constexpr double longestWaitMs = 25'000;
+
+}  // namespace
+
+FormEnqueteScreen::FormEnqueteScreen(std::shared_ptr<FormEnqueteModel> model, const Options& options)
+    : AulivoContent(options), _model(std::move(model))
+{
+}
+
+void FormEnqueteScreen::createChildrens()
+{
+    AulivoContent::createChildrens();
+    setTitle(MobileLanguageManager::getValue(Text::FORM_ENQUETE_TITLE));
+    _model->addEventListener(Told::WILL_SUBMIT_DATA, {this, &FormEnqueteScreen::willSubmit});
+    _model->addEventListener(Told::DID_COMPLETE_SUBMIT_DATA, {this, &FormEnqueteScreen::didArrive});
+    _model->addEventListener(Told::DID_ERROR_SUBMIT_DATA, {this, &FormEnqueteScreen::didNotArrive});
+    _patience = make<Timer>(longestWaitMs, 1);
+    _patience->addEventListener(Timer::timer, {this, &FormEnqueteScreen::didNotArrive});
+
+    if (_model->currentData()) {
+        _panel = make<FormEnquetePanelComponent>(_model->currentData());
+        _panel->containment = Containment::Uncontained;
+        _panel->addEventListener(Form::WILL_SEND_FORM_ENQUETE_REPLY, {this, &FormEnqueteScreen::send});
+        addChild(_panel);
+    }
+    _veil = make<QZContainer>();
+    _veil->containment = Containment::Uncontained;
+    _veil->setBackgroundColors({0x000000});
+    _veil->setBackgroundAlphas({0.7});
+    _veil->setBackgroundVisible(true);
+    _veil->setVisible(false);
+    _spinner = parts::addPicture(*_veil, SkinConst::SpinnerSkin());
+    addChild(_veil);
+}
+
+QString FormEnqueteScreen::gateway()
+{
+    return MainModelLocator::getInstance()->amfURL;
+}
+
+void FormEnqueteScreen::layout()
+{
+    AulivoContent::layout();
+    if (!_veil)
+        return;
+    const QPointF top = contentOriginalPosition();
+    const double bottom = bodyBackground->y() + bodyBackground->height();
+    if (_panel) {
+        _panel->setPosition(top.x(), top.y());
+        _panel->setSize(bodyBackground->width(), bottom - top.y());
+        _panel->layout();
+    }
+    _veil->setPosition(bodyBackground->x(), bodyBackground->y());
+    _veil->setSize(bodyBackground->width(), bodyBackground->height());
+    _spinner->setPosition((_veil->width() - _spinner->width()) / 2, (_veil->height() - _spinner->height()) / 2);
+}
+
+void FormEnqueteScreen::destroy()
+{
+    _patience->stop();
+    _model->removeEventListenersOf(this);
+    _model->destroy();
+    if (const auto sheet = std::exchange(_sheet, nullptr))
+        QZMobileApplication::getInstance()->hideModalView(sheet);
+    dispatchEvent(make<Form>(Form::WILL_CLOSE_FORM_ENQUETE_WINDOW));
+    AulivoContent::destroy();
+}
+
+// The answers on their way
+
+void FormEnqueteScreen::send()
+{
+    changeLodingClipVisible(true);
+    _model->sendAnswer(gateway());
+}
+
+void FormEnqueteScreen::willSubmit()
+{
+    _submitted = _model->currentData();
+    _submittedId = _model->currentId();
+    _patience->reset();
+    _patience->start();
+}
+
+void FormEnqueteScreen::didArrive()
+{
+    _patience->stop();
+    changeLodingClipVisible(false);
+    didSubmit(_submittedId);
+    ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_COMPLETE),
+        {QZActionButtonInfo({}, [this] { goToNextScreen(); })});
+}
+
+void FormEnqueteScreen::didNotArrive()
+{
+    _patience->stop();
+    changeLodingClipVisible(false);
+    if (MyUserData::getInstance()->isObserver())
+        return goToNextScreen();  // an observer's answers never count
+    ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_ERROR),
+        {QZActionButtonInfo(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SEND_AGAIN), [this] { sendAgain(); }),
+         QZActionButtonInfo(
+             MobileLanguageManager::getValue(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
+}
+
+void FormEnqueteScreen::sendAgain()
+{
+    _sheet.reset();
+    _model->setFormEnqueteData(_submitted, _submittedId);
+    send();
+}
+
+void FormEnqueteScreen::ask(const QString& title, const std::vector<QZActionButtonInfo>& buttons)
+{
+    willShowOutcome();
+    _sheet = QZActionSheet::show(title, {}, buttons);
+}
+
+void FormEnqueteScreen::changeLodingClipVisible(bool visible)
+{
+    _veil->setVisible(visible);
+    if (_panel)
+        _panel->setEnabled(!visible);
+}
+
+}  // namespace aulivo
