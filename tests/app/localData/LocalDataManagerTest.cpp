@@ -4,6 +4,7 @@
 
 #include <QDateTime>
 #include <QTemporaryDir>
+#include <QTimeZone>
 
 #include "app/MainModelLocator.h"
 #include "app/localData/LocalDataAccessor.h"
@@ -119,7 +120,7 @@ TEST_F(LocalDataManagerTest, tellsDaysAsTheyAreHere)
     manager->updateLastPlayDateOndemand();
     age("ondemand", "last_play_date", "2020-02-28 15:30:00");
 
-    const double midnight = static_cast<double>(QDateTime({2020, 2, 28}, {15, 0}, Qt::UTC).toMSecsSinceEpoch());
+    const double midnight = static_cast<double>(QDateTime({2020, 2, 28}, {15, 0}, QTimeZone::utc()).toMSecsSinceEpoch());
     EXPECT_EQ(manager->getContentsList()[0]->lastPlayDate, Date{midnight});
     EXPECT_EQ(manager->getLastPlayDateOndemand(), Date{midnight + 30 * 60 * 1000});
 
