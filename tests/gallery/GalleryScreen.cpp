@@ -4,7 +4,9 @@
 #include "components/chat/LiveTextChatComponent.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "components/questionnaires/LiveFormEnqueteScreen.h"
+#include "components/room/LiveBannerComponent.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
+#include "gallery/LiveRoomView.h"
 #include "gallery/OwnCameraView.h"
 #include "gallery/SeminarPage.h"
 #include "gallery/StreamsView.h"
@@ -209,6 +211,8 @@ void GalleryScreen::initialize()
         application->showPopupView(
             make<LiveFormEnqueteScreen>(FormEnqueteData::parse(QString::fromUtf16(service::questionnaire)), 1));
     });
+    add("room", [application] { application->pushView(make<SeminarPage>(make<LiveRoomView>), true); });
+    add("banners", [application] { application->pushView(make<SeminarPage>(make<LiveBannerComponent>), true); });
     add("board", [application] { application->pushView(make<SeminarPage>(make<LiveWhiteboardComponent>), true); });
 }
 
