@@ -24,6 +24,7 @@ void InfoPopoverContent::initialize()
     setBackgroundAlphas({0.92});
     setBackgroundBorder(1, 0xCCCCCC);
     setBackgroundCornerRadius(8);
+    setBackgroundVisible(true);
     const auto addLine = [this](Text text, const QString& value) {
         _lines.push_back(parts::addLabel(*this, QZMobileUtil::boldText(16, 0xFFFFFF),
                                          MobileLanguageManager::getValue(text, {value})));
