@@ -5,7 +5,7 @@
 /// What programs cost.
 namespace aulivo::processor {
 
-[[nodiscard]] double ownSeconds();  ///< that this process has worked so far
+[[nodiscard]] double ownSeconds();      ///< that this process has worked so far
 [[nodiscard]] double megabytesInUse();  ///< on its heap
 
 struct Comparison {

@@ -236,7 +236,8 @@ std::shared_ptr<QZScreen> Aulivo::screenAfterRoom(bool questionnaireIsDone)
     if (wasLive && live && !questionnaireIsDone && live->afterFormEnqueteSources().size() > 0) {
         const auto screen = _services->exitQuestionnaireScreen();
         _exitQuestionnaire = screen;
-        return screen;
+        if (screen)
+            return screen;
     }
     if (_useIndividualInductionUrl && live && !live->individualInductionUrl().isEmpty()) {
         browser::open(mobilePage(live->individualInductionUrl()));

@@ -16,7 +16,7 @@ public:
     virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                                   const Value& overrideSessionData) = 0;
     virtual std::shared_ptr<Component> settingsButton() = 0;
-    virtual std::shared_ptr<QZScreen> exitQuestionnaireScreen() = 0;  ///< of the live seminar just left
+    virtual std::shared_ptr<QZScreen> exitQuestionnaireScreen() = 0;  ///< of the live seminar just left, or none
     virtual std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) = 0;
 
     // Sessions. Each ends whatever is running and then calls back, perhaps at once

@@ -1,6 +1,10 @@
 #include "program/Services.h"
 
+#include "app/InvokeType.h"
 #include "app/MobileLanguageManager.h"
+#include "app/WebBrowserFactory.h"
+#include "components/browser/LinkPage.h"
+#include "components/browser/WebViewBrowser.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "foundation/join/DisconnectLiveEvent.h"
@@ -9,6 +13,9 @@
 #include "media/MediaDevicePermissionManager.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
+#include "screens/GetLiveInfoScreen.h"
+#include "screens/LiveExitFormEnqueteScreen.h"
+#include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
 #include "skins/SkinBase.h"
@@ -21,6 +28,8 @@ Services::Services()
 {
     SessionModels::provide();
     MediaDevicePermissionManager::getInstance();  // ahead of the first use of a device
+    WebPage::setFactory(make<LinkPage>);
+    WebBrowserFactory::setBrowserClass(make<WebViewBrowser>);
 }
 
 std::shared_ptr<IProcessingScreen> Services::processingScreen()
@@ -38,9 +47,11 @@ std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
     return make<ContentsHistoryScreen>();
 }
 
-std::shared_ptr<QZScreen> Services::firstScreen(const QString& /*invokeType*/, bool /*skipDetail*/,
-                                                const Value& /*overrideSessionData*/)
+std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool /*skipDetail*/,
+                                                const Value& overrideSessionData)
 {
+    if (invokeType == InvokeType::LIVE)
+        return make<GetLiveInfoScreen>(overrideSessionData);
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
 }
@@ -55,12 +66,12 @@ std::shared_ptr<Component> Services::settingsButton()
 
 std::shared_ptr<QZScreen> Services::exitQuestionnaireScreen()
 {
-    return mainScreen();
+    return LiveExitFormEnqueteScreen::due();
 }
 
-std::shared_ptr<QZScreen> Services::finishScreen(const QString& /*inductionUrl*/)
+std::shared_ptr<QZScreen> Services::finishScreen(const QString& inductionUrl)
 {
-    return mainScreen();
+    return make<LiveFinishScreen>(inductionUrl);
 }
 
 void Services::disconnectLive(const Callback<void()>& done)

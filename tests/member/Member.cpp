@@ -9,7 +9,6 @@
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "foundation/join/LiveLoginArgument.h"
 #include "foundation/users/MyUserData.h"
-#include "foundation/users/UserList.h"
 #include "program/SessionModels.h"
 #include "runtime/object/Error.h"
 #include "support/waitFor.h"
@@ -20,8 +19,6 @@ void Member::login(const Value& replacements)
 {
     SessionModels::provide();
     resetLiveRoom();
-    UserList::getInstance()->setPresenter(nullptr);
-    UserList::getInstance()->setSpeaker(nullptr);
 
     Value settings;
     const auto login = make<AMFServiceLoginAction>();

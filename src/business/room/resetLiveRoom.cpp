@@ -5,9 +5,11 @@
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 
 namespace aulivo {
 
@@ -21,6 +23,9 @@ void resetLiveRoom()
     LiveDesktopSharingStatusDataManager::getInstance()->initialize();
     LiveRoomDataManager::getInstance()->initialize();
     MyUserData::getInstance()->initialize();
+    UserList::getInstance()->setPresenter(nullptr);
+    UserList::getInstance()->setSpeaker(nullptr);
+    LiveDefine::forget();
 }
 
 }  // namespace aulivo

@@ -21,6 +21,8 @@ public:
     void layout() override;
     void destroy() override;
 
+    [[nodiscard]] bool isOver() const { return _sheet != nullptr; }  ///< the user was told how the answers fared
+
 protected:
     void createChildrens() override;
     [[nodiscard]] SkinClassSet bgSkinClass() const override { return SkinConst::AulivoWindowGraySkin(); }

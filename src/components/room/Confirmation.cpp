@@ -6,12 +6,13 @@
 
 namespace aulivo {
 
-void Confirmation::ask(Text question, Text yes, Text no, const std::function<void()>& onYes)
+void Confirmation::ask(Text question, Text yes, Text no, const std::function<void()>& onYes,
+                       const std::function<void()>& onNo)
 {
     withdraw();
     const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
     _sheet = QZActionSheet::show(text(question), {},
-                                 {QZActionButtonInfo(text(yes), onYes), QZActionButtonInfo(text(no), {}, true)});
+                                 {QZActionButtonInfo(text(yes), onYes), QZActionButtonInfo(text(no), onNo, true)});
 }
 
 void Confirmation::withdraw()

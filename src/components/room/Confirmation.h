@@ -17,7 +17,8 @@ public:
     Confirmation& operator=(const Confirmation&) = delete;
     ~Confirmation() { withdraw(); }
 
-    void ask(Text question, Text yes, Text no, const std::function<void()>& onYes);
+    void ask(Text question, Text yes, Text no, const std::function<void()>& onYes,
+             const std::function<void()>& onNo = {});
     void withdraw();
 
 private:

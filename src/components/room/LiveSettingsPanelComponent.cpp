@@ -341,7 +341,11 @@ void LiveSettingsPanelComponent::forgetFormEnquetePopoverView()
 
 void LiveSettingsPanelComponent::changeVisibleFormEnquetePopoverView(bool value)
 {
-    if (_formEnquetePopoverView)
+    if (!_formEnquetePopoverView)
+        return;
+    if (value && _formEnquetePopoverView->isOver())
+        destroyFormEnquetePopoverView();  // the other question has taken the place of its last word
+    else
         _formEnquetePopoverView->setVisible(value);
 }
 

@@ -1,23 +1,14 @@
 #pragma once
 
-#include "ui/QZContainer.h"
+#include "components/video/SeatSign.h"
+#include "skins/SkinConst.h"
 
 namespace aulivo {
 
-class SkinnableComponent;
-
-/// The figure of a person, in place of a picture.
-class HumanoidContainer final : public QZContainer {
+/// The figure of a person whose camera is off.
+class HumanoidContainer final : public SeatSign {
 public:
-    void layout() override;
-
-protected:
-    void initialize() override;
-
-private:
-    std::shared_ptr<QZContainer> _box;
-    std::shared_ptr<SkinnableComponent> _figure;
-    QSizeF _naturalSize;
+    HumanoidContainer() : SeatSign({.sign = SkinConst::HumanoidSkin(), .share = 0.75, .stands = true}) {}
 };
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #include "components/whiteboard/LiveWhiteboardComponent.h"
 
 #include "app/parts.h"
+#include "components/video/LiveMovieSeatComponent.h"
 #include "components/whiteboard/LiveSpeakerOperationComponent.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
@@ -33,6 +34,8 @@ void LiveWhiteboardComponent::initialize()
         _speakerOperation->containment = Containment::Uncontained;
         addChild(_speakerOperation);
     }
+    _movie = make<LiveMovieSeatComponent>();
+    addChild(_movie);
     addNotice();
     LiveRoomDataManager::getInstance()->follow({LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING}, this,
                                                &LiveWhiteboardComponent::showOnAir);
@@ -82,6 +85,7 @@ void LiveWhiteboardComponent::layout()
                              (height() - WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT * _board->fitScale()) / 2);
     if (_speakerOperation)
         _speakerOperation->setSize(width(), height());
+    _movie->setSize(width(), height());
     _notice->setSize(width(), height());
 }
 
@@ -89,6 +93,7 @@ void LiveWhiteboardComponent::destroy()
 {
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     _model->destroy();
+    _movie->destroy();
     if (_speakerOperation)
         _speakerOperation->destroy();
     removeAllChildren();

@@ -4,6 +4,7 @@
 
 namespace aulivo {
 
+class LiveMovieSeatComponent;
 class LiveSpeakerOperationComponent;
 class LiveWhiteboardComponentModel;
 class WhiteboardViewport;
@@ -27,6 +28,7 @@ private:
     std::shared_ptr<Component> _boardPlace;  // what is drawn on the board concerns no layout
     std::shared_ptr<WhiteboardViewport> _board;
     std::shared_ptr<LiveSpeakerOperationComponent> _speakerOperation;  // none where the audience never speaks
+    std::shared_ptr<LiveMovieSeatComponent> _movie;
     std::shared_ptr<QZContainer> _notice;
 };
 

@@ -25,6 +25,11 @@ std::shared_ptr<LiveDefine> LiveDefine::getInstance()
     return CurrentDefine<LiveDefine>::get().record;
 }
 
+void LiveDefine::forget()
+{
+    CurrentDefine<LiveDefine>::get() = {};
+}
+
 bool LiveDefine::initialized()
 {
     return CurrentDefine<LiveDefine>::get().initialized;

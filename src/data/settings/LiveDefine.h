@@ -15,6 +15,7 @@ public:
     static void createWithObject(const Value& data);
     [[nodiscard]] static std::shared_ptr<LiveDefine> getInstance();  ///< none before the first login
     [[nodiscard]] static bool initialized();
+    static void forget();  ///< as before the first login
 
     // Who and what
     const TextSetting seminarId{*this, "seminarId"};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "components/layout/ModeChangeableBaseMode.h"
+#include "components/pages/LiveRoomPages.h"
+
+namespace aulivo {
+
+class Bitmap;
+
+/// On phones the room is a ring of pages, of which one fills the screen.
+class LivePhonePages final : public LiveRoomPages {
+public:
+    void enter() override;
+    void changeVideoMode() override { adjustLayout(); }
+    void layout() override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    void requestLayout(std::uint32_t request) override;
+    void movieStart() override;
+    void movieTerminate() override;
+    void removeLayoutManagerEvent() override;
+
+private:
+    using Page = std::shared_ptr<ModeChangeableBaseMode>;
+    enum class From { Left, Right };
+
+    Page addPage(const Page& page, int layout);
+    void adjustLayout(int layout = 0);  ///< to its page; without one to the video
+    void step(int direction);
+    void changeMode(int index, From side = From::Right, const std::function<void()>& then = {});
+    void setBeforeMovieLayout(int index);
+    void allowSwipes();
+    [[nodiscard]] bool protectedSwipe() const;
+    [[nodiscard]] int indexOf(const Page& page) const;
+
+    std::shared_ptr<Bitmap> _background;
+    std::vector<Page> _ring;
+    std::map<int, Page> _byLayout;
+    Page _sharingMode;
+    Page _whiteboardMode;
+    int _current = -1;
+    std::uint32_t _request = 0;
+
+    // A movie or shared desktop brings its page into view, and the one before back when it is over
+    int _beforeMovie = 0;
+    int _afterMovie = 0;
+    bool _didChangeForMovie = false;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "components/video/LiveUserSeatComponent.h"
+
+namespace aulivo {
+
+/// The movie that the hosts play, over the whole board. There only while there is one.
+class LiveMovieSeatComponent final : public LiveUserSeatComponent {
+public:
+    void layout() override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
+    void modelAddEventListener() override;
+    void modelRemoveEventListener() override;
+
+    [[nodiscard]] bool enableShowVideo() const override;
+    [[nodiscard]] bool isShowVideoDisablePanel() const override { return false; }
+    [[nodiscard]] QString name() const override { return {}; }
+    void startLoadingStatus() override;
+    void didReceiveVideoHandler() override;
+
+private:
+    void didStartMovie();
+    void didPauseMovie();
+    void didTerminateMovie();
+    void didPlayComplete();
+
+    std::shared_ptr<QZContainer> _finished;
+    std::shared_ptr<QZLabel> _finishedLabel;
+};
+
+}  // namespace aulivo

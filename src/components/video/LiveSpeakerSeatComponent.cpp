@@ -1,0 +1,75 @@
+#include "components/video/LiveSpeakerSeatComponent.h"
+
+#include "app/MobileLanguageManager.h"
+#include "business/video/LiveSpeakerVideoComponentModel.h"
+#include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
+#include "media/LocalMobileCameraManager.h"
+#include "net/video/LiveStreamManager.h"
+#include "ui/QZNotify.h"
+
+namespace aulivo {
+
+void LiveSpeakerSeatComponent::initialize()
+{
+    LiveUserSeatComponent::initialize();
+    const auto users = UserList::getInstance();
+    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &LiveSpeakerSeatComponent::didAddSpeaker});
+    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, [this] { endOwnTurn(true); }});
+    users->addEventListener(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT, {this, [this] { endOwnTurn(false); }});
+}
+
+void LiveSpeakerSeatComponent::destroy()
+{
+    UserList::getInstance()->removeEventListenersOf(this);
+    LiveUserSeatComponent::destroy();
+}
+
+std::shared_ptr<VideoComponentModel> LiveSpeakerSeatComponent::createModel() const
+{
+    return make<LiveSpeakerVideoComponentModel>();
+}
+
+void LiveSpeakerSeatComponent::modelAddEventListener()
+{
+    LiveUserSeatComponent::modelAddEventListener();
+    model->addEventListener(VideoComponentModelEvent::DID_USE_READY_STREAM,
+                            {this, [this] { _isExclusionLoadingClip = true; }});
+}
+
+// The own turn
+
+void LiveSpeakerSeatComponent::didAddSpeaker(UserListEvent& event)
+{
+    _isSpeakingMyself = event.value()->pid == MyUserData::getInstance()->pid;
+    if (_isSpeakingMyself)
+        video->attachCamera(LocalMobileCameraManager::currentCamera());
+    update();
+}
+
+void LiveSpeakerSeatComponent::endOwnTurn(bool tells)
+{
+    if (!std::exchange(_isSpeakingMyself, false))
+        return;
+    video->attachCamera(nullptr);
+    video->clear();
+    if (tells)
+        QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_FINISH_AUDIENCE_REMARK));
+}
+
+// The picture on its way
+
+int LiveSpeakerSeatComponent::loadingDuration() const
+{
+    return static_cast<int>(LiveStreamManager::liveAdjustedBufferTime() * 1000);
+}
+
+void LiveSpeakerSeatComponent::startLoadingStatus()
+{
+    if (std::exchange(_isExclusionLoadingClip, false))
+        finishLoadingStatus();
+    else
+        LiveUserSeatComponent::startLoadingStatus();
+}
+
+}  // namespace aulivo

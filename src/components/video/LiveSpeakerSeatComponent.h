@@ -1,0 +1,29 @@
+#pragma once
+
+#include "components/video/LiveUserSeatComponent.h"
+
+namespace aulivo {
+
+class UserListEvent;
+
+/// The member of the audience who has the floor. When that is the own user, the own camera is seen.
+class LiveSpeakerSeatComponent final : public LiveUserSeatComponent {
+public:
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
+    void modelAddEventListener() override;
+    void startLoadingStatus() override;
+    [[nodiscard]] int loadingDuration() const override;
+
+private:
+    void didAddSpeaker(UserListEvent& event);
+    void endOwnTurn(bool tells);
+
+    bool _isSpeakingMyself = false;
+    bool _isExclusionLoadingClip = false;  // the next stream plays already
+};
+
+}  // namespace aulivo

@@ -1,0 +1,106 @@
+#include "components/video/LiveUserSeatComponent.h"
+
+#include "components/video/VideoHideSpinner.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "net/video/LiveStreamManager.h"
+
+namespace aulivo {
+
+void LiveUserSeatComponent::initialize()
+{
+    UserSeatComponent::initialize();
+    spinner = make<VideoHideSpinner>();
+    spinner->setVisible(false);
+    addChildAt(spinner, childIndex(video.get()) + 1);  // messages and signs lie above it
+    _loadingDelayTimer->addEventListener(Timer::timer, {this, &LiveUserSeatComponent::finishLoadingStatus});
+    LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
+                                                         {this, [this] { didChangePublishingHandler(); }});
+}
+
+void LiveUserSeatComponent::destroy()
+{
+    _loadingDelayTimer->stop();
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    UserSeatComponent::destroy();
+}
+
+void LiveUserSeatComponent::layout()
+{
+    UserSeatComponent::layout();
+    if (spinner)
+        spinner->setSize(width(), height());
+}
+
+// On air and off
+
+bool LiveUserSeatComponent::isOnAir()
+{
+    return LiveRoomDataManager::getInstance()->publishing();
+}
+
+void LiveUserSeatComponent::didChangePublishingHandler()
+{
+    if (isOnAir())
+        startLoadingStatus();
+    else
+        finishLoadingStatus();
+    update();
+}
+
+bool LiveUserSeatComponent::enableShowVideo() const
+{
+    return isOnAir() && UserSeatComponent::enableShowVideo() && !UserSeatComponent::isShowVideoDisablePanel();
+}
+
+bool LiveUserSeatComponent::isShowVideoDisablePanel() const
+{
+    return isOnAir() && UserSeatComponent::isShowVideoDisablePanel();
+}
+
+bool LiveUserSeatComponent::isShowVideoMutePanel() const
+{
+    return isOnAir() && UserSeatComponent::isShowVideoMutePanel();
+}
+
+// The picture on its way
+
+int LiveUserSeatComponent::loadingDuration() const
+{
+    return static_cast<int>(LiveStreamManager::liveBufferTime() * 1000);
+}
+
+void LiveUserSeatComponent::startLoadingStatus()
+{
+    const int duration = loadingDuration();
+    if (!isOnAir() || duration <= 0)
+        return finishLoadingStatus();
+    spinner->setVisible(true);
+    _loadingDelayTimer->reset();
+    _loadingDelayTimer->setDelay(duration);
+    _loadingDelayTimer->start();
+}
+
+void LiveUserSeatComponent::finishLoadingStatus()
+{
+    spinner->setVisible(false);
+}
+
+void LiveUserSeatComponent::didPlayStreamHandler()
+{
+    startLoadingStatus();
+    UserSeatComponent::didPlayStreamHandler();
+}
+
+void LiveUserSeatComponent::didReceiveVideoHandler()
+{
+    startLoadingStatus();
+    UserSeatComponent::didReceiveVideoHandler();
+}
+
+void LiveUserSeatComponent::didErrorPlayStreamHandler()
+{
+    LiveCore::getInstance()->startRefreshStreams();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,140 @@
+#include "components/video/UserVideo.h"
+
+#include "components/video/VideoSizeChangeEvent.h"
+#include "components/video/seatPicture.h"
+#include "media/MediaDevicePermissionManager.h"
+#include "runtime/media/CameraDevice.h"
+#include "runtime/media/VideoDisplay.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/parts.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+void UserVideo::initialize()
+{
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+    setBackgroundVisible(false);
+    _box = make<QZContainer>();
+    _box->containment = Containment::Uncontained;
+    _box->setBackgroundColors(seatPicture::GROUND);
+    _box->setBackgroundVisible(true);
+    addChild(_box);
+    _display = make<VideoDisplay>();
+    _display->setSmoothing(true);
+    _display->deblocking = 5;
+    _box->addChild(_display);
+
+    _nameContainer = make<QZContainer>();
+    _nameContainer->containment = Containment::Uncontained;
+    _nameContainer->setBackgroundColors({0x000000});
+    _nameContainer->setBackgroundAlphas({0.65});
+    _nameContainer->setBackgroundVisible(true);
+    _nameContainer->setUseClippping(true);
+    _nameContainer->setVisible(false);
+    addChild(_nameContainer);
+    _nameLabel = parts::addLabel(*_nameContainer, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center));
+    _videoSizeCheckTimer->addEventListener(Timer::timer, {this, &UserVideo::checkSize});
+}
+
+void UserVideo::destroy()
+{
+    _videoSizeCheckTimer->stop();
+    _display->clear();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+// The picture
+
+void UserVideo::attachNetStream(const std::shared_ptr<PlayStream>& stream)
+{
+    _videoSizeCheckTimer->stop();
+    _camera.reset();
+    _display->attachStream(stream);
+    if (stream)
+        _videoSizeCheckTimer->start();
+}
+
+void UserVideo::attachCamera(const std::shared_ptr<CameraDevice>& camera)
+{
+    _videoSizeCheckTimer->stop();
+    _camera = camera;
+    if (MediaDevicePermissionManager::isAcceptCamera())
+        _display->attachCamera(camera);
+    if (camera)
+        _videoSizeCheckTimer->start();
+    fit();
+}
+
+void UserVideo::clear()
+{
+    _display->clear();
+}
+
+void UserVideo::setVideoVisible(bool visible)
+{
+    _display->setVisible(visible);
+}
+
+QSize UserVideo::videoSize() const
+{
+    return _camera ? QSize(_camera->width(), _camera->height())
+                   : QSize(_display->videoWidth(), _display->videoHeight());
+}
+
+void UserVideo::checkSize()
+{
+    const QSize size(_display->videoWidth(), _display->videoHeight());
+    if (std::exchange(_knownSize, size) == size)
+        return;
+    fit();
+    dispatchEvent(make<VideoSizeChangeEvent>(VideoSizeChangeEvent::CHANGE, size));
+}
+
+// The name
+
+void UserVideo::setName(const QString& name)
+{
+    _nameLabel->setText(name);
+    _nameContainer->setVisible(!name.trimmed().isEmpty());
+    fit();
+}
+
+void UserVideo::applySize(double scale)
+{
+    if (std::exchange(_scale, scale) == scale)
+        return;
+    _nameLabel->setFormat(QZMobileUtil::boldText(scale < 1 ? 9 : 18, 0xFFFFFF, TextFormat::Align::Center));
+    fit();
+}
+
+// The places
+
+void UserVideo::layout()
+{
+    QZContainer::layout();
+    if (_nameLabel)
+        fit();
+}
+
+void UserVideo::fit()
+{
+    const QSizeF natural = videoSize().isEmpty() ? QSizeF(4, 3) : QSizeF(videoSize());
+    const QSizeF size = natural.scaled(width(), height(), Qt::KeepAspectRatio);
+    const QSizeF box(std::floor(size.width()), std::floor(size.height()));
+    _box->setSize(box.width(), box.height());
+    _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
+    _display->setWidth(box.width());
+    _display->setHeight(box.height());
+
+    const double stripHeight = optimizeSize(_scale < 1 ? 15 : 30);
+    _nameContainer->setSize(box.width(), stripHeight);
+    _nameContainer->setPosition(_box->x(), _box->y() + box.height() - stripHeight);
+    _nameLabel->setPosition(std::max(0.0, (box.width() - _nameLabel->width()) / 2),
+                            (stripHeight - _nameLabel->height()) / 2);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,261 @@
+#include "screens/EnterToLiveProcessScreen.h"
+
+#include "app/ErrorCodeType.h"
+#include "app/MainModelLocator.h"
+#include "app/MobileLanguageManager.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/inThisSession.h"
+#include "app/processing.h"
+#include "core/OSTypeUtils.h"
+#include "data/ConnectLiveEvent.h"
+#include "data/ConnectionType.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/join/LiveLoginArgument.h"
+#include "foundation/messages/RemoteEvent.h"
+#include "screens/LiveScreen.h"
+#include "screens/leaveSeminar.h"
+#include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
+#include "ui/QZMobileApplication.h"
+
+namespace aulivo {
+namespace {
+
+using Names = SeminarNotificationNames;
+using Failed = ConnectLiveErrorEvent;
+using Told = LiveCoreEvent;
+
+constexpr auto cause = ProcessingCauseType::CONNECT_LIVE;
+
+const QHash<QString, QString>& codes()
+{
+    static const QHash<QString, QString> codes = {
+        {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, ErrorCodeType::PCHECK_ERROR_CENTER_CODE},
+        {Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, ErrorCodeType::PCHECK_ERROR_WHITEBOARD_CODE},
+        {Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER, ErrorCodeType::PCHECK_ERROR_RELAY_CODE},
+        {Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER, ErrorCodeType::NETWORK_ERROR_CENTER_CODE},
+        {Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, ErrorCodeType::CONNECT_ERROR_STREAMING_CODE},
+        {Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER, ErrorCodeType::CONNECT_ERROR_WHITEBOARD_CODE},
+        {Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER, ErrorCodeType::CONNECT_ERROR_RELAY_CODE},
+        // Closed before the room was ready
+        {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, ErrorCodeType::NETWORK_ERROR_CENTER_CODE},
+        {Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER, ErrorCodeType::CONNECT_ERROR_RELAY_CODE},
+        {Told::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER, ErrorCodeType::CONNECT_ERROR_STREAMING_CODE},
+    };
+    return codes;
+}
+
+QString text(Text key)
+{
+    return MobileLanguageManager::getValue(key);
+}
+
+}  // namespace
+
+void EnterToLiveProcessScreen::initialize()
+{
+    QZScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+    _waitForEnterTimer->addEventListener(Timer::timer, {this, &EnterToLiveProcessScreen::enterToLive});
+    _patience->addEventListener(Timer::timer, {this, [this] { failWithCode(ErrorCodeType::NETWORK_ERROR_CODE); }});
+}
+
+// On the stack of screens
+
+void EnterToLiveProcessScreen::observe(InternedName name, void (EnterToLiveProcessScreen::*handler)())
+{
+    NotificationCenter::getDefaultCenter()->addObserver(
+        {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
+}
+
+void EnterToLiveProcessScreen::stopObserving()
+{
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
+}
+
+void EnterToLiveProcessScreen::willStackPush()
+{
+    stopObserving();
+    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stopEntering);
+    observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
+    observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
+    waitForEnterToLive();
+}
+
+/// The room covers it.
+void EnterToLiveProcessScreen::stackPause()
+{
+    stopObserving();
+    stopEntering();
+}
+
+/// The room went when the application did.
+void EnterToLiveProcessScreen::stackResume()
+{
+    stopObserving();
+    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stopEntering);
+    observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
+    observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
+    observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
+}
+
+void EnterToLiveProcessScreen::willStackPop()
+{
+    processing::hide(cause, this);
+    stopObserving();
+}
+
+void EnterToLiveProcessScreen::destroy()
+{
+    stopObserving();
+    stopEntering();
+    _exitConfirm.withdraw();
+    QZScreen::destroy();
+}
+
+void EnterToLiveProcessScreen::toBackground()
+{
+    const bool wasEntering = _core || _waitForEnterTimer->isRunning();
+    stopEntering();
+    if (LiveRoomDataManager::getInstance()->logined())
+        make<DisconnectLiveAction>()->run();
+    if (wasEntering)
+        observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
+}
+
+/// It begins anew.
+void EnterToLiveProcessScreen::toForeground()
+{
+    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
+    waitForEnterToLive();
+}
+
+void EnterToLiveProcessScreen::askToExit()
+{
+    QZMobileApplication::getInstance()->hidePopoverView();
+    _exitConfirm.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] {
+        stopEntering();
+        leaveSeminar(share(this));
+    });
+}
+
+// The join
+
+void EnterToLiveProcessScreen::waitForEnterToLive()
+{
+    processing::show(cause, this);
+    _waitForEnterTimer->reset();
+    _waitForEnterTimer->start();
+}
+
+void EnterToLiveProcessScreen::enterToLive()
+{
+    LiveDefine::getInstance()->playerVersion = MainModelLocator::getInstance()->applicationVersion;
+    _core = LiveCore::getInstance();
+    _core->addEventListener(Told::DID_INITIALIZE_SEMINAR, {this, &EnterToLiveProcessScreen::didInitializeSeminar});
+    _core->addEventListener(codes().keys(), {this, &EnterToLiveProcessScreen::didNotConnect});
+    _core->addEventListener(
+        {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
+         Told::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER},
+        {this, &EnterToLiveProcessScreen::didLoseServer});
+    _core->addEventListener(
+        {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN},
+        {this, &EnterToLiveProcessScreen::didEndByServer});
+    using Progress = ConnectLiveEvent;
+    _core->addEventListener(
+        {Progress::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER, Progress::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+         Progress::DID_CONNECT_COMPLETE_ON_RELAY_SERVER, Progress::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
+         Told::DID_CONNECT_TO_SEMINAR},
+        {this, [this] {
+             _patience->reset();
+             _patience->start();
+         }});
+    _patience->reset();
+    _patience->start();
+    _core->run(
+        LiveLoginArgument::createWith(MainModelLocator::getInstance()->screenName, false,
+                                      ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER),
+        LiveCoreEnvironmentalVariables{.enabledUploadStream = LiveDefine::getInstance()->optionAudienceRemarking(),
+                                       .smoothSwitchingVideo = !OSTypeUtils::isAndroid()});
+}
+
+void EnterToLiveProcessScreen::stopEntering()
+{
+    _waitForEnterTimer->stop();
+    _patience->stop();
+    if (const auto core = std::exchange(_core, nullptr)) {
+        core->removeEventListenersOf(this);
+        core->cancel();
+    }
+}
+
+void EnterToLiveProcessScreen::didInitializeSeminar()
+{
+    processing::hide(cause, this);
+    QZMobileApplication::getInstance()->pushView(make<LiveScreen>(), true);
+}
+
+// When it fails
+
+void EnterToLiveProcessScreen::didNotConnect(ConnectLiveErrorEvent& event)
+{
+    using Reason = LiveServerConnectionErrorReason;
+    switch (event.reason()) {
+    case Reason::ERROR_REJECTED_ALREADY_END_SEMINAR:
+        return fail(text(Text::ERROR_OF_ALREADY_END_SEMINAR), After::ExitAfterSeminarEnds);
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail(text(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS), After::Exit);
+    case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail(text(Text::ERROR_OF_INVALID_USERNAME), After::Name);
+    case Reason::ERROR_REJECTED_FULL: return fail(text(Text::ERROR_OF_CAPACITY_OVER), After::Name);
+    default: failWithCode(codes().value(event.type(), ErrorCodeType::NETWORK_ERROR_CODE));
+    }
+}
+
+void EnterToLiveProcessScreen::didLoseServer(const Event& event)
+{
+    failWithCode(codes().value(event.type()));
+}
+
+void EnterToLiveProcessScreen::didEndByServer(const Event& event)
+{
+    if (event.type() == RemoteEvent::END_SEMINAR)
+        fail(text(Text::ERROR_OF_ALREADY_END_SEMINAR), After::ExitAfterSeminarEnds);
+    else if (event.type() == RemoteEvent::COERCION_EXIT)
+        fail(text(Text::COERCION_EXIT_MESSAGE), After::Exit);
+    else
+        fail(text(Text::MULTI_LOGIN_ERROR), After::Exit);
+}
+
+void EnterToLiveProcessScreen::failWithCode(const QString& code)
+{
+    fail(text(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')', After::Name);
+}
+
+void EnterToLiveProcessScreen::fail(const QString& message, After after)
+{
+    const auto self = share(this);
+    stopEntering();
+    const auto alert = QZAlert::show(message);
+    const auto action = make<DisconnectLiveAction>();
+    if (after == After::Name) {
+        action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
+                                 {this, [this] {
+                                      const auto application = QZMobileApplication::getInstance();
+                                      if (application->currentScreen() == share(this))
+                                          application->popView(true);
+                                  }});
+    } else {
+        alert->addEventListener(QZAlertEvent::CLOSE, inThisSession([self, after] {
+                                    exitFromLiveRoom(self, after == After::Exit
+                                                               ? Names::nExitFromLiveRoom
+                                                               : Names::nExitFromLiveRoomAfterSeminarEnds);
+                                }));
+    }
+    action->run();
+    processing::hide(cause, this);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "components/room/Confirmation.h"
+#include "core/NotificationCenter.h"
+#include "runtime/time/Timer.h"
+#include "ui/QZScreen.h"
+
+namespace aulivo {
+
+class ConnectLiveErrorEvent;
+class LiveCore;
+
+/// Joins the live seminar and shows its room. Stays beneath the room: who went to the background comes in again on
+/// return. What can't be entered leads back to the name, or out.
+class EnterToLiveProcessScreen final : public QZScreen {
+public:
+    void willStackPush() override;
+    void stackPause() override;
+    void stackResume() override;
+    void willStackPop() override;
+    void didStackPop() override { destroy(); }
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    enum class After { Name, Exit, ExitAfterSeminarEnds };
+
+    void observe(InternedName name, void (EnterToLiveProcessScreen::*handler)());
+    void stopObserving();
+    void toBackground();
+    void toForeground();
+    void askToExit();
+
+    void waitForEnterToLive();
+    void enterToLive();
+    void didInitializeSeminar();
+    void didNotConnect(ConnectLiveErrorEvent& event);
+    void didLoseServer(const Event& event);
+    void didEndByServer(const Event& event);
+    void fail(const QString& message, After after);
+    void failWithCode(const QString& code);
+    void stopEntering();  ///< however far it has got
+
+    std::shared_ptr<LiveCore> _core;  // while it joins
+    std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(300, 1);
+    std::shared_ptr<Timer> _patience = make<Timer>(120'000, 1);
+    Confirmation _exitConfirm;
+};
+
+}  // namespace aulivo

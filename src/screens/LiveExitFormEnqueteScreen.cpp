@@ -1,0 +1,20 @@
+#include "screens/LiveExitFormEnqueteScreen.h"
+
+#include "data/settings/LiveDefine.h"
+#include "screens/leaveSeminar.h"
+
+namespace aulivo {
+
+std::shared_ptr<LiveExitFormEnqueteScreen> LiveExitFormEnqueteScreen::due()
+{
+    const auto model =
+        readModel(FormEnqueteModel::Type::After, LiveDefine::getInstance()->afterFormEnqueteSources()[0]);
+    return model ? make<LiveExitFormEnqueteScreen>(model, Options{.rightButtonVisible = true}) : nullptr;
+}
+
+void LiveExitFormEnqueteScreen::goToNextScreen()
+{
+    exitFromLiveRoom(std::static_pointer_cast<QZScreen>(share(this)));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,35 @@
+#include "screens/LiveFrontFormEnqueteScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/localData/LocalDataManager.h"
+#include "data/settings/LiveDefine.h"
+#include "screens/LiveNameInputScreen.h"
+#include "screens/replaceScreen.h"
+
+namespace aulivo {
+
+std::shared_ptr<LiveFrontFormEnqueteScreen> LiveFrontFormEnqueteScreen::due()
+{
+    const Value source = LiveDefine::getInstance()->beforeFormEnqueteSources()[0];
+    const bool isAnswered = LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), source["id"].toInt32());
+    const auto model = isAnswered ? nullptr : readModel(FormEnqueteModel::Type::Before, source);
+    return model ? make<LiveFrontFormEnqueteScreen>(model, Options{}) : nullptr;
+}
+
+void LiveFrontFormEnqueteScreen::didSubmit(int id)
+{
+    if (!LiveDefine::getInstance()->isRehearsal())
+        LocalDataManager::getInstance()->registAnsweredEnquete(gateway(), id);
+}
+
+void LiveFrontFormEnqueteScreen::goToNextScreen()
+{
+    replaceScreen(make<LiveNameInputScreen>());
+}
+
+void LiveFrontFormEnqueteScreen::goToBackScreen()
+{
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+}  // namespace aulivo

@@ -1,0 +1,255 @@
+#include "screens/LiveScreen.h"
+
+#include "app/MobileLanguageManager.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/WebBrowserFactory.h"
+#include "components/pages/LivePhonePages.h"
+#include "components/pages/LiveSuiteMode.h"
+#include "components/room/LiveSettingsPanelComponent.h"
+#include "components/speaking/AudienceRemarkGuide.h"
+#include "components/speaking/AudienceRemarkStopButton.h"
+#include "components/speaking/CamMicSettingsContent.h"
+#include "core/DeviceTypeUtils.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "data/MessageData.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/messages/RemoteEvent.h"
+#include "media/LocalMobileCameraManager.h"
+#include "media/LocalMobileMicrophoneManager.h"
+#include "screens/leaveSeminar.h"
+#include "ui/QZActionSheet.h"
+#include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZNotify.h"
+
+namespace aulivo {
+
+using Names = SeminarNotificationNames;
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+std::shared_ptr<QZMobileApplication> application()
+{
+    return QZMobileApplication::getInstance();
+}
+
+}  // namespace
+
+void LiveScreen::initialize()
+{
+    QZScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+    _core = LiveCore::getInstance();
+    const bool isPhone = DeviceTypeUtils::isSmartPhone();
+    if (isPhone)
+        _pages = make<LivePhonePages>();
+    else
+        _pages = make<LiveSuiteMode>();
+    addChild(_pages);
+    _settingsPanel = make<LiveSettingsPanelComponent>(isPhone);
+    addChild(_settingsPanel);
+    _audienceRemarkStopButton = make<AudienceRemarkStopButton>();
+    _audienceRemarkStopButton->containment = Containment::Uncontained;
+    addChild(_audienceRemarkStopButton);
+    _guide = make<AudienceRemarkGuide>();
+}
+
+void LiveScreen::layout()
+{
+    QZScreen::layout();
+    if (!_audienceRemarkStopButton)
+        return;
+    _pages->setSize(width(), height());
+    const double columns = 2 * _settingsPanel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
+    _settingsPanel->setPosition(width() - columns - optimizeSize(30), optimizeSize(17));
+    _settingsPanel->layout();
+    _audienceRemarkStopButton->setPosition((width() - _audienceRemarkStopButton->width()) / 2, optimizeSize(8));
+}
+
+void LiveScreen::changeVideoMode()
+{
+    _pages->changeVideoMode();
+}
+
+// On the stack of screens
+
+void LiveScreen::willStackPush()
+{
+    const auto center = NotificationCenter::getDefaultCenter();
+    center->addObserver({this, [this](const Notification&) { toBackground(); }}, Names::nApplicationDeactivate);
+    center->addObserver({this, [this](const Notification&) { askToExit(); }}, Names::nApplicationBackButtonClick);
+    _pages->enter();
+    followCore();
+    followKeepAlive();
+    const auto define = LiveDefine::getInstance();
+    if (define->optionAudienceRemarking() && define->enabledMobileRemarks())
+        CamMicSettingsContent::show();
+}
+
+void LiveScreen::willStackPop()
+{
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    _core->removeEventListenersOf(this);
+    closeWindows();
+}
+
+/// Before the room has gone, so that nobody opens anything over what comes next.
+void LiveScreen::destroy()
+{
+    if (!_pages)
+        return;
+    willStackPop();
+    _exitConfirm.withdraw();
+    if (const auto alert = std::exchange(_lostAlert, nullptr))
+        application()->hidePopupView(alert);
+    _guide->destroy();
+    std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
+    _settingsPanel->destroy();
+    _audienceRemarkStopButton->destroy();
+    _audienceRemarkStopButton.reset();
+    removeAllChildren();
+    QZScreen::destroy();
+}
+
+void LiveScreen::closeWindows()
+{
+    AudienceRemarkGuide::closeWindows();
+    LocalMobileCameraManager::init();
+    LocalMobileMicrophoneManager::init();
+}
+
+// What the room tells
+
+void LiveScreen::followCore()
+{
+    using Failed = ConnectLiveErrorEvent;
+    using Told = LiveCoreEvent;
+    _core->addEventListener(RemoteEvent::ACCEPT_MESSAGE, {this, &LiveScreen::showNotice});
+    _core->addEventListener({RemoteEvent::WILL_END_SEMINAR, RemoteEvent::WILL_COERCION_EXIT},
+                            {this, [this] { _pages->stopFollowing(); }});
+    _core->addEventListener(RemoteEvent::END_SEMINAR, {this, &LiveScreen::seminarEnded});
+    _core->addEventListener(RemoteEvent::COERCION_EXIT, {this, [this] { exitForce(Text::COERCION_EXIT_MESSAGE); }});
+    _core->addEventListener(RemoteEvent::REJECTED_BY_MULTI_LOGIN,
+                            {this, [this] { exitForce(Text::MULTI_LOGIN_ERROR); }});
+    _core->addEventListener(
+        {Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER, Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+         Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER},
+        {this, &LiveScreen::connectFailed});
+    _core->addEventListener(
+        {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
+         Told::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER},
+        {this, &LiveScreen::disconnectSeminarIllegal});
+}
+
+void LiveScreen::followKeepAlive()
+{
+    const auto room = LiveRoomDataManager::getInstance();
+    room->addEventListener(
+        LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
+        {this, [](const PropertyChangeEvent& event) {
+             QZNotify::notify(MobileLanguageManager::getValue(
+                 event.newValue().truth() ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE : Text::ERROR_OF_FAILED_KEEP_ALIVE));
+         }});
+    NotificationCenter::getDefaultCenter()->addObserver(
+        {this, [room, this](const Notification&) { room->removeEventListenersOf(this); }},
+        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+}
+
+void LiveScreen::showNotice(RemoteEvent& event)
+{
+    const auto notice = event.record<MessageData>();
+    if (!notice)
+        return;
+    const auto alert = QZAlert::show({}, notice->message);
+    if (!notice->url.isEmpty())
+        alert->addEventListener(QZAlertEvent::CLOSE, {this, [url = notice->url] { WebBrowserFactory::show(url); }});
+}
+
+// The ways out
+
+void LiveScreen::askToExit()
+{
+    if (_state != State::InRoom)
+        return;
+    application()->hidePopoverView();
+    _settingsPanel->changeVisibleFormEnquetePopoverView(false);
+    _exitConfirm.ask(
+        Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { leave(); },
+        [this] { _settingsPanel->changeVisibleFormEnquetePopoverView(true); });
+}
+
+void LiveScreen::leave()
+{
+    _state = State::Leaving;
+    willStackPop();
+    leaveSeminar(share(this));
+}
+
+void LiveScreen::seminarEnded()
+{
+    if (std::exchange(_state, State::Leaving) != State::Leaving)
+        exitFromLiveRoom(share(this), Names::nExitFromLiveRoomAfterSeminarEnds);
+}
+
+/// The servers are being left already.
+void LiveScreen::exitForce(Text message)
+{
+    if (_state != State::InRoom)
+        return;
+    _state = State::ForcedOut;
+    application()->hidePopoverView();
+    closeWindows();
+    _settingsPanel->destroyFormEnquetePopoverView();
+    _settingsPanel->destroyQuickEnquetePopoverView();
+    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
+    QZActionSheet::show(text(message), {},
+                        {QZActionButtonInfo(text(Text::LABEL_YES), [self = share(this)] { self->leave(); })});
+}
+
+void LiveScreen::connectFailed(ConnectLiveErrorEvent& event)
+{
+    if (event.reason() != LiveServerConnectionErrorReason::ERROR_CALL_FAILED)
+        disconnectSeminarIllegal();
+}
+
+void LiveScreen::disconnectSeminarIllegal()
+{
+    if (_state != State::InRoom)
+        return;
+    _state = State::ConnectionLost;
+    closeWindows();
+    _settingsPanel->destroyFormEnquetePopoverView();
+    _settingsPanel->destroyQuickEnquetePopoverView();
+    make<DisconnectLiveAction>()->run();
+    _lostAlert = QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR));
+    _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, [this] {
+                                                           _lostAlert.reset();
+                                                           _state = State::Leaving;
+                                                           exitFromLiveRoom(share(this));
+                                                       }});
+}
+
+/// The screen below enters anew when the user comes back.
+void LiveScreen::toBackground()
+{
+    if (_state == State::Leaving || _state == State::ForcedOut)
+        return;
+    const auto self = share(this);
+    _state = State::Leaving;
+    make<DisconnectLiveAction>()->run();
+    destroy();
+    application()->popView();
+    application()->presentModalView(nullptr, false);
+    application()->hidePopoverView();
+    WebBrowserFactory::forceHide();
+}
+
+}  // namespace aulivo
