@@ -222,6 +222,13 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, takesTheLowestVariantWhileNobodyLooks)
     stream->receiveVideo(true);
     changeOver();
     EXPECT_EQ(stream->currentStreamName(), u"high"_s) << "also when looked at again before it has changed over";
+    changeOver();
+    for (int times = 0; times < 2; ++times) {
+        stream->receiveVideo(false);
+        changeOver();
+    }
+    stream->receiveVideo(true);
+    EXPECT_EQ(stream->currentStreamName(), u"high"_s) << "however often it was switched off";
 }
 
 TEST_F(AdaptiveBitrateDynamicStreamTest, staysWithTheOldVariantWhenAChangeFails)

@@ -54,21 +54,20 @@ bool LiveStreamObserver::refreshable()
 
 // What the service learns
 
-void LiveStreamObserver::didBufferFull(double prePlayDelay)
+void LiveStreamObserver::didBufferFull()
 {
-    ClientEventLogger::submit(LiveClientEventNames::PREPLAY_DELAY + describe(numbers::toText(prePlayDelay)));
+    ClientEventLogger::submit(LiveClientEventNames::PREPLAY_DELAY + describe());
 }
 
 void LiveStreamObserver::didKeepBufferTime()
 {
     if (numbers::round(ns()->bufferTime() * 10) / 10 != nsBufferTime())
-        ClientEventLogger::submit(LiveClientEventNames::WARNING_ADJUST_BUFFER_TIME +
-                                  describe(numbers::toText(delaySecCauseBuffer())));
+        ClientEventLogger::submit(LiveClientEventNames::WARNING_ADJUST_BUFFER_TIME + describe());
 }
 
-QString LiveStreamObserver::describe(const QString& delay) const
+QString LiveStreamObserver::describe() const
 {
-    return QStringList{streamName(), delay, numbers::toFixed(ns()->bufferLength(), 1),
+    return QStringList{streamName(), numbers::toText(prePlayDelay()), numbers::toFixed(ns()->bufferLength(), 1),
                        numbers::toFixed(ns()->bufferTime(), 1)}
         .join(u',');
 }

@@ -17,12 +17,12 @@ public:
 protected:
     void initialize() override;
     [[nodiscard]] double maxDelayTime() const override;
-    void didBufferFull(double prePlayDelay) override;
+    void didBufferFull() override;
     void didKeepBufferTime() override;
     [[nodiscard]] bool refreshable() override;
 
 private:
-    [[nodiscard]] QString describe(const QString& delay) const;
+    [[nodiscard]] QString describe() const;
 
     double _maxDelayTimeNarrow;
 };

@@ -115,13 +115,14 @@ void LiveStreamObserverManager::bufferFull(StreamObserverEvent& event)
         _edgeFailover->bufferFull(event.streamName());
 }
 
-/// The models have made their new streams by now.
+/// The models have made their new streams by now. One that plays already was only taken over: it won't tell again that
+/// it is full.
 void LiveStreamObserverManager::didRequestRefreshStreams()
 {
     if (!MyUserData::getInstance()->isListening())
         return;
     for (const Observer& observer : _observers) {
-        if (observer)
+        if (observer && !observer->hasBeenFilled())
             _edgeFailover->didRefreshed(observer->streamName(), observer->netStreamBufferTime());
     }
 }

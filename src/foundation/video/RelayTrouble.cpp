@@ -112,11 +112,11 @@ std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) con
 /// The seminar can't go on without a relay.
 void RelayTrouble::didFailToChange()
 {
-    ConnectLiveErrorEvent failure(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,
-                                  LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED);
+    const auto failure = make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                                     LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED);
     ClientEventLogger::submit(LiveClientEventNames::ERROR_FAILED_RECONNECT_ON_RELAY,
-                              ClientEventLogger::getEventDescription(failure));
-    _core.connectFailed(failure);
+                              ClientEventLogger::getEventDescription(*failure));
+    _core.connectFailed(*failure);
 }
 
 }  // namespace aulivo

@@ -90,7 +90,7 @@ void StreamObserver::bufferFilled()
     _hasBeenFull = true;
     beginSampling();
     _stream->removeEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
-    didBufferFull(*_prePlayDelay);
+    didBufferFull();
 }
 
 void StreamObserver::startTimedOut()

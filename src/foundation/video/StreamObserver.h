@@ -25,6 +25,7 @@ public:
 
     [[nodiscard]] const std::shared_ptr<PlayStream>& ns() const { return _stream; }
     [[nodiscard]] const QString& streamName() const { return _streamName; }
+    [[nodiscard]] bool hasBeenFilled() const { return _prePlayDelay.has_value(); }  ///< the stream's buffer, once
     /// How much later than it could the user sees the stream, because it is buffered; before that is known, a guess.
     [[nodiscard]] double delaySecCauseBuffer() const;
     /// Likewise, because servers pass it on.
@@ -36,7 +37,8 @@ protected:
     [[nodiscard]] double nsBufferTime() const { return _nsBufferTime; }
     [[nodiscard]] virtual double maxDelayTime() const { return _maxDelayTime; }
     [[nodiscard]] virtual bool isStart(const QString& code) const;
-    virtual void didBufferFull(double /*prePlayDelay*/) {}
+    [[nodiscard]] double prePlayDelay() const { return _prePlayDelay.value_or(-1); }  ///< -1: not known yet
+    virtual void didBufferFull() {}
     virtual void didKeepBufferTime() {}  ///< somebody had changed the stream's; it was set back
     /// Whether a delay is told. The alternative is to do something about it.
     [[nodiscard]] virtual bool refreshable() { return true; }

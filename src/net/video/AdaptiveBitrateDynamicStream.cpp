@@ -110,11 +110,11 @@ void AdaptiveBitrateDynamicStream::receiveVideo(bool wanted)
     if (_item.streams().empty())
         return;
     if (!wanted) {
-        if (_isManual)
+        if (_isManual && _current > 0)  // may be told more than once
             _beforeLowering = _current;
         switchToLowest();
-    } else if (_isManual && _beforeLowering) {
-        request(*std::exchange(_beforeLowering, {}), true);
+    } else if (const auto before = std::exchange(_beforeLowering, {}); before && _isManual) {
+        request(*before, true);
     }
     PlayStream::receiveVideo(wanted);
 }

@@ -9,6 +9,7 @@ namespace aulivo {
 class CdnPlayStream : public PlayStream {
 public:
     explicit CdnPlayStream(std::shared_ptr<RtmpConnection> connection) : PlayStream(std::move(connection)) {}
+    ~CdnPlayStream() override;
 
     using PlayStream::play;
     void play(const QString& name, PlayRange range = {}, bool reset = true) override;
@@ -18,8 +19,10 @@ protected:
     void initialize() override;
 
 private:
+    void subscribeTo(const QString& name);  ///< in place of the last one; empty: to none
     void subscribed();
 
+    QString _subscription;
     std::function<void()> _playSubscribed;  // while the edge's answer is awaited
     Schedule::Ticket _timeOut = 0;
 };

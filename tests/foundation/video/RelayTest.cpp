@@ -1,3 +1,4 @@
+#include "data/ConnectLiveErrorEvent.h"
 #include "foundation/PlayedSeminarTest.h"
 #include "service/net/PlayedHosts.h"
 
@@ -47,6 +48,16 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
     const QString anna = seminar.center().person("Anna").publishId;
     EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
     EXPECT_TRUE(testing::Member::leave());
+}
+
+TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)
+{
+    ASSERT_TRUE(joins());
+    seminar.play("the relay refuses connect with NO");
+    seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
+    EXPECT_TRUE(hears(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER)) << "the user would never learn why";
+    time.advance(5000);
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
 }
 
 }  // namespace

@@ -136,5 +136,27 @@ TEST_F(CdnConnectionTest, subscribesToAStreamBeforeItPlays)
     EXPECT_EQ(heard, QStringList("Success"));
 }
 
+TEST_F(CdnConnectionTest, endsASubscriptionWithTheLastStreamThatPlaysIt)
+{
+    QStringList ended;
+    edge.setMethod("FCUnsubscribe", [&](RtmpPeer&, const auto& arguments) {
+        ended += arguments.at(0).toText();
+        return Value();
+    });
+    cdn->connect("cdn.test/live");
+    time.advance(200);
+    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
+    const auto present = make<CdnPlayStream>(cdn->connection());
+    auto next = make<CdnPlayStream>(cdn->connection());
+    present->play("high");
+    present->play("low");
+    next->play("low");
+    present->close();
+    letPass(50);
+    EXPECT_EQ(ended, QStringList("high"));
+    next.reset();
+    EXPECT_TRUE(waitFor([&] { return ended == QStringList({"high", "low"}); }));
+}
+
 }  // namespace
 }  // namespace aulivo
