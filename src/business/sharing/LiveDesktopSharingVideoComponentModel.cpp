@@ -137,7 +137,7 @@ void LiveDesktopSharingVideoComponentModel::addObservation()
 
 void LiveDesktopSharingVideoComponentModel::removeObservation()
 {
-    LiveStreamObserverManager::getInstance()->removeSharingObserver();
+    LiveStreamObserverManager::getInstance()->removeSharingObserver(ns());
 }
 
 void LiveDesktopSharingVideoComponentModel::startObservation()

@@ -59,6 +59,8 @@ void LiveMovieVideoComponentModel::init()
 
 void LiveMovieVideoComponentModel::restart()
 {
+    if (status() == MoviePlayData::FINISHED)  // while its server was being connected
+        return finish();
     _isPause = status() == MoviePlayData::PAUSED;
     resetStream();
 }

@@ -50,7 +50,6 @@ void Seat::initialize()
 void Seat::destroy()
 {
     UserList::getInstance()->removeEventListenersOf(this);
-    me()->removeEventListenersOf(this);
     _movie->removeEventListenersOf(this);
     _desktop->removeEventListenersOf(this);
     LiveUserVideoComponentModel::destroy();
@@ -67,7 +66,6 @@ void Seat::followUsers()
     users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &Seat::didRemoveRemoteUserHandler});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_AUDIO_SEMINAR_MODE,
                                                                {this, &Seat::changedVideoOffHandler});
-    me()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE, {this, &Seat::didChangeRole});
 }
 
 bool Seat::isPresentUser() const
@@ -101,6 +99,7 @@ void Seat::willUpdateRemoteUserHandler(const UserListEvent& event)
 /// Hosts and the speaker get the streams from another server than those who only watch.
 void Seat::didChangeRole(const UserDataPropertyChangeEvent& event)
 {
+    LiveUserVideoComponentModel::didChangeRole(event);
     if (isPresentUser() && (me()->asHost() || event.oldValue().toUInt32() == UserData::ROLE_SPEAKER))
         resetStream();
 }
@@ -276,7 +275,7 @@ void Seat::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
 
 void Seat::removeObservation()
 {
-    LiveStreamObserverManager::getInstance()->removePresenterObserver();
+    LiveStreamObserverManager::getInstance()->removePresenterObserver(ns());
 }
 
 void Seat::startObservation()

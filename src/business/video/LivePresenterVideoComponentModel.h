@@ -38,6 +38,7 @@ protected:
 
     void willUpdateRemoteUserHandler(const UserListEvent& event) override;
     void didChangePublishingHandler() override;
+    void didChangeRole(const UserDataPropertyChangeEvent& event) override;
 
     [[nodiscard]] std::shared_ptr<LiveStreamObserver> createObserver(const std::shared_ptr<PlayStream>& stream,
                                                                      const QString& name) const override;
@@ -52,7 +53,6 @@ private:
     void followConnections();
 
     void didReadyPresenter(const UserListEvent& event);
-    void didChangeRole(const UserDataPropertyChangeEvent& event);
     void willChangeMovieStatus(const RemoteEvent& event);
     void didChangeMovie();
     void applyReception();

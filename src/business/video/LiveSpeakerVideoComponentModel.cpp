@@ -94,7 +94,7 @@ void LiveSpeakerVideoComponentModel::setObserver(const std::shared_ptr<LiveStrea
 
 void LiveSpeakerVideoComponentModel::removeObservation()
 {
-    LiveStreamObserverManager::getInstance()->removeSpeakerObserver();
+    LiveStreamObserverManager::getInstance()->removeSpeakerObserver(ns());
 }
 
 void LiveSpeakerVideoComponentModel::startObservation()

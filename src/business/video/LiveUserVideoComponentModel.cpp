@@ -1,6 +1,7 @@
 #include "business/video/LiveUserVideoComponentModel.h"
 
 #include "foundation/LiveCore.h"
+#include "foundation/users/MyUserData.h"
 #include "foundation/users/UserListEvent.h"
 #include "foundation/video/LiveStreamObserver.h"
 #include "net/video/LiveStreamManager.h"
@@ -12,8 +13,16 @@ namespace aulivo {
 
 using Told = VideoComponentModelEvent;
 
+void LiveUserVideoComponentModel::initialize()
+{
+    LiveRemoteVideoComponentModel::initialize();
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
+                                                {this, &LiveUserVideoComponentModel::didChangeRole});
+}
+
 void LiveUserVideoComponentModel::destroy()
 {
+    MyUserData::getInstance()->removeEventListenersOf(this);
     stopAsReady();
     LiveRemoteVideoComponentModel::destroy();
 }
@@ -80,6 +89,13 @@ void LiveUserVideoComponentModel::didChangeRelayServer()
 {
     stopAsReady();  // it was made on a connection that may have been lost
     LiveRemoteVideoComponentModel::didChangeRelayServer();
+}
+
+/// Speakers get the streams from a server that they leave when their turn ends.
+void LiveUserVideoComponentModel::didChangeRole(const UserDataPropertyChangeEvent& event)
+{
+    if (event.oldValue().toUInt32() == UserData::ROLE_SPEAKER)
+        stopAsReady();
 }
 
 // The ready stream
@@ -157,7 +173,8 @@ void LiveUserVideoComponentModel::didRemoveRemoteUserHandler()
 
 void LiveUserVideoComponentModel::didChangeVideoOffHandler()
 {
-    const bool isBack = enableReceiveAudio() && enableReceiveVideo() && staticReceiveVideo();
+    const bool isBack =
+        !useLocalCameraAsVideoSource() && enableReceiveAudio() && enableReceiveVideo() && staticReceiveVideo();
     if (!isBack || !prepareReadyStream(userData()))
         return applyReceiveVideo();
     playAsReady();

@@ -25,6 +25,8 @@ public:
     void stopAsReady();  ///< closes the ready stream unless it is the one that is seen
 
 protected:
+    void initialize() override;
+
     [[nodiscard]] virtual QString streamNameOf(const UserData& user) const = 0;
 
     bool prepareReadyStream(const User& user);  ///< in place of any other; false when there can't be one
@@ -40,6 +42,7 @@ protected:
     void didChangeVideoOffHandler() override;
     void changedVideoOffHandler();  ///< now those see it, too, who see everything later
 
+    virtual void didChangeRole(const UserDataPropertyChangeEvent& event);  ///< of the own user
     void netStatusHandler(StatusEvent& event) override;
     void willChangeRelayServer() override;
     void didChangeRelayServer() override;

@@ -67,6 +67,12 @@ void LiveStreamObserverManager::remove(Slot slot)
     }
 }
 
+void LiveStreamObserverManager::removeFrom(Slot slot, const Stream& stream)
+{
+    if (_observers[slot] && _observers[slot]->ns() == stream)
+        remove(slot);
+}
+
 int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
 {
     const auto& observer = _observers[slot];

@@ -17,6 +17,7 @@ class StreamObserverEvent;
 class LiveStreamObserverManager final : public Singleton<LiveStreamObserverManager, ComponentModel> {
 public:
     using Observer = std::shared_ptr<LiveStreamObserver>;
+    using Stream = std::shared_ptr<PlayStream>;
 
     using Singleton::Singleton;
 
@@ -34,9 +35,10 @@ public:
     void stopSpeakerObserver() { stop(Speaker); }
     void stopSharingObserver() { stop(Sharing); }
 
-    void removePresenterObserver() { remove(Presenter); }
-    void removeSpeakerObserver() { remove(Speaker); }
-    void removeSharingObserver() { remove(Sharing); }
+    // Unless it watches another stream by now
+    void removePresenterObserver(const Stream& stream) { removeFrom(Presenter, stream); }
+    void removeSpeakerObserver(const Stream& stream) { removeFrom(Speaker, stream); }
+    void removeSharingObserver(const Stream& stream) { removeFrom(Sharing, stream); }
 
     void destroy() override;
 
@@ -59,6 +61,7 @@ private:
     void start(Slot slot);
     void stop(Slot slot);
     void remove(Slot slot);
+    void removeFrom(Slot slot, const Stream& stream);
     [[nodiscard]] int suspendTimeMsec(Slot slot) const;
     [[nodiscard]] bool isObserving(const QString& streamName) const;
 

@@ -22,6 +22,8 @@ void RelayOrigins::initialize()
                             {this, &RelayOrigins::willUpdateUser});
     users->addEventListener({Told::DID_PREPARE_REMOVE_PRESENTER, Told::DID_PREPARE_REMOVE_SPEAKER},
                             {this, &RelayOrigins::didPrepareRemoveUser});
+    users->addEventListener({Told::DID_ADD_PRESENTER, Told::DID_ADD_SPEAKER}, {this, &RelayOrigins::didAddUser});
+    users->addEventListener(Told::WILL_REMOVE_ALL_BY_DISCONNECT, {this, [this] { _announced.clear(); }});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_SHARING_ACTIVATION,
                                                                {this, &RelayOrigins::didChangeSharing});
     NotificationCenter::getDefaultCenter()->addObserver({this, &RelayOrigins::didChangeRelayServer},
@@ -42,14 +44,21 @@ void RelayOrigins::didJoin()
 
 void RelayOrigins::willUpdateUser(UserListEvent& event)
 {
-    if (event.value() && !event.value()->isEmpty())
-        addOriginsOf(*event.value());
+    if (!event.value() || event.value()->isEmpty())
+        return;
+    _announced.append(event.value()->pid);
+    addOriginsOf(*event.value());
 }
 
-/// Its other streams end with their encoders.
+void RelayOrigins::didAddUser(UserListEvent& event)
+{
+    _announced.removeOne(event.value()->pid);
+}
+
+/// Its other streams end with their encoders. Who is about to come back, or just told anew, keeps them all.
 void RelayOrigins::didPrepareRemoveUser(UserListEvent& event)
 {
-    if (event.value())
+    if (event.value() && !_announced.contains(event.value()->pid))
         call(u"quazelCdnRemoveOrigin"_s, event.value()->pid);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QStringList>
+
 #include "core/Notification.h"
 #include "runtime/object/Object.h"
 
@@ -22,6 +24,7 @@ protected:
 
 private:
     void willUpdateUser(UserListEvent& event);
+    void didAddUser(UserListEvent& event);
     void didPrepareRemoveUser(UserListEvent& event);
     void didChangeSharing(RemoteEvent& event);
     void didChangeRelayServer(const Notification& notification);
@@ -31,6 +34,7 @@ private:
     void call(const QString& method, const QString& streamName) const;
 
     std::shared_ptr<DesktopSharingStatusData> _sharing;
+    QStringList _announced;  // presenters and speakers to come
 };
 
 }  // namespace aulivo

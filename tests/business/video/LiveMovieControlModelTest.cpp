@@ -5,6 +5,7 @@
 #include "business/video/LiveMovieAudienceFinishEvent.h"
 #include "business/video/LiveMovieServerConnectEvent.h"
 #include "business/video/LiveMovieServerRequestResultEvent.h"
+#include "business/video/LiveMovieVideoComponentModel.h"
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
@@ -96,6 +97,17 @@ TEST_F(LiveMovieControlModelTest, closesAConnectionThatComesTooLate)
     set(MoviePlayData::NEUTRAL);
     EXPECT_TRUE(waitFor([this] { return !movies.clients().empty() && !movies.clients().back()->isConnected(); }));
     EXPECT_FALSE(heard.contains(Connection::SUCCESS_CONNECT));
+}
+
+TEST_F(LiveMovieControlModelTest, playsNothingThatEndsBeforeItsServerIsConnected)
+{
+    const auto seat = LiveMovieVideoComponentModel::getInstance();
+    const testing::Heard seen(*seat, {VideoComponentModelEvent::DID_PLAY_COMPLETE});
+    set(MoviePlayData::PLAYING);
+    set(MoviePlayData::FINISHED);
+    EXPECT_TRUE(waitFor([&] { return !seen.isEmpty(); }));
+    EXPECT_FALSE(seat->ns() || connection->isConnected());
+    EXPECT_TRUE(waitFor([this] { return called.calls("noticeFinishPlayingMovie").size() == 1; }));
 }
 
 TEST_F(LiveMovieControlModelTest, triesNothingMoreOnceTheLeaveHasBegun)

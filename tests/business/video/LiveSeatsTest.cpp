@@ -14,6 +14,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "foundation/video/LiveStreamObserverManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/IDynamicStream.h"
@@ -209,6 +210,42 @@ TEST_F(LiveSeatsTest, prepareThePictureOfACameraThatGoesOn)
     EXPECT_NE(seat->ns(), stream);
     EXPECT_TRUE(seat->receiveVideo());
     EXPECT_TRUE(plays({"anna"}));
+}
+
+TEST_F(LiveSeatsTest, askNobodyForTheOwnPicture)
+{
+    const auto seat = make<LiveSpeakerVideoComponentModel>();
+    speak("me");
+    for (const bool isOff : {true, false})
+        UserList::getInstance()->speaker()->isVideoOffMode.set(isOff);
+    EXPECT_FALSE(waitFor([this] { return !relayed.stream("me").players().empty(); }, 200));
+}
+
+/// Those who speak get the streams from a server that they leave when their turn ends.
+TEST_F(LiveSeatsTest, showWhoSpeaksAfterTheUser)
+{
+    const auto seat = make<LiveSpeakerVideoComponentModel>();
+    const auto streaming = LiveServerConnectionManager::streaming();
+    streaming->connect(server.uri("room"));
+    ASSERT_TRUE(waitFor([&] { return streaming->isConnected(); }));
+    speak("me");
+    announceSpeaker("ben");
+    tell(RemoteEvent::REMOVE_SPEAKER, "me");
+    streaming->close();
+    speak("ben");
+    EXPECT_TRUE(plays({"ben"}));
+}
+
+TEST_F(LiveSeatsTest, leaveTheObserverToTheirSuccessor)
+{
+    speak("anna");
+    const auto seat = make<LiveSpeakerVideoComponentModel>();
+    const auto successor = make<LiveSpeakerVideoComponentModel>();
+    const auto delay = [] { return LiveStreamObserverManager::getInstance()->speakerStreamSuspentTimeMsec(); };
+    seat->destroy();
+    EXPECT_GT(delay(), 0);
+    successor->destroy();
+    EXPECT_EQ(delay(), 0);
 }
 
 TEST_F(LiveSeatsTest, showWhoeverPresentsWithoutAGap)

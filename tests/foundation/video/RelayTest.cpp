@@ -36,6 +36,16 @@ TEST_F(RelayTest, learnsWhereItFindsTheStreamsThatAreGoingToBePlayed)
     EXPECT_TRUE(testing::Member::leave());
 }
 
+TEST_F(RelayTest, goesOnSendingWhoIsAnnouncedAnew)
+{
+    ASSERT_TRUE(joins());
+    const QString anna = seminar.center().person("Anna").publishId;
+    seminar.play("Anna stops presenting \n Anna presents");
+    ASSERT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; }));
+    testing::letPass(50);
+    EXPECT_FALSE(names("quazelCdnRemoveOrigin").contains(anna));
+}
+
 TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
 {
     ASSERT_TRUE(joins());
