@@ -91,6 +91,7 @@ void EnterToLiveProcessScreen::stackPause()
 {
     stopObserving();
     stopEntering();
+    _exitConfirm.withdraw();
 }
 
 /// The room went when the application did.
@@ -119,7 +120,7 @@ void EnterToLiveProcessScreen::destroy()
 
 void EnterToLiveProcessScreen::toBackground()
 {
-    const bool wasEntering = _core || _waitForEnterTimer->isRunning();
+    const bool wasEntering = isEntering();
     stopEntering();
     if (LiveRoomDataManager::getInstance()->logined())
         make<DisconnectLiveAction>()->run();
@@ -137,10 +138,17 @@ void EnterToLiveProcessScreen::toForeground()
 void EnterToLiveProcessScreen::askToExit()
 {
     QZMobileApplication::getInstance()->hidePopoverView();
-    _exitConfirm.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] {
-        stopEntering();
-        leaveSeminar(share(this));
-    });
+    processing::hide(cause, this);  // it would cover the question
+    _exitConfirm.ask(
+        Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO,
+        [this] {
+            stopEntering();
+            leaveSeminar(share(this));
+        },
+        [this] {
+            if (isEntering())
+                processing::show(cause, this);
+        });
 }
 
 // The join

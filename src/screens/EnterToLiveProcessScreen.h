@@ -33,6 +33,7 @@ private:
     void toForeground();
     void askToExit();
 
+    [[nodiscard]] bool isEntering() const { return _core || _waitForEnterTimer->isRunning(); }
     void waitForEnterToLive();
     void enterToLive();
     void didInitializeSeminar();

@@ -202,9 +202,12 @@ void GetLiveInfoScreen::goToFirstScreen()
 void GetLiveInfoScreen::nApplicationBackButtonClickHandler()
 {
     QZMobileApplication::getInstance()->hidePopoverView();
+    processing::hide(cause, this);  // it would cover the question
     _exitConfirm.ask(
         Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [self = share(this)] { leaveSeminar(self); },
         [this] {
+            if (_call)
+                processing::show(cause, this);
             if (_passwordDialog)  // the question took its place
                 QZMobileApplication::getInstance()->presentModalView(_passwordDialog);
         });

@@ -6,9 +6,8 @@
 #include "data/settings/LiveDefine.h"
 #include "member/Member.h"
 #include "mobile/MobileStage.h"
+#include "mobile/controls.h"
 #include "runtime/kit/LabelButton.h"
-#include "runtime/kit/SkinnableComponent.h"
-#include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 
@@ -32,7 +31,7 @@ protected:
     /// The visible one, or none.
     [[nodiscard]] std::shared_ptr<SkinnableComponent> find(const SkinClassSet& skin) const
     {
-        return findBelow(*mobile.stage, skin);
+        return findSkin(*mobile.stage, skin);
     }
     [[nodiscard]] bool isShown(const SkinClassSet& skin) const { return find(skin) != nullptr; }
 
@@ -66,23 +65,6 @@ protected:
     MobileStage mobile;
     service::Seminar seminar;
     Member member{seminar};
-
-private:
-    [[nodiscard]] static std::shared_ptr<SkinnableComponent> findBelow(const Node& parent, const SkinClassSet& skin)
-    {
-        for (int i = 0; i < parent.childCount(); ++i) {
-            const auto child = parent.childAt(i);
-            if (!child->isVisible())
-                continue;
-            const auto control = std::dynamic_pointer_cast<SkinnableComponent>(child);
-            const auto worn = control ? std::dynamic_pointer_cast<SkinBase>(control->skin()) : nullptr;
-            if (worn && worn->skinClass == skin)
-                return control;
-            if (const auto found = findBelow(*child, skin))
-                return found;
-        }
-        return nullptr;
-    }
 };
 
 }  // namespace aulivo::testing

@@ -2,8 +2,16 @@
 
 namespace aulivo::service {
 
-HostOrders::HostOrders(Center& center)
+HostOrders::HostOrders(Center& center, Script& script)
 {
+    const auto notify = [&center](const QString& text, const QString& link) {
+        center.broadcast("onNotice", Value::record({{"mess", text}, {"url", link}}));
+    };
+    script.teach("the hosts notify TEXT", [notify](const auto& words) { notify(words[0], {}); });
+    script.teach("the hosts notify TEXT with the link ADDRESS",
+                 [notify](const auto& words) { notify(words[0], words[1]); });
+    script.teach("WHO logs in elsewhere",
+                 [&center](const auto& words) { center.call(center.person(words[0]), "rejectByDoubleConnection"); });
     center.setAnswer("requestVideoSources", [&center](const auto&, const auto&) {
         auto sources = Value::list();
         for (const auto& [name, person] : center.people()) {

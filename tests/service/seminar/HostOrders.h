@@ -4,9 +4,9 @@
 
 namespace aulivo::service {
 
-/// What hosts order about each other and the presenter's picture.
+/// What hosts order about others in the seminar, and what they let everybody know.
 struct HostOrders {
-    explicit HostOrders(Center& center);
+    HostOrders(Center& center, Script& script);
 };
 
 }  // namespace aulivo::service

@@ -13,7 +13,11 @@ const QString key = QStringLiteral("1");
 Research::Research(HttpSite& site, Settings& settings, Center& center, RoomStatus& status, Script& script)
     : _center(center), _status(status)
 {
-    settings.set("researchXML", Value::list({Value::record({{"id", 1}, {"xml", questionnaire}})}));
+    const auto prepared = Value::list({Value::record({{"id", 1}, {"xml", questionnaire}})});
+    settings.set("researchXML", prepared);
+    for (const auto& [when, key] : {std::pair("before", "beforeResearchXML"), {"after", "afterResearchXML"}})
+        script.teach(u"those who log in get a questionnaire "_s + when,
+                     [&settings, key = key, prepared](const auto&) { settings.set(key, prepared); });
     script.teach("the questionnaire starts", this, &Research::start);
     script.teach("the questionnaire stops", this, &Research::stop);
     site.setMethod("FlashGateway.submitResearchReply", [this](const auto& arguments) {

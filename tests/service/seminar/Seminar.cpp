@@ -6,7 +6,7 @@ namespace aulivo::service {
 
 Seminar::Seminar(quint16 port)
     : _server(port),
-      _gateway(_server.web(), u"http://127.0.0.1:"_s + QString::number(_server.port())),
+      _gateway(_server.web(), u"http://127.0.0.1:"_s + QString::number(_server.port()), *_script),
       _settings(_server.web(), _server.port(), *_script),
       _center(_server.application("center"), _settings),
       _status(_center, *_script),
@@ -17,7 +17,7 @@ Seminar::Seminar(quint16 port)
       _research(_server.web(), _settings, _center, _status, *_script),
       _cabinet(_server.web(), _center),
       _banners(_server.web(), _settings, u"http://127.0.0.1:"_s + QString::number(_server.port())),
-      _hostOrders(_center),
+      _hostOrders(_center, *_script),
       _encoders(_server, _center, *_script),
       _desktop(_server, _center, *_script),
       _movies(_server, _center, _status, *_script),

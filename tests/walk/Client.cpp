@@ -1,0 +1,203 @@
+#include "walk/Client.h"
+
+#include <QCoreApplication>
+
+#include "app/MainModelLocator.h"
+#include "components/video/LivePresenterSeatComponent.h"
+#include "core/DeviceTypeUtils.h"
+#include "mobile/controls.h"
+#include "program/Services.h"
+#include "runtime/files/Folders.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
+#include "runtime/platform/Device.h"
+#include "screens/LiveNameInputScreen.h"
+#include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "ui/QZActionSheet.h"
+#include "ui/QZAlert.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZTextInput.h"
+
+namespace aulivo::testing {
+namespace {
+
+std::shared_ptr<QZMobileApplication> application()
+{
+    return QZMobileApplication::getInstance();
+}
+
+}  // namespace
+
+Client::Client()
+{
+    folders::setStorage(_folder.path());
+    QCoreApplication::setApplicationVersion("1.23.0");  // the service asks older ones to be renewed
+    const QSize size = Device::current().window.value_or(QSize(1280, 800));
+    stage = make<Stage>(size.width(), size.height());
+    root = make<Aulivo>(stage, make<Services>());
+    await("start", [] { return MainModelLocator::getInstance()->runCompleted; });
+}
+
+Client::~Client()
+{
+    root = nullptr;
+    stage = nullptr;
+    Singletons::clear();
+    folders::setStorage({});
+}
+
+void Client::await(const char* what, const std::function<bool()>& condition)
+{
+    if (!waitFor(condition))
+        throw Error(u"This did not come: "_s + QString::fromUtf8(what));
+}
+
+// What the user does
+
+void Client::open(const QString& invocationType)
+{
+    root->invokeProcess({seminar.gateway().invocation(invocationType)});
+}
+
+void Client::tap(const Node& node) const
+{
+    const QPointF middle = node.toStage(node.bounds().center());
+    stage->pointerPressed(middle);
+    stage->pointerReleased(middle);
+}
+
+void Client::tap(const SkinClassSet& skin)
+{
+    await("the control", [&] { return shows(skin); });
+    letPass(50);  // until it is where it will stay
+    tap(*findSkin(shown(), skin));
+}
+
+void Client::answer(int button)
+{
+    await("the question", asks);
+    letPass(350);  // sheets slide in
+    int left = button;
+    const auto found = findVisible<LabelButton>(shown(), [&](const LabelButton&) { return left-- == 0; });
+    if (!found)
+        throw Error("There is no such answer.");
+    tap(*found);
+}
+
+void Client::type(const QString& text)
+{
+    const auto input = findVisible<QZTextInput>(shown());
+    if (!input)
+        throw Error("There is nothing to type into.");
+    stage->setFocus(input->textField());
+    input->setText(text);
+}
+
+void Client::pressKey(int keyCode) const
+{
+    stage->keyPressed(keyCode);
+    stage->keyReleased(keyCode);
+}
+
+void Client::pressBack()
+{
+    pressKey(KeyEvent::Back);
+}
+
+void Client::swipe(int direction)
+{
+    const double y = stage->height() * 0.7;
+    const double from = stage->width() * (direction > 0 ? 0.6 : 0.4);
+    stage->pointerPressed({from, y});
+    for (int step = 1; step <= 4; ++step)
+        stage->pointerMoved({from - direction * stage->width() * 0.1 * step, y});
+    stage->pointerReleased({from - direction * stage->width() * 0.4, y});
+    letPass(800);  // the page slides out, and the next one in
+}
+
+void Client::resize(QSize size) const
+{
+    stage->resize(size.width(), size.height());
+}
+
+// What the user sees
+
+std::shared_ptr<QZScreen> Client::screen() const
+{
+    return application()->currentScreen();
+}
+
+bool Client::shows(const SkinClassSet& skin) const
+{
+    return findSkin(shown(), skin) != nullptr;
+}
+
+bool Client::asks()
+{
+    return std::dynamic_pointer_cast<QZAlert>(application()->popupView()) ||
+           (!application()->popupView() && std::dynamic_pointer_cast<QZActionSheet>(application()->modalView()));
+}
+
+const Node& Client::shown()
+{
+    const auto app = application();
+    if (app->popupView())
+        return *app->popupView();
+    if (app->popoverView())
+        return *app->popoverView();
+    if (app->modalView())
+        return *app->modalView();
+    return *app->mainContainer();
+}
+
+bool Client::isPhone()
+{
+    return DeviceTypeUtils::isSmartPhone();
+}
+
+// Ways
+
+void Client::enterName(const QString& name)
+{
+    await("the name's screen", [this] { return isAt<LiveNameInputScreen>(); });
+    type(name);
+    tap(SkinConst::EnterButtonSkin());
+}
+
+void Client::enterRoom()
+{
+    enterRoomWithWindows();
+    closeWindows();
+}
+
+void Client::enterRoomWithWindows()
+{
+    open();
+    enterName();
+    await("the room", [this] { return isAt<LiveScreen>(); });
+    letPass(600);
+}
+
+void Client::closeWindows()
+{
+    while (shows(SkinConst::CloseButtonSkin())) {
+        tap(SkinConst::CloseButtonSkin());
+        letPass(400);
+    }
+}
+
+void Client::showPeople()
+{
+    const int layouts = isPhone() ? 4 : 3;
+    for (int i = 0; i < layouts && !findVisible<LivePresenterSeatComponent>(shown()); ++i) {
+        if (isPhone())
+            swipe(1);
+        else
+            tap(SkinConst::LayoutSwitchingButtonSkin());
+    }
+}
+
+}  // namespace aulivo::testing

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <QTemporaryDir>
+
+#include "app/Aulivo.h"
+#include "runtime/display/Stage.h"
+#include "service/net/PlayedHosts.h"
+#include "service/seminar/Seminar.h"
+#include "skins/SkinClassSet.h"
+
+namespace aulivo::testing {
+
+/// The whole client in the hands of a user, beside the service that it talks to. Ends with everything that it was.
+class Client {
+public:
+    Client();
+    ~Client();
+    Client(const Client&) = delete;
+    Client& operator=(const Client&) = delete;
+
+    void play(const QString& script) { seminar.play(script); }
+
+    service::Seminar seminar;
+    std::shared_ptr<Stage> stage;
+    std::shared_ptr<Aulivo> root;
+
+    // What the user does. Throws Error when there is no such thing to touch.
+    void open(const QString& invocationType = "liveinfo");  ///< as from a link
+    void tap(const SkinClassSet& skin);
+    void tap(const Node& node) const;
+    void answer(int button = 0);  ///< of the question that is shown: an alert's, else a sheet's
+    void type(const QString& text);
+    void pressKey(int keyCode) const;
+    void pressBack();
+    void swipe(int direction);  ///< 1: to the next page
+    void resize(QSize size) const;
+
+    // What the user sees
+    [[nodiscard]] bool shows(const SkinClassSet& skin) const;
+    template <class Screen>
+    [[nodiscard]] bool isAt() const
+    {
+        return std::dynamic_pointer_cast<Screen>(screen()) != nullptr;
+    }
+    [[nodiscard]] std::shared_ptr<QZScreen> screen() const;
+    [[nodiscard]] static bool asks();  ///< an alert or a sheet waits for an answer
+
+    /// The layer that takes touches now: the topmost one with something in it.
+    [[nodiscard]] static const Node& shown();
+    [[nodiscard]] static bool isPhone();
+
+    /// Throws Error when it doesn't become true.
+    static void await(const char* what, const std::function<bool()>& condition);
+
+    // Ways that many walks begin with
+    void enterName(const QString& name = "Maria");
+    void enterRoom();             ///< and closes the windows that open with it
+    void enterRoomWithWindows();  ///< those of camera and microphone, where the seminar lets the audience speak
+    void closeWindows();
+    void showPeople();  ///< the page or layout with the presenter's picture
+
+private:
+    QTemporaryDir _folder;
+    service::PlayedHosts _hosts{seminar.server().port()};  // movies are looked for at the usual ports only
+};
+
+}  // namespace aulivo::testing

@@ -1,0 +1,124 @@
+#include "walk/Inspector.h"
+
+#include <cxxabi.h>
+
+#include "runtime/input/PointerEvent.h"
+#include "runtime/kit/Control.h"
+#include "runtime/kit/List.h"
+#include "runtime/kit/Picker.h"
+#include "runtime/kit/ScrollPane.h"
+#include "runtime/text/TextField.h"
+#include "skins/SkinBase.h"
+#include "ui/QZScrollPanel.h"
+#include "ui/ScrollLabel.h"
+
+namespace aulivo::testing {
+namespace {
+
+constexpr double tolerance = 2;
+
+template <class... Classes>
+bool isOneOf(const Node& node)
+{
+    return (dynamic_cast<const Classes*>(&node) || ...);
+}
+
+QString nameOf(const Node& node)
+{
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), &std::free);
+    QStringList names{QString::fromUtf8(name.get()).section(u"::"_s, -1)};
+    if (node.parent() && !dynamic_cast<const Stage*>(node.parent()) && names[0] != u"QZScreen")
+        names.prepend(nameOf(*node.parent()));
+    return names.join(u'/').section(u'/', -4);
+}
+
+QRectF onStage(const Node& node, const QRectF& own)
+{
+    return QRectF(node.toStage(own.topLeft()), node.toStage(own.bottomRight())).normalized();
+}
+
+QString placeOf(const QRectF& area)
+{
+    return u"%1,%2 %3×%4"_s.arg(area.x(), 0, 'f', 0)
+        .arg(area.y(), 0, 'f', 0)
+        .arg(area.width(), 0, 'f', 0)
+        .arg(area.height(), 0, 'f', 0);
+}
+
+class Inspection {
+public:
+    explicit Inspection(const Stage& stage) : _stage(stage) {}
+
+    /// `seen`: the part of the stage that shows what lies here.
+    void look(const Node& node, QRectF seen, bool canScroll = false)
+    {
+        if (!node.isVisible() || node.alpha() <= 0)
+            return;
+        canScroll = canScroll || isOneOf<ScrollPane, QZScrollPanel, List, Picker>(node);
+        if (const auto clip = node.clipRect())
+            seen &= onStage(node, *clip);
+        if (const auto* text = dynamic_cast<const TextField*>(&node))
+            return check(*text, seen, canScroll);
+        if (isOneOf<ScrollLabel>(node))
+            return;
+        if (const auto* control = dynamic_cast<const Control*>(&node))
+            check(*control, seen, canScroll);
+        for (int i = 0; i < node.childCount(); ++i)
+            look(*node.childAt(i), seen, canScroll);
+    }
+
+    QStringList findings;
+
+private:
+    void tell(const Node& node, const QRectF& area, const QString& what)
+    {
+        findings.append(u"%1 at %2 %3"_s.arg(nameOf(node), placeOf(area), what));
+    }
+
+    void check(const TextField& text, const QRectF& seen, bool canScroll)
+    {
+        if (text.text().trimmed().isEmpty() || text.isEditable())
+            return;
+        const double width = text.textWidth() + 2 * TextField::margin;
+        const double height = text.textHeight() + 2 * TextField::margin;
+        const QRectF box = onStage(text, {0, 0, text.width(), text.height()});
+        const QString quote = u"“"_s + text.text().left(40) + u"”"_s;
+        if (width > text.width() + tolerance || height > text.height() + tolerance)
+            return tell(text, box, quote + u" needs %1×%2"_s.arg(width, 0, 'f', 0).arg(height, 0, 'f', 0));
+        const QRectF inner = box.adjusted(tolerance, tolerance, -tolerance, -tolerance);
+        if (!canScroll && !seen.contains(inner))
+            tell(text, box, quote + u" runs out of "_s + placeOf(seen));
+    }
+
+    void check(const Control& control, const QRectF& seen, bool canScroll)
+    {
+        const bool canBeTouched =
+            control.isEnabled() && control.isPointerEnabled() &&
+            (control.hasEventListener(PointerEvent::click) || control.hasEventListener(PointerEvent::press));
+        const QRectF area = onStage(control, {0, 0, control.width(), control.height()});
+        if (!canBeTouched || area.isEmpty())
+            return;
+        if (canScroll && !seen.contains(area.center()))
+            return;
+        if (!canScroll && !seen.contains(area.adjusted(tolerance, tolerance, -tolerance, -tolerance)))
+            return tell(control, area, u"lies outside "_s + placeOf(seen));
+        const auto touched = _stage.nodeAt(area.center());
+        if (!touched || !control.contains(touched.get()))
+            tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
+    }
+
+    const Stage& _stage;
+};
+
+}  // namespace
+
+QStringList inspect(const Stage& stage, const Node& shown)
+{
+    Inspection inspection(stage);
+    inspection.look(shown, {0, 0, stage.width(), stage.height()});
+    return inspection.findings;
+}
+
+}  // namespace aulivo::testing

@@ -1,0 +1,258 @@
+#include "walk/Journeys.h"
+
+#include "runtime/encoding/Digest.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/kit/CheckBox.h"
+#include "screens/LiveFinishScreen.h"
+#include "screens/LiveNameInputScreen.h"
+#include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+
+namespace aulivo::testing {
+namespace {
+
+void loginIsRefused(Client& client, const Look& look)
+{
+    client.play("the gateway refuses serviceLogin with \"The seminar has moved to another day.\"");
+    client.open();
+    Client::await("the refusal", Client::asks);
+    look("refused");
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    look("finish");
+}
+
+void loginTakesLong(Client& client, const Look& look)
+{
+    client.play("the gateway falls silent");
+    client.open();
+    letPass(700);
+    look("overlay");
+    client.pressBack();
+    letPass(400);
+    look("ask");
+}
+
+void password(Client& client, const Look& look)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("secret"));
+    client.open();
+    Client::await("the window", [&] { return client.shows(SkinConst::CloseButtonSkin()); });
+    letPass(400);
+    look("asked");
+    client.type("wrong");
+    client.pressKey(KeyEvent::Enter);
+    letPass(100);
+    look("wrong");
+    client.type("secret");
+    client.pressKey(KeyEvent::Enter);
+    Client::await("the name's screen", [&] { return client.isAt<LiveNameInputScreen>(); });
+    letPass(400);
+    look("name");
+    client.tap(SkinConst::EnterButtonSkin());
+    letPass(400);
+    look("no name");
+    client.answer();
+    client.pressBack();
+    letPass(400);
+    look("leave");
+}
+
+void enteringFails(Client& client, const Look& look)
+{
+    client.play("the center falls silent at connect");
+    client.open();
+    client.enterName();
+    letPass(1500);
+    look("entering");
+    client.play("the center hangs up");
+    Client::await("the failure", Client::asks);
+    letPass(800);
+    look("failure");
+}
+
+void questionnaires(Client& client, const Look& look)
+{
+    client.play("those who log in get a questionnaire before\nthose who log in get a questionnaire after");
+    client.open();
+    Client::await("the questionnaire", [&] { return client.shows(SkinConst::SendButtonSkin()); });
+    letPass(500);
+    look("before");
+    client.tap(SkinConst::SendButtonSkin());
+    letPass(500);
+    look("missing");
+    client.pressBack();
+    letPass(500);
+    look("passed over");
+}
+
+void nobodyOnAir(Client& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.enterRoom();
+    letPass(500);
+    look("nobody");
+    client.pressBack();
+    letPass(400);
+    look("leave");
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    letPass(500);
+    look("finish");
+}
+
+void followTheSeminar(Client& client, const Look& look)
+{
+    client.seminar.settings().set("customAreaList", Value::list({1, 2}));
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play(
+        "Anna presents\nBen joins\nAnna says \"Welcome to our seminar! We begin with the plan.\"\n"
+        "Ben says \"Good evening from Kyoto\"");
+    client.enterRoom();
+    letPass(2500);
+    look("presenter");
+    for (int page = 1; page <= 4 && client.isPhone(); ++page) {
+        client.swipe(1);
+        letPass(800);
+        look(u"page %1"_s.arg(page));
+    }
+    for (int layout = 1; layout <= 3 && !client.isPhone(); ++layout) {
+        client.tap(SkinConst::LayoutSwitchingButtonSkin());
+        letPass(1000);
+        look(u"layout %1"_s.arg(layout));
+    }
+    client.showPeople();
+    client.play("Ben gets ready to speak\nBen speaks");
+    letPass(2500);
+    look("speaker");
+    client.play("Anna goes away");
+    letPass(800);
+    look("presenter away");
+    client.play("Anna comes back\nthe speaker stops\nAnna turns the camera off");
+    letPass(1200);
+    look("camera off");
+    client.play("Anna turns the camera on\nAnna shares a desktop");
+    letPass(3000);
+    look("desktop");
+    client.play("the desktop closes\nthe movie plays");
+    letPass(3000);
+    look("movie");
+    client.play("the movie ends\nthe movie stops");
+    letPass(1000);
+    look("movie over");
+}
+
+void takePart(Client& client, const Look& look)
+{
+    client.play("Anna presents");
+    client.enterRoomWithWindows();
+    letPass(500);
+    look("camera and microphone");
+    client.closeWindows();
+    letPass(500);
+    client.tap(SkinConst::AudienceRemarkRequestButtonSkin());
+    letPass(500);
+    look("asking");
+    client.answer();
+    letPass(500);
+    look("asked");
+    client.play("Maria is offered the floor");
+    letPass(700);
+    look("offer");
+    client.tap(SkinConst::DialogParticipateButtonSkin());
+    client.play("Maria is called to the floor");
+    letPass(1000);
+    look("countdown");
+    letPass(7000);
+    look("speaking");
+    client.play("the speaker stops\nthe poll asks \"Can you hear me?\"");
+    letPass(700);
+    look("poll");
+    client.play("Maria answers YES\nthe poll shows the answers");
+    letPass(700);
+    look("answers");
+    client.play("the poll closes\nthe poll hides the answers\nthe questionnaire starts");
+    letPass(700);
+    look("questionnaire");
+    client.pressBack();
+    letPass(500);
+    look("leave?");
+    client.answer(1);
+    letPass(500);
+    look("questionnaire again");
+    client.play("the questionnaire stops");
+    letPass(500);
+    client.tap(SkinConst::InfoButtonSkin());
+    letPass(500);
+    look("information");
+}
+
+void notices(Client& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play(
+        "the hosts notify \"We go on in ten minutes. Have a cup of tea, and see you soon!\" "
+        "with the link https://example.com/tea");
+    Client::await("the notice", Client::asks);
+    look("notice");
+    client.answer();
+    letPass(800);
+    look("link");
+    client.closeWindows();
+    client.play("Maria logs in elsewhere");
+    letPass(1000);
+    look("logged in elsewhere");
+}
+
+void expelled(Client& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play("Anna presents\nthose who log in get a questionnaire after");
+    client.enterRoom();
+    client.play("Maria leaves");
+    letPass(1000);
+    look("expelled");
+    client.answer();
+    Client::await("the questionnaire", [&] { return client.shows(SkinConst::SendButtonSkin()); });
+    letPass(500);
+    look("questionnaire after");
+}
+
+void connectionLost(Client& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play("Anna presents");
+    client.enterRoom();
+    letPass(500);
+    client.play("the center hangs up");
+    Client::await("the alert", Client::asks);
+    letPass(300);
+    look("lost");
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+}
+
+}  // namespace
+
+const std::vector<Journey>& journeys()
+{
+    static const std::vector<Journey> all = {
+        {"login refused", loginIsRefused},
+        {"login", loginTakesLong},
+        {"password", password},
+        {"entering", enteringFails},
+        {"before", questionnaires},
+        {"room", nobodyOnAir},
+        {"seminar", followTheSeminar},
+        {"taking part", takePart},
+        {"notices", notices},
+        {"expelled", expelled},
+        {"lost", connectionLost},
+    };
+    return all;
+}
+
+}  // namespace aulivo::testing
