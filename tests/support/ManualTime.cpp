@@ -42,6 +42,11 @@ void ManualTime::advance(double ms)
     _source->nowMs = until;
 }
 
+void ManualTime::setWallClock(double epochMs)
+{
+    _source->epochAtStart = epochMs - _source->nowMs;
+}
+
 void ManualTime::nextFrame()
 {
     advance(Schedule::frameMs);

@@ -12,6 +12,7 @@ public:
 
     void advance(double ms);  ///< runs everything that falls due on the way, each at its moment
     void nextFrame();
+    void setWallClock(double epochMs);  ///< as people do, while time goes on
 
 private:
     struct Source;

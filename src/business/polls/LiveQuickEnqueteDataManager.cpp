@@ -25,7 +25,7 @@ void LiveQuickEnqueteDataManager::initialize()
            [this](RemoteEvent& event) { originalData.set(event.record<QuickEnqueteOriginalData>()); });
     listen(RemoteEvent::UPDATE_QUICK_ENQUETE_REPLY_LENGTH, [this](RemoteEvent& event) {
         const double count = event.value().toNumber();
-        answerLength.set(std::trunc(count) == count ? static_cast<int>(count) : 0);
+        answerLength.set(std::trunc(count) == count ? event.value().toInt32() : 0);
     });
     listen(RemoteEvent::UPDATE_OPEN_QUICK_ENQUETE_STATUS, [this](RemoteEvent& event) {
         LiveRoomDataManager::getInstance()->isQuickEnqueteOpened.set(event.value().truth());

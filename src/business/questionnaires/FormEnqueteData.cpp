@@ -37,6 +37,8 @@ std::shared_ptr<FormEnqueteData> FormEnqueteData::parse(const QString& xml)
         auto form = make<FormEnqueteData>();
         form->title = titleOf(root, "H1");
         form->abstract = titleOf(root, "H2");
+        form->subAbstract = titleOf(root, "H3");
+        form->submitButtonLabel = titleOf(root, "FORM");
         for (const XmlNode& node : root.children("QUESTION")) {
             if (const auto question = questionFrom(node))
                 form->questions.push_back(question);

@@ -13,6 +13,8 @@ public:
 
     QString title;
     QString abstract;
+    QString subAbstract;
+    QString submitButtonLabel;
     std::vector<std::shared_ptr<QuestionData>> questions;
 
     /// What keeps the answers from being sent, each kind once; empty when nothing does.

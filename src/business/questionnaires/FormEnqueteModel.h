@@ -21,8 +21,8 @@ public:
     [[nodiscard]] bool setFormEnqueteDataByXml(const QString& xml, int id);  ///< false: it is no questionnaire
 
     [[nodiscard]] const std::shared_ptr<FormEnqueteData>& currentData() const { return _data; }  ///< or none
-    [[nodiscard]] virtual int currentId() const { return _id; }
-    [[nodiscard]] virtual bool isReceiving() const { return _id != noId; }
+    [[nodiscard]] int currentId() const { return _id; }
+    [[nodiscard]] bool isReceiving() const { return _id != noId; }
 
     void sendAnswer(const QString& amfUrl);       ///< unless something is wrong with the answers
     void sendForceAnswer(const QString& amfUrl);  ///< as they are

@@ -58,6 +58,14 @@ TEST_F(LiveChatTest, goesBothWays)
     EXPECT_TRUE(waitFor([&] { return shown().size() == 2; })) << "the own message comes back from the server";
     EXPECT_EQ(chat->messageCollection().back()->senderName, u"Me"_s);
 
+    seminar.play("the private chat is on\n Ben joins");
+    EXPECT_TRUE(waitFor([&] { return chat->isClosed(); }));
+    EXPECT_EQ(send("A question"), Told::WILL_SEND_MESSAGE);
+    EXPECT_TRUE(waitFor([&] { return shown().contains("A question"); }));
+    seminar.play("Ben says \"Mine, too\" \n Anna says \"An answer\"");
+    EXPECT_TRUE(waitFor([&] { return shown().contains("An answer"); }));
+    EXPECT_EQ(shown(), (QStringList{"Welcome", "Hello", "A question", "An answer"})) << "only hosts read Ben";
+
     EXPECT_TRUE(testing::Member::leave());
     EXPECT_NE(LiveTextChatComponentModel::getInstance(), chat);
     EXPECT_TRUE(LiveTextChatComponentModel::getInstance()->messageCollection().empty());

@@ -54,6 +54,7 @@ protected:
 
 TEST_F(LiveFileCabinetModelTest, takesFilesThatTheServiceAccepts)
 {
+    seminar.settings().set("seminarId", "a&b");
     enter({});
     using Model = LiveFileCabinetModel;
     EXPECT_EQ(cabinet->uploadFile(file(FileCabinetUploader::FILE_UPLOAD_LIMIT + 1)), Model::ERROR_FILE_SIZE);
@@ -65,6 +66,9 @@ TEST_F(LiveFileCabinetModelTest, takesFilesThatTheServiceAccepts)
     EXPECT_TRUE(waitFor([&] { return files() == u"plan.pdf"; }));
 
     auto& site = seminar.server().web();
+    const auto upload = std::ranges::find(site.requests(), u"/cabinet"_s, &service::HttpRequest::path);
+    ASSERT_NE(upload, site.requests().end());
+    EXPECT_EQ(upload->query.queryItemValue("seminar_id", QUrl::FullyDecoded), "a&b");
     for (const char* reply : {"<result><status>3</status></result>", "The disk is full."}) {
         site.set("/cabinet", service::HttpResponse::text(reply));
         cabinet->uploadFile(file(1000));

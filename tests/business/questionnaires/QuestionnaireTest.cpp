@@ -14,7 +14,7 @@ using Told = FormEnqueteModelEvent;
 constexpr auto form =
     uR"(
 <FORM>
-  <H1 TITLE="A few "/><H1 TITLE="questions"/><H2 TITLE="They help us"/>
+  <H1 TITLE="A few "/><H1 TITLE="questions"/><H2 TITLE="They help us"/><FORM TITLE="Send"/>
   <QUESTION MODE="TEXT" REQUIRED="TRUE" TITLE="Your town" ID="1"><CHOICE MIN="1" MAX="5"/></QUESTION>
   <QUESTION MODE="song" TITLE="never seen" ID="2"/>
   <QUESTION MODE="RADIOBUTTON" REQUIRED="TRUE" TITLE="How was it?" ID="3">
@@ -27,6 +27,7 @@ TEST(FormEnqueteDataTest, judgesAnswers)
     const auto data = FormEnqueteData::parse(QString::fromUtf16(form));
     ASSERT_TRUE(data);
     EXPECT_EQ(data->title, u"A few questions"_s);
+    EXPECT_EQ(data->submitButtonLabel, u"Send"_s);
     ASSERT_EQ(data->questions.size(), 3);
     using Status = QuestionData::Status;
     EXPECT_EQ(data->answerStatus(), std::vector{Status::ERROR_TYPE_EMPTY_ANSWER}) << "nothing answered yet";

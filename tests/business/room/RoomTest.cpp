@@ -25,6 +25,10 @@ TEST_F(RoomTest, countsTheTimeWhileThePresenterIsOnAir)
     };
     time.advance(950);  // to the middle between two ticks
     EXPECT_EQ(passed(10'000), 10'000);
+    for (const double epochMs : {1'900'000'000'000.0, 1'000'000'000'000.0}) {
+        time.setWallClock(epochMs);
+        EXPECT_EQ(passed(10'000), 10'000) << "whatever the clock on the wall says";
+    }
     seminar.play("the center calls setMeetingTime with 3600000");
     ASSERT_TRUE(waitFor([&] { return elapsed->timeMiliseconds == 3'600'000; }));
     EXPECT_EQ(passed(2000), 2000);

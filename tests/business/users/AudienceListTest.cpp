@@ -1,11 +1,11 @@
-#include <gtest/gtest.h>
-
 #include "business/speaking/LiveAudienceRemarkRequestListModel.h"
 #include "business/users/LiveAudienceControlModel.h"
 #include "business/users/LiveAudienceListDataManager.h"
 #include "data/users/LiveAudienceSearchResultData.h"
+#include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
+#include "host/Host.h"
 
 namespace aulivo {
 namespace {
@@ -116,6 +116,28 @@ TEST_F(AudienceListTest, keepsTheQueueInTheOrderOfTheRequests)
     EXPECT_EQ(waiting(), "A C D");
     tell(RemoteEvent::CLEAR_REQUEST_TO_BE_SPEAKER_LIST, {});
     EXPECT_EQ(waiting(), "");
+}
+
+using PlayedAudienceTest = testing::PlayedSeminarTest;
+
+TEST_F(PlayedAudienceTest, isSeenByHosts)
+{
+    QStringList reports;
+    testing::Host host(seminar.gateway().address(), [&](const QString& line) { reports.append(line); });
+    ASSERT_TRUE(host.joins("Me"));
+    const auto hears = [&](const char* line) { return testing::waitFor([&] { return reports.contains(line); }); };
+    seminar.play("Ben joins \n Carla joins");
+    host.script().play("list the audience");
+    EXPECT_TRUE(hears("audience: Ben, Carla"));
+    seminar.play("Carla speaks \n Dora joins");
+    EXPECT_TRUE(hears("audience: Carla, Ben, Dora"));
+    seminar.play("Dora asks for the floor \n Eva joins");
+    EXPECT_TRUE(hears("audience: Carla, Dora, Ben, Eva")) << "who waits comes behind who speaks";
+    seminar.play("Ben leaves");
+    EXPECT_TRUE(hears("audience: Carla, Dora, Eva"));
+    host.script().play("find or");
+    EXPECT_TRUE(hears("found: Dora"));
+    EXPECT_TRUE(testing::Member::leave());
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ Value changeFor(const Person& person, const QString& mode)
 
 }  // namespace
 
-Chat::Chat(HttpSite& site, Center& center, Script& script) : _center(center)
+Chat::Chat(HttpSite& site, Center& center, const RoomStatus& status, Script& script) : _center(center), _status(status)
 {
     script.teach("WHO says TEXT", this, &Chat::say);
     script.teach("WHO says TEXT to SOMEBODY", this, &Chat::whisper);
@@ -59,14 +59,21 @@ void Chat::whisper(const QString& name, const QString& text, const QString& rece
     pass(whispered);
 }
 
+/// Hosts write in a colour of their own. While the chat is private, only they read what the audience writes.
 Value Chat::message(const QString& name, const QString& text)
 {
     const auto& person = _center.person(name);
-    return Value::record({{"senderName", person.name},
-                          {"senderID", person.publishId},
-                          {"message", text},
-                          {"publicFlag", true},
-                          {"presenterFlag", person.isHost}});
+    auto message = Value::record({{"senderName", person.name},
+                                  {"senderID", person.publishId},
+                                  {"message", text},
+                                  {"publicFlag", person.isHost || !_status.get("private chat").truth()},
+                                  {"presenterFlag", person.isHost}});
+    if (person.isHost) {
+        message.set("color", "#c05621");
+        message.set("startTag", "<font color=\"#c05621\">");
+        message.set("endTag", "</font>");
+    }
+    return message;
 }
 
 void Chat::pass(const Value& message)

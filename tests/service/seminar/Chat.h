@@ -2,15 +2,14 @@
 
 #include <deque>
 
-#include "service/seminar/Center.h"
-#include "service/seminar/Script.h"
+#include "service/seminar/RoomStatus.h"
 
 namespace aulivo::service {
 
 /// What people write to everybody or to one of them, and who may not.
 class Chat {
 public:
-    Chat(HttpSite& site, Center& center, Script& script);
+    Chat(HttpSite& site, Center& center, const RoomStatus& status, Script& script);
 
 private:
     void say(const QString& name, const QString& text);
@@ -21,6 +20,7 @@ private:
     void pass(const Value& message);
 
     Center& _center;
+    const RoomStatus& _status;
     std::deque<Value> _messages;       // the last ones
     std::map<QString, Value> _banned;  // by name, as clients get them
 };

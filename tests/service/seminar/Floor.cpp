@@ -4,6 +4,7 @@ namespace aulivo::service {
 
 Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _stage(stage)
 {
+    script.teach("WHO asks for the floor", [this](const auto& words) { request(_center.person(words[0])); });
     script.teach("WHO is offered the floor", this, &Floor::offer);
     script.teach("WHO is called to the floor", this, &Floor::callOn);
     script.teach("WHO is refused the floor", this, &Floor::refuse);

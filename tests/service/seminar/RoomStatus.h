@@ -10,7 +10,8 @@ class RoomStatus {
 public:
     RoomStatus(Center& center, Script& script);
 
-    void set(const QString& what, const Value& value);                ///< by its name in scripts
+    void set(const QString& what, const Value& value);  ///< by its name in scripts
+    [[nodiscard]] Value get(const QString& what) const { return _places[placeOf(what)]; }
     void compute(const QString& what, std::function<Value()> value);  ///< each time a client gets it
     [[nodiscard]] Value toList() const;                               ///< as clients get it
 

@@ -12,7 +12,7 @@ Seminar::Seminar(quint16 port)
       _status(_center, *_script),
       _stage(_server, _center, _status, *_script),
       _floor(_center, _stage, *_script),
-      _chat(_server.web(), _center, *_script),
+      _chat(_server.web(), _center, _status, *_script),
       _poll(_center, _status, *_script),
       _research(_server.web(), _settings, _center, _status, *_script),
       _cabinet(_server.web(), _center),

@@ -66,8 +66,9 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     center.setAnswer("getAudienceForRandom", [](const auto&, const auto&) { return Value::list(); });
     center.setAnswer("getAudienceUsersLength",
                      [this](const auto&, const auto&) { return Value::list({audience("").size()}); });
-    center.setAnswer("searchAudienceByUserName",
-                     [this](const auto&, const Value& word) { return Value::list({word, audience(word.toText())}); });
+    center.setAnswer("searchAudienceByUserName", [this](const auto&, const Value& word) {
+        return Value::list({word, audience(word.isNothing() ? QString() : word.toText())});
+    });
 }
 
 void Stage::end()
