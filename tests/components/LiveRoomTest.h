@@ -8,6 +8,7 @@
 #include "mobile/MobileStage.h"
 #include "runtime/kit/LabelButton.h"
 #include "runtime/kit/SkinnableComponent.h"
+#include "runtime/text/TextField.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
@@ -29,10 +30,23 @@ protected:
         ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
     }
 
+    /// All that can be seen of a class.
+    template <class Kind>
+    [[nodiscard]] std::vector<std::shared_ptr<Kind>> all() const
+    {
+        std::vector<std::shared_ptr<Kind>> found;
+        collect(*mobile.stage, found);
+        return found;
+    }
     /// The visible one, or none.
     [[nodiscard]] std::shared_ptr<SkinnableComponent> find(const SkinClassSet& skin) const
     {
-        return findBelow(*mobile.stage, skin);
+        for (const auto& control : all<SkinnableComponent>()) {
+            const auto worn = std::dynamic_pointer_cast<SkinBase>(control->skin());
+            if (worn && worn->skinClass == skin)
+                return control;
+        }
+        return nullptr;
     }
     [[nodiscard]] bool isShown(const SkinClassSet& skin) const { return find(skin) != nullptr; }
 
@@ -44,14 +58,31 @@ protected:
         mobile.click(*control);
     }
 
+    /// Whether it can be read somewhere. Texts of the client are their keys here, as no language is loaded.
+    [[nodiscard]] bool reads(const QString& text) const
+    {
+        return std::ranges::any_of(all<TextField>(), [&](const auto& field) { return field->text().contains(text); });
+    }
+    /// The fields that can be filled in.
+    [[nodiscard]] std::vector<std::shared_ptr<TextField>> inputs() const
+    {
+        auto fields = all<TextField>();
+        std::erase_if(fields, [](const auto& field) { return !field->isEditable(); });
+        return fields;
+    }
+
     /// Presses a button of the action sheet that is shown, the first one by default.
     void answer(int button = 0)
     {
         mobile.letSlidesEnd();
         const auto sheet = mobile.app->modalView();
         ASSERT_TRUE(sheet) << "nothing was asked";
-        for (int i = 0; i < sheet->childCount(); ++i) {
-            const auto child = std::dynamic_pointer_cast<LabelButton>(sheet->childAt(i));
+        answer(*sheet, button);
+    }
+    void answer(const QZScreen& sheet, int button)
+    {
+        for (int i = 0; i < sheet.childCount(); ++i) {
+            const auto child = std::dynamic_pointer_cast<LabelButton>(sheet.childAt(i));
             if (child && button-- == 0)
                 return mobile.click(*child);
         }
@@ -68,20 +99,17 @@ protected:
     Member member{seminar};
 
 private:
-    [[nodiscard]] static std::shared_ptr<SkinnableComponent> findBelow(const Node& parent, const SkinClassSet& skin)
+    template <class Kind>
+    static void collect(const Node& parent, std::vector<std::shared_ptr<Kind>>& found)
     {
         for (int i = 0; i < parent.childCount(); ++i) {
             const auto child = parent.childAt(i);
             if (!child->isVisible())
                 continue;
-            const auto control = std::dynamic_pointer_cast<SkinnableComponent>(child);
-            const auto worn = control ? std::dynamic_pointer_cast<SkinBase>(control->skin()) : nullptr;
-            if (worn && worn->skinClass == skin)
-                return control;
-            if (const auto found = findBelow(*child, skin))
-                return found;
+            if (const auto wanted = std::dynamic_pointer_cast<Kind>(child))
+                found.push_back(wanted);
+            collect(*child, found);
         }
-        return nullptr;
     }
 };
 
