@@ -30,23 +30,10 @@ protected:
         ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
     }
 
-    /// All that can be seen of a class.
-    template <class Kind>
-    [[nodiscard]] std::vector<std::shared_ptr<Kind>> all() const
-    {
-        std::vector<std::shared_ptr<Kind>> found;
-        collect(*mobile.stage, found);
-        return found;
-    }
     /// The visible one, or none.
     [[nodiscard]] std::shared_ptr<SkinnableComponent> find(const SkinClassSet& skin) const
     {
-        for (const auto& control : all<SkinnableComponent>()) {
-            const auto worn = std::dynamic_pointer_cast<SkinBase>(control->skin());
-            if (worn && worn->skinClass == skin)
-                return control;
-        }
-        return nullptr;
+        return findBelow(*mobile.stage, skin);
     }
     [[nodiscard]] bool isShown(const SkinClassSet& skin) const { return find(skin) != nullptr; }
 
@@ -58,17 +45,34 @@ protected:
         mobile.click(*control);
     }
 
-    /// Whether it can be read somewhere. Texts of the client are their keys here, as no language is loaded.
+    /// The visible fields with text, from back to front.
+    [[nodiscard]] std::vector<std::shared_ptr<TextField>> texts() const
+    {
+        std::vector<std::shared_ptr<TextField>> found;
+        const std::function<void(const Node&)> search = [&](const Node& parent) {
+            for (int i = 0; i < parent.childCount(); ++i) {
+                const auto child = parent.childAt(i);
+                if (!child->isVisible())
+                    continue;
+                if (const auto field = std::dynamic_pointer_cast<TextField>(child))
+                    found.push_back(field);
+                search(*child);
+            }
+        };
+        search(*mobile.stage);
+        return found;
+    }
+    /// Whether it can be read somewhere. The client's own texts are their keys here, as no language is loaded.
     [[nodiscard]] bool reads(const QString& text) const
     {
-        return std::ranges::any_of(all<TextField>(), [&](const auto& field) { return field->text().contains(text); });
+        return std::ranges::any_of(texts(), [&](const auto& field) { return field->text().contains(text); });
     }
-    /// The fields that can be filled in.
-    [[nodiscard]] std::vector<std::shared_ptr<TextField>> inputs() const
+    /// The first field that can be filled in.
+    [[nodiscard]] std::shared_ptr<TextField> input() const
     {
-        auto fields = all<TextField>();
-        std::erase_if(fields, [](const auto& field) { return !field->isEditable(); });
-        return fields;
+        const auto fields = texts();
+        const auto found = std::ranges::find_if(fields, [](const auto& field) { return field->isEditable(); });
+        return found == fields.end() ? nullptr : *found;
     }
 
     /// Presses a button of the action sheet that is shown, the first one by default.
@@ -99,17 +103,20 @@ protected:
     Member member{seminar};
 
 private:
-    template <class Kind>
-    static void collect(const Node& parent, std::vector<std::shared_ptr<Kind>>& found)
+    [[nodiscard]] static std::shared_ptr<SkinnableComponent> findBelow(const Node& parent, const SkinClassSet& skin)
     {
         for (int i = 0; i < parent.childCount(); ++i) {
             const auto child = parent.childAt(i);
             if (!child->isVisible())
                 continue;
-            if (const auto wanted = std::dynamic_pointer_cast<Kind>(child))
-                found.push_back(wanted);
-            collect(*child, found);
+            const auto control = std::dynamic_pointer_cast<SkinnableComponent>(child);
+            const auto worn = control ? std::dynamic_pointer_cast<SkinBase>(control->skin()) : nullptr;
+            if (worn && worn->skinClass == skin)
+                return control;
+            if (const auto found = findBelow(*child, skin))
+                return found;
         }
+        return nullptr;
     }
 };
 

@@ -35,7 +35,7 @@ protected:
     {
         click(write);
         mobile.letSlidesEnd();
-        inputs().front()->setText(text);
+        input()->setText(text);
         click(SkinConst::SendButtonSkin());
         mobile.letSlidesEnd();
         EXPECT_FALSE(mobile.app->modalView());
@@ -72,7 +72,7 @@ TEST_F(LiveTextChatComponentTest, takesMarkupFromHostsOnly)
                                                                     {"startTag", sent.startTag},
                                                                     {"endTag", "</font>"}}));
         ASSERT_TRUE(showsLine(sent.line)) << sent.line;
-        const QString last = all<TextField>().front()->htmlText().split(u"<br>"_s).last();
+        const QString last = texts().front()->htmlText().split(u"<br>"_s).last();
         EXPECT_EQ(last.contains(u"#112233"), sent.isColoured) << last.toStdString();
     }
 }
@@ -85,7 +85,7 @@ TEST_F(LiveTextChatComponentTest, keepsWhatWasRefusedForTheNextWindow)
     EXPECT_TRUE(reads("LABEL_CHAT_ERROR_LENGTH_MESSAGE"));
     click(write);
     mobile.letSlidesEnd();
-    EXPECT_EQ(inputs().front()->text(), tooLong);
+    EXPECT_EQ(input()->text(), tooLong);
     click(SkinConst::CancelButtonSkin());
     mobile.letSlidesEnd();
 
@@ -97,7 +97,7 @@ TEST_F(LiveTextChatComponentTest, keepsWhatWasRefusedForTheNextWindow)
     }));
     click(write);
     mobile.letSlidesEnd();
-    EXPECT_EQ(inputs().front()->text(), QString());
+    EXPECT_EQ(input()->text(), QString());
     EXPECT_EQ(calls("sendChat"), 1);
 }
 

@@ -27,7 +27,7 @@ protected:
         mobile.app->showPopupView(window);
         mobile.time.nextFrame();
     }
-    void fill() { inputs().front()->setText("Kyoto"); }
+    void fill() { input()->setText("Kyoto"); }
     bool isTold(const char* text)
     {
         return waitFor([&] { return reads(text); });
@@ -59,7 +59,7 @@ TEST_F(QuestionnaireWindowTest, saysWhatIsMissingAndThanksOnceTheAnswersHaveArri
     EXPECT_TRUE(reads("FORM_ENQUETE_ANSWER_ERROR"));
     fill();
     mobile.stage->resize(1500, 1400);
-    EXPECT_EQ(inputs().front()->text(), u"Kyoto"_s) << "whichever way the device is held";
+    EXPECT_EQ(input()->text(), u"Kyoto"_s) << "whichever way the device is held";
     click(submit);
     EXPECT_FALSE(reads("FORM_ENQUETE_SUBMIT_COMPLETE"));
     EXPECT_TRUE(isShown(SkinConst::SpinnerSkin()));
