@@ -22,7 +22,7 @@ TEST(LayoutPlayModeManagerTest, announcesEachLayoutByItsName)
                           Told::DID_UPDATE_LAYOUT_MAX_CHAT, Told::DID_UPDATE_LAYOUT_MAX_SHARING},
                          [](const Told& event) { return event.type() + QString::number(event.layoutIndex()); });
     const struct {
-        int layout;
+        int layout = 0;
         QStringList news;
     } steps[] = {
         {7, {"didUpdateLayoutMaxSharing7", "didUpdateLayout7"}},
