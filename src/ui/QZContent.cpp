@@ -110,9 +110,10 @@ void QZContent::placeTitle()
     titleLabel->setScaleX(scale);
     titleLabel->setScaleY(scale);
     const double width = titleLabel->textWidth() * scale;
-    const double height = (titleLabel->textHeight() + titleLabel->heightPadding()) * scale;
+    const double height = titleLabel->textHeight() * scale;
+    const double aboveText = (titleLabel->textField()->y() + TextField::margin) * scale;
     titleLabel->setPosition(std::max(from, std::min(left + (barWidth - width) / 2, to - width)),
-                            titleBarContent->y() + (titleBarContent->height() - height) / 2);
+                            titleBarContent->y() + (titleBarContent->height() - height) / 2 - aboveText);
 }
 
 void QZContent::destroy()

@@ -8,6 +8,9 @@
 #include "mobile/MobileStage.h"
 #include "mobile/controls.h"
 #include "runtime/kit/LabelButton.h"
+#include "runtime/kit/SkinnableComponent.h"
+#include "runtime/text/TextField.h"
+#include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 
@@ -43,14 +46,48 @@ protected:
         mobile.click(*control);
     }
 
+    /// The visible fields with text, from back to front.
+    [[nodiscard]] std::vector<std::shared_ptr<TextField>> texts() const
+    {
+        std::vector<std::shared_ptr<TextField>> found;
+        const std::function<void(const Node&)> search = [&](const Node& parent) {
+            for (int i = 0; i < parent.childCount(); ++i) {
+                const auto child = parent.childAt(i);
+                if (!child->isVisible())
+                    continue;
+                if (const auto field = std::dynamic_pointer_cast<TextField>(child))
+                    found.push_back(field);
+                search(*child);
+            }
+        };
+        search(*mobile.stage);
+        return found;
+    }
+    /// Whether it can be read somewhere. The client's own texts are their keys here, as no language is loaded.
+    [[nodiscard]] bool reads(const QString& text) const
+    {
+        return std::ranges::any_of(texts(), [&](const auto& field) { return field->text().contains(text); });
+    }
+    /// The first field that can be filled in.
+    [[nodiscard]] std::shared_ptr<TextField> input() const
+    {
+        const auto fields = texts();
+        const auto found = std::ranges::find_if(fields, [](const auto& field) { return field->isEditable(); });
+        return found == fields.end() ? nullptr : *found;
+    }
+
     /// Presses a button of the action sheet that is shown, the first one by default.
     void answer(int button = 0)
     {
         mobile.letSlidesEnd();
         const auto sheet = mobile.app->modalView();
         ASSERT_TRUE(sheet) << "nothing was asked";
-        for (int i = 0; i < sheet->childCount(); ++i) {
-            const auto child = std::dynamic_pointer_cast<LabelButton>(sheet->childAt(i));
+        answer(*sheet, button);
+    }
+    void answer(const QZScreen& sheet, int button)
+    {
+        for (int i = 0; i < sheet.childCount(); ++i) {
+            const auto child = std::dynamic_pointer_cast<LabelButton>(sheet.childAt(i));
             if (child && button-- == 0)
                 return mobile.click(*child);
         }

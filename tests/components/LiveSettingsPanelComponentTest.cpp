@@ -3,6 +3,7 @@
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "components/LiveRoomTest.h"
 #include "components/layout/LayoutPlayModeManager.h"
+#include "runtime/input/PointerEvent.h"
 
 namespace aulivo {
 namespace {
@@ -124,6 +125,17 @@ TEST_F(LiveSettingsPanelComponentTest, locksTheVideoSwitchWhileAMovieFollowsIt)
     EXPECT_TRUE(locksFor(SkinConst::CameraMuteOnButtonSkin(), 500));
     click(SkinConst::CameraMuteOnButtonSkin());
     EXPECT_TRUE(locksFor(SkinConst::CameraMuteOffButtonSkin(), 5000));
+}
+
+TEST_F(LiveSettingsPanelComponentTest, keepsOnlyTheClicksOfItsSwitchesFromTheRoom)
+{
+    open(false);
+    const testing::Heard heard(*mobile.app->mainContainer(), {PointerEvent::click});
+    click(SkinConst::CameraMuteOffButtonSkin());
+    click(SkinConst::LayoutSwitchingButtonSkin());
+    EXPECT_EQ(heard.size(), 0);
+    click(SkinConst::ReloadButtonSkin());
+    EXPECT_EQ(heard.size(), 1);
 }
 
 TEST_F(LiveSettingsPanelComponentTest, offersTheWayOut)

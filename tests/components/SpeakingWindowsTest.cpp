@@ -141,6 +141,21 @@ TEST_F(SpeakingWindowsTest, asksNoMoreOnceTheUserIsCalledOn)
     EXPECT_EQ(calls("requestRemark"), 0);
 }
 
+TEST_F(SpeakingWindowsTest, takeNoAnswerOnceTheQuestionIsSettled)
+{
+    open();
+    seminar.play("Me speaks");
+    ASSERT_TRUE(opens(stop));
+    click(stop);
+    mobile.letSlidesEnd();
+    const auto sheet = mobile.app->modalView();
+    seminar.play("the speaker stops");
+    ASSERT_TRUE(waitFor([this] { return !mobile.app->modalView(); }));
+    answer(*sheet, 0);  // it still slides away
+    testing::letPass(50);
+    EXPECT_EQ(calls("endRemark"), 0);
+}
+
 TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
 {
     open();
@@ -155,6 +170,8 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
     seminar.play("Me speaks");
     ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
     EXPECT_TRUE(isShown(lock));
+    click(SkinConst::FrontCameraButtonSkin());
+    EXPECT_EQ(LocalMobileCameraManager::currentCameraPosition(), u"back");
     seminar.play("the speaker stops");
     EXPECT_TRUE(waitFor([&] { return !isShown(lock); }));
     CamMicSettingsContent::close();

@@ -223,8 +223,9 @@ void GalleryScreen::initialize()
     });
     add("information", [application] {
         application->pushView(make<SeminarPage>([application] {
-                                  application->showPopoverView(make<InfoPopoverContent>(), nullptr, {}, QPointF(25, 15),
-                                                               false);
+                                  application->showPopoverView(
+                                      make<InfoPopoverContent>(), nullptr, {},
+                                      QPointF(QZMobileUtil::optimizeSize(25), QZMobileUtil::optimizeSize(15)), false);
                                   return make<Component>();
                               }),
                               true);

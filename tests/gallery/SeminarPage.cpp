@@ -1,5 +1,7 @@
 #include "gallery/SeminarPage.h"
 
+#include "app/MainModelLocator.h"
+#include "data/settings/LiveDefine.h"
 #include "runtime/object/Error.h"
 #include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
@@ -32,6 +34,7 @@ void SeminarPage::join()
 {
     _seminar.play("Anna presents");
     _member.login();
+    MainModelLocator::getInstance()->amfURL = LiveDefine::getInstance()->amfURL;
     _member.join("Maria");
     if (!testing::waitFor([this] { return _member.isInRoom(); }))
         throw Error("The seminar could not be joined.");

@@ -1,8 +1,10 @@
 /// Shows everything that screens are made of, to look at and to touch:
-/// "gallery [--device phone:720x1280@320] [--locale ja_JP] [--show NAME] [--script HAPPENINGS] [--picture FILE]".
+/// "gallery [--device phone:720x1280@320] [--locale ja_JP] [--show NAME] [--script HAPPENINGS] [--do ACTS]
+/// [--picture FILE]".
 
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QInputMethodEvent>
 #include <QTimer>
 
 #include "app/MobileLanguageManager.h"
@@ -18,6 +20,25 @@
 
 using namespace aulivo;
 
+namespace {
+
+/// Touches a place, as in "120,300", or types a word.
+void act(Stage& stage, const QString& what)
+{
+    const QStringList place = what.split(u',');
+    if (place.size() == 2) {
+        const QPointF point(place[0].toDouble(), place[1].toDouble());
+        stage.pointerPressed(point);
+        stage.pointerReleased(point);
+        return;
+    }
+    QInputMethodEvent typed;
+    typed.setCommitString(what);
+    stage.inputGiven(typed);
+}
+
+}  // namespace
+
 int main(int argc, char** argv)
 {
     QApplication application(argc, argv);
@@ -26,6 +47,7 @@ int main(int argc, char** argv)
                         {"locale", "one of the six languages", "locale", "en_US"},
                         {"show", "open this at once", "name"},
                         {"script", "what happens in the seminar of pages that join one", "happenings"},
+                        {"do", "one after the other, every second: touch X,Y or type a word", "acts"},
                         {"after", "take the picture so late", "milliseconds", "800"},
                         {"picture", "write the stage into this file and end", "file"}});
     options.addHelpOption();
@@ -62,6 +84,9 @@ int main(int argc, char** argv)
         QZMobileApplication::getInstance()->pushView(screen);
         if (options.isSet("show"))
             screen->open(options.value("show"));
+        int second = 0;
+        for (const QString& what : options.value("do").split(u' ', Qt::SkipEmptyParts))
+            QTimer::singleShot(std::chrono::seconds(++second), [stage, what] { act(*stage, what); });
         if (options.isSet("picture"))
             QTimer::singleShot(options.value("after").toInt(), [&] {
                 QCoreApplication::exit(stage->picture().save(options.value("picture")) ? 0 : 1);

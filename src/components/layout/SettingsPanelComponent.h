@@ -20,7 +20,7 @@ protected:
     using Button = std::shared_ptr<PushButton>;
 
     void initialize() override;
-    /// A click on one of the panel's buttons means nothing to the room below.
+    /// A click on it means nothing to the room below.
     Button addButton(const SkinClassSet& skin, const std::function<void()>& onClick);
 
     virtual void onClickChangeLayoutButton();

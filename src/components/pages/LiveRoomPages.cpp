@@ -12,6 +12,10 @@ void LiveRoomPages::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
+}
+
+void LiveRoomPages::enter()
+{
     using Movie = LiveMovieStatusEvent;
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_ASSIGNED_INTERFACE,
                                                          {this, &LiveRoomPages::onRequest});
@@ -23,10 +27,6 @@ void LiveRoomPages::initialize()
         {this, &LiveRoomPages::onSharing});
     NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
-}
-
-void LiveRoomPages::enter()
-{
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
     if (isMovieThere() || isDesktopShared())
         movieStart();

@@ -99,8 +99,10 @@ void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>&
         for (const auto& choice : choices->choices) {
             const auto radio = choices->isMultiple ? nullptr : make<RadioButton>();
             const auto button = radio ? std::static_pointer_cast<CheckBox>(radio) : make<CheckBox>();
-            if (radio)
+            if (radio) {
                 radio->setGroupName(u"question%1"_s.arg(_items.size()));
+                radio->setIconRoom({QZMobileUtil::optimizeSize(32), QZMobileUtil::optimizeSize(22)});
+            }
             button->containment = Containment::Uncontained;
             button->setSkin(make<SkinBase>(radio ? SkinConst::RadioButtonSkin() : SkinConst::CheckBoxSkin()));
             TextFormat format = QZMobileUtil::createTextFormat();
@@ -120,6 +122,7 @@ void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>&
                                                  {this, [this, index = _items.size()] {
                                                       const Item& left = _items[index];
                                                       showStatus(left, left.question->validateData(answerOf(left)));
+                                                      layout();
                                                   }});
     _items.push_back(item);
 }
@@ -161,6 +164,7 @@ void FormEnquetePanelComponent::send()
     }
     for (const Item& item : _items)
         showStatus(item, item.question->answerStatus());
+    layout();
     QZNotify::notify(MobileLanguageManager::getValue(Text::FORM_ENQUETE_ANSWER_ERROR));
 }
 
@@ -223,7 +227,7 @@ void FormEnquetePanelComponent::placeChoices(const Item& item, double left, doub
     double x = left;
     double rowHeight = 0;
     for (const auto& choice : item.choices) {
-        const double wanted = CheckBox::iconRoomWidth + choice->textWidth() + 2 * TextField::margin;
+        const double wanted = choice->iconRoom().width() + choice->textWidth() + 2 * TextField::margin;
         const double widest = std::min(wanted, right - left);
         if (x > left && x + widest > right) {
             x = left;
@@ -232,7 +236,7 @@ void FormEnquetePanelComponent::placeChoices(const Item& item, double left, doub
         }
         choice->textField()->setMultiline(true);
         choice->textField()->setWordWrap(wanted > widest);
-        choice->setSize(widest, std::max(choice->textHeight(), CheckBox::iconRoomHeight));
+        choice->setSize(widest, std::max(choice->textHeight(), choice->iconRoom().height()));
         choice->setPosition(x, y);
         rowHeight = std::max(rowHeight, choice->height());
         x += widest + optimizeSize(30);

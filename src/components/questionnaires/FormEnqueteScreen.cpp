@@ -79,8 +79,10 @@ void FormEnqueteScreen::destroy()
     _patience->stop();
     _model->removeEventListenersOf(this);
     _model->destroy();
-    if (const auto sheet = std::exchange(_sheet, nullptr))
+    if (const auto sheet = std::exchange(_sheet, nullptr)) {
         QZMobileApplication::getInstance()->hideModalView(sheet);
+        sheet->destroy();
+    }
     dispatchEvent(make<Form>(Form::WILL_CLOSE_FORM_ENQUETE_WINDOW));
     AulivoContent::destroy();
 }
@@ -116,6 +118,7 @@ void FormEnqueteScreen::didNotArrive()
     changeLodingClipVisible(false);
     if (MyUserData::getInstance()->isObserver())
         return goToNextScreen();  // an observer's answers never count
+    _model->setFormEnqueteData(_submitted, _submittedId);
     ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_ERROR),
         {QZActionButtonInfo(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SEND_AGAIN), [this] { sendAgain(); }),
          QZActionButtonInfo(
@@ -125,13 +128,13 @@ void FormEnqueteScreen::didNotArrive()
 void FormEnqueteScreen::sendAgain()
 {
     _sheet.reset();
-    _model->setFormEnqueteData(_submitted, _submittedId);
+    coverScreen(true);
     send();
 }
 
 void FormEnqueteScreen::ask(const QString& title, const std::vector<QZActionButtonInfo>& buttons)
 {
-    willShowOutcome();
+    coverScreen(false);
     _sheet = QZActionSheet::show(title, {}, buttons);
 }
 

@@ -31,8 +31,8 @@ protected:
     [[nodiscard]] const std::shared_ptr<FormEnquetePanelComponent>& enquetePanel() const { return _panel; }
     [[nodiscard]] static QString gateway();
 
-    virtual void willShowOutcome() {}      ///< sheets lie below popups
-    virtual void didSubmit(int /*id*/) {}  ///< the answers have arrived
+    virtual void coverScreen(bool /*covers*/) {}  ///< popups lie above the sheets that ask the user
+    virtual void didSubmit(int /*id*/) {}         ///< the answers have arrived
     virtual void goToNextScreen() = 0;
 
 private:

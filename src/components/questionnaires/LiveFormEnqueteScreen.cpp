@@ -31,9 +31,14 @@ void LiveFormEnqueteScreen::sendForceAnswer()
     model()->sendForceAnswer(gateway());
 }
 
-void LiveFormEnqueteScreen::willShowOutcome()
+void LiveFormEnqueteScreen::coverScreen(bool covers)
 {
-    QZMobileApplication::getInstance()->hidePopupView(std::static_pointer_cast<QZScreen>(share(this)));
+    const auto application = QZMobileApplication::getInstance();
+    const auto self = std::static_pointer_cast<QZScreen>(share(this));
+    if (covers)
+        application->showPopupView(self);
+    else
+        application->hidePopupView(self);
 }
 
 }  // namespace aulivo

@@ -12,7 +12,7 @@ public:
     void sendForceAnswer();  ///< whatever has been answered, without a word to the user; not twice
 
 protected:
-    void willShowOutcome() override;
+    void coverScreen(bool covers) override;
     void goToNextScreen() override { destroy(); }
 };
 

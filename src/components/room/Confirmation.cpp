@@ -19,8 +19,10 @@ void Confirmation::withdraw()
 {
     const auto application = QZMobileApplication::getInstance();
     const auto sheet = _sheet.lock();
-    if (sheet && application->modalView() == sheet)
+    if (sheet && application->modalView() == sheet) {
         application->hideModalView(sheet);
+        sheet->destroy();  // it slides away, but takes no answer any more
+    }
     _sheet.reset();
 }
 

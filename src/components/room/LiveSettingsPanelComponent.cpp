@@ -82,14 +82,18 @@ void LiveSettingsPanelComponent::addButtons()
     const auto define = LiveDefine::getInstance();
     if (define->isLayoutProtect())
         changeLayoutButton->setVisible(false);
-    _infoButton = addButton(SkinConst::InfoButtonSkin(), [this] { showInformation(); });
-    _resetButton = addButton(SkinConst::ReloadButtonSkin(), [this] { reload(); });
-    _questionnaireButton = addButton(SkinConst::QuestionnaireButtonSkin(), [this] { showQuickEnqueteContent(); });
-    _camMicButton = addButton(SkinConst::MicCameraSettingButtonSkin(), [] { CamMicSettingsContent::show(); });
+    using Panel = LiveSettingsPanelComponent;
+    const auto add = [this](const SkinClassSet& skin, const EventHandler& onClick) {
+        return parts::addButton(*this, skin, onClick);
+    };
+    _infoButton = add(SkinConst::InfoButtonSkin(), {this, &Panel::showInformation});
+    _resetButton = add(SkinConst::ReloadButtonSkin(), {this, &Panel::reload});
+    _questionnaireButton = add(SkinConst::QuestionnaireButtonSkin(), {this, &Panel::showQuickEnqueteContent});
+    _camMicButton = add(SkinConst::MicCameraSettingButtonSkin(), {this, &CamMicSettingsContent::show});
     _camMicButton->setVisible(define->optionAudienceRemarking() && define->enabledMobileRemarks());
-    _audienceRemarkButton = addButton(SkinConst::AudienceRemarkRequestButtonSkin(), [this] { askForRemark(); });
+    _audienceRemarkButton = add(SkinConst::AudienceRemarkRequestButtonSkin(), {this, &Panel::askForRemark});
     _cancelAudienceRemarkButton =
-        addButton(SkinConst::AudienceRemarkRequestCancelButtonSkin(), [this] { askToCancelRemark(); });
+        add(SkinConst::AudienceRemarkRequestCancelButtonSkin(), {this, &Panel::askToCancelRemark});
 }
 
 void LiveSettingsPanelComponent::layout()

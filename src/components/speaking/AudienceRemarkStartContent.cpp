@@ -29,8 +29,9 @@ void AudienceRemarkStartContent::createChildrens()
     parts::addButton(*_buttons, SkinConst::DialogParticipateButtonSkin(),
                      {this, &AudienceRemarkStartContent::participate}, Containment::Contained);
 
-    TextFormat link = QZMobileUtil::createTextFormat({.colour = 0x1A55B8, .underline = true});
+    TextFormat link = QZMobileUtil::createTextFormat({.underline = true});
     link.size = optimizeSize(16);
+    link.colour = 0x1A55B8;
     _camMicSettingsLabel = parts::addLabel(*this, link, Text::TITLE_CAM_MIC_SETTINGS);
     _camMicSettingsLabel->addEventListener(PointerEvent::click, {this, [] { CamMicSettingsContent::show(); }});
 }

@@ -12,6 +12,12 @@ void CheckBox::setSelected(bool selected)
     showState();
 }
 
+void CheckBox::setIconRoom(QSizeF room)
+{
+    _iconRoom = room;
+    fit();
+}
+
 void CheckBox::listenToPointer(bool on)
 {
     LabelButton::listenToPointer(on);
@@ -36,7 +42,7 @@ QString CheckBox::state() const
 QSizeF CheckBox::naturalSize() const
 {
     if (!label().isEmpty())
-        return {iconRoomWidth + textWidth(), std::max(textHeight(), iconRoomHeight)};
+        return {_iconRoom.width() + textWidth(), std::max(textHeight(), _iconRoom.height())};
     return PushButton::naturalSize();
 }
 
@@ -44,18 +50,21 @@ QRectF CheckBox::skinRect() const
 {
     if (label().isEmpty())
         return LabelButton::skinRect();
+    const double leading = textField()->format().leading;
+    const double lineHeight = (textHeight() + leading) / std::max(1, textField()->lineCount()) - leading;
+    const QSizeF room = _iconRoom.expandedTo({0, lineHeight});
     QSizeF icon = PushButton::naturalSize();
-    if (icon.width() > iconRoomWidth || icon.height() > iconRoomHeight)
-        icon.scale(iconRoomWidth, iconRoomHeight, Qt::KeepAspectRatio);
+    if (icon.width() > room.width() || icon.height() > room.height())
+        icon.scale(room, Qt::KeepAspectRatio);
     return {0, (height() - icon.height()) / 2, icon.width(), icon.height()};
 }
 
 QRectF CheckBox::labelRect() const
 {
     // The text begins at the end of the icon's room, so the field's margins lie outside.
-    const double room = width() - iconRoomWidth;
+    const double room = width() - _iconRoom.width();
     const double text = textField()->isWordWrap() ? room : std::min(textWidth(), room);
-    return QRectF(iconRoomWidth, 0, text, height())
+    return QRectF(_iconRoom.width(), 0, text, height())
         .adjusted(-TextField::margin, -TextField::margin, TextField::margin, TextField::margin);
 }
 

@@ -9,11 +9,13 @@ namespace aulivo {
 class CheckBox : public LabelButton {
 public:
     static inline const QString change = QStringLiteral("change");
-    static constexpr double iconRoomWidth = 32;
-    static constexpr double iconRoomHeight = 22;
 
     [[nodiscard]] bool isSelected() const { return _isSelected; }
     virtual void setSelected(bool selected);
+
+    /// In front of a label, and at least as high as a line of it. A larger icon is drawn smaller.
+    [[nodiscard]] QSizeF iconRoom() const { return _iconRoom; }
+    void setIconRoom(QSizeF room);
 
 protected:
     void listenToPointer(bool on) override;
@@ -27,6 +29,7 @@ protected:
 
 private:
     bool _isSelected = false;
+    QSizeF _iconRoom{32, 22};
 };
 
 }  // namespace aulivo

@@ -12,8 +12,11 @@ Poll::Poll(Center& center, RoomStatus& status, Script& script)
                            {"questionLength", 0},
                            {"useYesNo", true}}))
 {
-    script.teach("the poll asks TEXT", this, &Poll::ask);
-    script.teach("the poll asks TEXT with NUMBER choices", this, &Poll::askForNumber);
+    script.teach("the poll asks TEXT", [this](const auto& words) { begin(words[0], 0, true); });
+    script.teach("the poll asks TEXT with NUMBER choices",
+                 [this](const auto& words) { begin(words[0], words[1].toInt(), false); });
+    script.teach("the poll asks TEXT with NUMBER choices, yes and no",
+                 [this](const auto& words) { begin(words[0], words[1].toInt(), true); });
     script.teach("WHO answers TEXT", this, &Poll::answer);
     script.teach("the poll shows the answers", this, &Poll::showAnswers);
     script.teach("the poll hides the answers", this, &Poll::hideAnswers);
@@ -29,17 +32,7 @@ Poll::Poll(Center& center, RoomStatus& status, Script& script)
     });
 }
 
-void Poll::ask(const QString& question)
-{
-    begin(question, 0);
-}
-
-void Poll::askForNumber(const QString& question, const QString& choices)
-{
-    begin(question, choices.toInt());
-}
-
-void Poll::begin(const QString& question, int choices)
+void Poll::begin(const QString& question, int choices, bool useYesNo)
 {
     _answers.clear();
     _poll.set("number", _poll["number"].toNumber() + 1);
@@ -47,7 +40,7 @@ void Poll::begin(const QString& question, int choices)
     _poll.set("openedOpinion", nullptr);
     _poll.set("question", question);
     _poll.set("questionLength", choices);
-    _poll.set("useYesNo", choices == 0);
+    _poll.set("useYesNo", useYesNo);
     _center.broadcast("setOpinionaireStatus", _poll);
 }
 
@@ -55,16 +48,23 @@ void Poll::answer(const QString& name, const QString& answer)
 {
     _answers[name] = answer;
     _center.broadcast("getOpinionDataLength", _answers.size());
+    if (_poll["openedOpinion"].isRecord())
+        showCounts();
 }
 
 void Poll::showAnswers()
+{
+    _status.set("poll result", true);
+    _center.broadcast("changeOpenOpinionaireStatus", true);
+    showCounts();
+}
+
+void Poll::showCounts()
 {
     auto counts = Value::record();
     for (const auto& [name, answer] : _answers)
         counts.set(answer, counts.has(answer) ? counts[answer].toNumber() + 1 : 1);
     _poll.set("openedOpinion", counts);
-    _status.set("poll result", true);
-    _center.broadcast("changeOpenOpinionaireStatus", true);
     _center.broadcast("openOpinionData", counts);
 }
 

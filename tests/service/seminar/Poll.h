@@ -10,14 +10,12 @@ public:
     Poll(Center& center, RoomStatus& status, Script& script);
 
 private:
-    void ask(const QString& question);
-    void askForNumber(const QString& question, const QString& choices);
+    void begin(const QString& question, int choices, bool useYesNo);
     void answer(const QString& name, const QString& answer);
     void showAnswers();
+    void showCounts();
     void hideAnswers();
     void close();
-
-    void begin(const QString& question, int choices);
 
     Center& _center;
     RoomStatus& _status;
