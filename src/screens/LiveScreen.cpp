@@ -206,6 +206,7 @@ void LiveScreen::exitForce(Text message)
         return;
     _state = State::ForcedOut;
     application()->hidePopoverView();
+    WebBrowserFactory::forceHide();
     closeWindows();
     _settingsPanel->destroyFormEnquetePopoverView();
     _settingsPanel->destroyQuickEnquetePopoverView();

@@ -137,14 +137,13 @@ bool Client::shows(const SkinClassSet& skin) const
 
 bool Client::asks()
 {
-    return std::dynamic_pointer_cast<QZAlert>(application()->popupView()) ||
-           (!application()->popupView() && std::dynamic_pointer_cast<QZActionSheet>(application()->modalView()));
+    return dynamic_cast<const QZAlert*>(&shown()) || dynamic_cast<const QZActionSheet*>(&shown());
 }
 
 const Node& Client::shown()
 {
     const auto app = application();
-    if (app->popupView())
+    if (app->popupView() && app->popupView()->isVisible())
         return *app->popupView();
     if (app->popoverView())
         return *app->popoverView();
@@ -183,9 +182,11 @@ void Client::enterRoomWithWindows()
 
 void Client::closeWindows()
 {
-    while (shows(SkinConst::CloseButtonSkin())) {
-        tap(SkinConst::CloseButtonSkin());
-        letPass(400);
+    for (const auto& closing : {SkinConst::CloseButtonSkin(), SkinConst::CancelButtonSkin()}) {
+        while (shows(closing)) {
+            tap(closing);
+            letPass(400);
+        }
     }
 }
 

@@ -87,7 +87,8 @@ private:
         const QString quote = u"“"_s + text.text().left(40) + u"”"_s;
         if (width > text.width() + tolerance || height > text.height() + tolerance)
             return tell(text, box, quote + u" needs %1×%2"_s.arg(width, 0, 'f', 0).arg(height, 0, 'f', 0));
-        const QRectF inner = box.adjusted(tolerance, tolerance, -tolerance, -tolerance);
+        constexpr double edge = TextField::margin + tolerance;
+        const QRectF inner = box.adjusted(edge, edge, -edge, -edge);
         if (!canScroll && !seen.contains(inner))
             tell(text, box, quote + u" runs out of "_s + placeOf(seen));
     }
@@ -105,7 +106,9 @@ private:
         if (!canScroll && !seen.contains(area.adjusted(tolerance, tolerance, -tolerance, -tolerance)))
             return tell(control, area, u"lies outside "_s + placeOf(seen));
         const auto touched = _stage.nodeAt(area.center());
-        if (!touched || !control.contains(touched.get()))
+        const bool isPart = dynamic_cast<const Control*>(control.parent());  // a slider's track, below its knob
+        const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
+        if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }
 

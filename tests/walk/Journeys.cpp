@@ -76,10 +76,10 @@ void questionnaires(Client& client, const Look& look)
 {
     client.play("those who log in get a questionnaire before\nthose who log in get a questionnaire after");
     client.open();
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::SendButtonSkin()); });
+    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
     letPass(500);
     look("before");
-    client.tap(SkinConst::SendButtonSkin());
+    client.tap(SkinConst::FormEnqueteButtonSkin());
     letPass(500);
     look("missing");
     client.pressBack();
@@ -106,10 +106,11 @@ void followTheSeminar(Client& client, const Look& look)
 {
     client.seminar.settings().set("customAreaList", Value::list({1, 2}));
     client.seminar.settings().set("audienceRemarksOption", "0");
-    client.play(
-        "Anna presents\nBen joins\nAnna says \"Welcome to our seminar! We begin with the plan.\"\n"
-        "Ben says \"Good evening from Kyoto\"");
+    client.play("Anna presents\nBen joins");
     client.enterRoom();
+    client.play(
+        "Anna says \"Welcome to our seminar! We begin with the plan.\"\n"
+        "Ben says \"Good evening from Kyoto\"");
     letPass(2500);
     look("presenter");
     for (int page = 1; page <= 4 && client.isPhone(); ++page) {
@@ -129,10 +130,10 @@ void followTheSeminar(Client& client, const Look& look)
     client.play("Anna goes away");
     letPass(800);
     look("presenter away");
-    client.play("Anna comes back\nthe speaker stops\nAnna turns the camera off");
+    client.play("Anna comes back\nthe speaker stops\nAnna hides");
     letPass(1200);
     look("camera off");
-    client.play("Anna turns the camera on\nAnna shares a desktop");
+    client.play("Anna appears\nAnna shares a desktop");
     letPass(3000);
     look("desktop");
     client.play("the desktop closes\nthe movie plays");
@@ -216,7 +217,7 @@ void expelled(Client& client, const Look& look)
     letPass(1000);
     look("expelled");
     client.answer();
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::SendButtonSkin()); });
+    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
     letPass(500);
     look("questionnaire after");
 }

@@ -125,16 +125,16 @@ void UserVideo::fit()
     const QSizeF natural = videoSize().isEmpty() ? QSizeF(4, 3) : QSizeF(videoSize());
     const QSizeF size = natural.scaled(width(), height(), Qt::KeepAspectRatio);
     const QSizeF box(std::floor(size.width()), std::floor(size.height()));
-    _box->setSize(box.width(), box.height());
-    _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
     _display->setWidth(box.width());
     _display->setHeight(box.height());
+    _box->setSize(box.width(), box.height());
+    _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
 
     const double stripHeight = optimizeSize(_scale < 1 ? 15 : 30);
     _nameContainer->setSize(box.width(), stripHeight);
     _nameContainer->setPosition(_box->x(), _box->y() + box.height() - stripHeight);
     _nameLabel->setPosition(std::max(0.0, (box.width() - _nameLabel->width()) / 2),
-                            (stripHeight - _nameLabel->height()) / 2);
+                            (stripHeight - _nameLabel->height()) / 2 - optimizeSize(2));
 }
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #include "service/seminar/Faults.h"
 
+#include "runtime/encoding/Json.h"
 #include "runtime/object/Error.h"
 
 namespace aulivo::service {
@@ -52,6 +53,23 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
             client->link().setBytesPerSecond(0);
         }
     });
+    teachGateway(script);
+}
+
+void Faults::teachGateway(Script& script) const
+{
+    auto& site = _server.web();
+    script.teach("the gateway refuses METHOD with TEXT", [&site](const auto& words) {
+        site.setMethod(u"FlashGateway."_s + words[0], [text = words[1]](const auto&) -> Value {
+            throw Refusal{Value::record({{"description", text}})};
+        });
+    });
+    script.teach("the gateway answers METHOD with VALUE", [&site](const auto& words) {
+        site.setMethod(u"FlashGateway."_s + words[0], [value = json::parse(words[1])](const auto&) { return value; });
+    });
+    script.teach("the gateway falls silent",
+                 [&site](const auto&) { site.disturb = [](const auto&, auto& response) { response.never = true; }; });
+    script.teach("the gateway recovers", [&site](const auto&) { site.disturb = {}; });
 }
 
 RtmpApplication& Faults::find(const QString& server) const

@@ -19,6 +19,7 @@ public:
 private:
     using Fault = std::function<void(RtmpPeer&)>;
 
+    void teachGateway(Script& script) const;  ///< "the gateway refuses serviceLogin with "Closed""
     [[nodiscard]] RtmpApplication& find(const QString& server) const;
     void happenNow(const QString& server, const Fault& fault) const;  ///< to all its present clients
     void happenAt(const QString& server, const QString& command, const Fault& fault) const;

@@ -1,7 +1,5 @@
 #include "service/seminar/Gateway.h"
 
-#include "runtime/encoding/Json.h"
-
 namespace aulivo::service {
 namespace {
 
@@ -9,7 +7,7 @@ enum Code { Success = 0, Before = 1, After = 2, NotExist = 3, IpRestricted = 4 }
 
 }  // namespace
 
-Gateway::Gateway(HttpSite& site, QString address, Script& script) : _address(std::move(address))
+Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
 {
     site.setMethod("FlashGateway.getMobileLiveUriByPassCode",
                    [this](const auto& arguments) { return answerKey(arguments.at(0).toText()); });
@@ -24,22 +22,6 @@ Gateway::Gateway(HttpSite& site, QString address, Script& script) : _address(std
                               {"warn", "1.20.0"},
                               {"must", "1.10.0"}});
     });
-    teachFaults(site, script);
-}
-
-void Gateway::teachFaults(HttpSite& site, Script& script)
-{
-    script.teach("the gateway refuses METHOD with TEXT", [&site](const auto& words) {
-        site.setMethod(u"FlashGateway."_s + words[0], [text = words[1]](const auto&) -> Value {
-            throw Refusal{Value::record({{"description", text}})};
-        });
-    });
-    script.teach("the gateway answers METHOD with VALUE", [&site](const auto& words) {
-        site.setMethod(u"FlashGateway."_s + words[0], [value = json::parse(words[1])](const auto&) { return value; });
-    });
-    script.teach("the gateway falls silent",
-                 [&site](const auto&) { site.disturb = [](const auto&, auto& response) { response.never = true; }; });
-    script.teach("the gateway recovers", [&site](const auto&) { site.disturb = {}; });
 }
 
 QString Gateway::invocation(const QString& type)

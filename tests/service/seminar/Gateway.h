@@ -1,7 +1,6 @@
 #pragma once
 
 #include "service/http/HttpSite.h"
-#include "service/seminar/Script.h"
 
 namespace aulivo::service {
 
@@ -17,13 +16,12 @@ public:
         static inline const QString addressRefused = QStringLiteral("10000004");
     };
 
-    Gateway(HttpSite& site, QString address, Script& script);  ///< the address under which clients reach the site
+    Gateway(HttpSite& site, QString address);  ///< the address under which clients reach the site
 
     [[nodiscard]] const QString& address() const { return _address; }
     [[nodiscard]] QString invocation(const QString& type);
 
 private:
-    static void teachFaults(HttpSite& site, Script& script);
     Value answerKey(const QString& key);
     Value answerContent(const QString& publicKey, const QString& type);
 
