@@ -167,10 +167,18 @@ void Board::addOperations()
         _isUploading = data.truth();
         broadcast("receiveSetImageLoadingFlag", data);
     };
-    // No client shows slides that play
-    for (const char* taken : {"setAnimationPosition", "setAnimationStep", "playFromStep", "playFromPosition",
-                              "pauseAtStepEnd", "pauseAtPosition", "fixDraw"})
-        _operations[taken] = [](Data) {};
+    _operations["fixDraw"] = [](Data) {};  // its points have come already
+
+    // Slides that play
+    _operations["playFromStep"] = [this](Data data) { broadcast("receivePlayFromStep", data["step"]); };
+    _operations["playFromPosition"] = [this](Data data) { broadcast("receivePlayFromPosition", data); };
+    _operations["pauseAtStepEnd"] = [this](Data data) { broadcast("receivePauseAtStepEnd", data["step"]); };
+    _operations["pauseAtPosition"] = [this](Data data) { broadcast("receivePauseAtPosition", data["position"]); };
+    const auto keep = [this](Data page, int index, Data value) {
+        _pages.at(page.toUInt32())["presentation"].set(index, value);
+    };
+    _operations["setAnimationPosition"] = [=](Data data) { keep(data["page"], 1, data["position"]); };
+    _operations["setAnimationStep"] = [=](Data data) { keep(data["page"], 2, data["step"]); };
 }
 
 void Board::addMarks()
