@@ -37,6 +37,8 @@ constexpr Promise promises[] = {
     {"loseServer", "closedAfterSeconds", "a server that stays away is given up", Promise::AtMost, 120, "s"},
     {"followBroadcasts", "items_per_second", "broadcasts of a seminar followed", Promise::AtLeast, 20'000, "a second"},
     {"joinSeminar", "", "joining a seminar on this machine", Promise::AtMost, 150, "ms"},
+    {"chatFast", "percentOfCore", "20 full messages a second in the chat", Promise::AtMost, 25, "% of a core"},
+    {"chatLong", "megabytes", "10,000 more messages in the chat add", Promise::AtMost, 1, "MB"},
     {"drawOnFullPage", "", "one more point on a page with 2,000 lines", Promise::AtMost, 16, "ms"},
     {"turnPages", "megabytes", "300 pages turned to the last and back add", Promise::AtMost, 150, "MB"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},

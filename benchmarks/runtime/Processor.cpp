@@ -1,5 +1,6 @@
 #include "runtime/Processor.h"
 
+#include <malloc.h>
 #include <sys/resource.h>
 
 #include <QEventLoop>
@@ -37,6 +38,12 @@ void runToItsEnd(const QString& program, const QStringList& arguments)
 double ownSeconds()
 {
     return seconds(RUSAGE_SELF);
+}
+
+double megabytesInUse()
+{
+    const auto memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
 Comparison compareWithDecoding(const QStringList& uris, int seconds)

@@ -6,6 +6,7 @@
 namespace aulivo::processor {
 
 [[nodiscard]] double ownSeconds();  ///< that this process has worked so far
+[[nodiscard]] double megabytesInUse();  ///< on its heap
 
 struct Comparison {
     double own = 0;  ///< shares of a core

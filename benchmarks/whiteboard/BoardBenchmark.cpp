@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include <QBuffer>
 #include <QPainter>
 #include <cmath>
 
 #include "data/whiteboard/LineDrawData.h"
+#include "runtime/Processor.h"
 #include "runtime/display/Stage.h"
 #include "service/http/HttpServer.h"
 #include "support/waitFor.h"
@@ -38,12 +38,6 @@ struct ShownBoard {
     std::shared_ptr<RemoteWhitebordToolManager> tools = make<RemoteWhitebordToolManager>(viewport);
     QImage image{boardWidth, boardHeight, QImage::Format_RGB32};
 };
-
-double megabytesInUse()
-{
-    const auto memory = mallinfo2();
-    return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
-}
 
 /// 2,000 lines of 50 points, then the last one goes on.
 void drawOnFullPage(benchmark::State& state)
@@ -98,12 +92,12 @@ void turnPages(benchmark::State& state)
         board.paint();
     };
     show(0);
-    const double before = megabytesInUse();
+    const double before = processor::megabytesInUse();
     double most = before;
     for ([[maybe_unused]] auto _ : state) {
         for (int turn = 0; turn < 2 * pages; ++turn) {
             show(std::min(turn, 2 * pages - 1 - turn));
-            most = std::max(most, megabytesInUse());
+            most = std::max(most, processor::megabytesInUse());
         }
     }
     state.counters["megabytes"] = most - before;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/users/LiveChangeUserStatusOrderData.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/LiveSession.h"
 
@@ -8,8 +9,8 @@ namespace aulivo {
 /// Has the center server switch a mode of the own user. Nobody waits for the answer.
 inline void orderOwnStatus(const QString& method, bool mode)
 {
-    LiveServerConnectionManager::center()->calling(
-        method, {Value::record({{u"pid"_s, LiveSession::current()->myUser()->pid}, {u"mode"_s, mode}})});
+    const LiveChangeUserStatusOrderData order(LiveSession::current()->myUser()->pid, mode);
+    LiveServerConnectionManager::center()->calling(method, {order.toValue()});
 }
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #include "program/Services.h"
 
 #include "app/MobileLanguageManager.h"
+#include "components/layout/LayoutPlayModeManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "media/LocalMobileCameraManager.h"
@@ -73,6 +74,11 @@ void Services::resetDevices()
 {
     LocalMobileCameraManager::init();
     LocalMobileMicrophoneManager::init();
+}
+
+void Services::resetLayout()
+{
+    LayoutPlayModeManager::getInstance()->init();
 }
 
 }  // namespace aulivo

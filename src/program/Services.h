@@ -22,7 +22,7 @@ public:
     void disconnectLive(const Callback<void()>& done) override;
     void disconnectOndemand(const Callback<void()>& done) override { done(); }
     void resetDevices() override;
-    void resetLayout() override {}
+    void resetLayout() override;
     void startAccount() override {}
 };
 

@@ -1,6 +1,7 @@
 #include "ui/QZContent.h"
 
 #include "runtime/input/PointerEvent.h"
+#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
@@ -84,8 +85,6 @@ void QZContent::placeBody()
     const double barHeight = titleBarContent->height();
     titleBarContent->setSize(barWidth, barHeight);
     titleBarContent->setPosition(left, top);
-    titleLabel->setPosition(left + (barWidth - titleLabel->textWidth()) / 2,
-                            top + (barHeight - titleLabel->textHeight() - titleLabel->heightPadding()) / 2);
     if (rightButton) {
         const double inset = (barHeight - rightButton->height()) / 2;
         rightButton->setPosition(left + barWidth - rightButton->width() - inset, top + inset);
@@ -94,6 +93,26 @@ void QZContent::placeBody()
         const double inset = (barHeight - leftButton->height()) / 2;
         leftButton->setPosition(left + inset, top + inset);
     }
+    placeTitle();
+}
+
+/// In the middle unless a button is in the way; smaller where there is no room for it at all.
+void QZContent::placeTitle()
+{
+    const double barWidth = titleBarContent->width();
+    const double left = titleBarContent->x();
+    const bool hasLeft = leftButton && leftButton->isVisible();
+    const bool hasRight = rightButton && rightButton->isVisible();
+    const double gap = QZMobileUtil::optimizeSize(8);
+    const double from = hasLeft ? leftButton->x() + leftButton->width() + gap : left;
+    const double to = hasRight ? rightButton->x() - gap : left + barWidth;
+    const double scale = std::min(1.0, (to - from) / std::max(1.0, titleLabel->textWidth()));
+    titleLabel->setScaleX(scale);
+    titleLabel->setScaleY(scale);
+    const double width = titleLabel->textWidth() * scale;
+    const double height = (titleLabel->textHeight() + titleLabel->heightPadding()) * scale;
+    titleLabel->setPosition(std::max(from, std::min(left + (barWidth - width) / 2, to - width)),
+                            titleBarContent->y() + (titleBarContent->height() - height) / 2);
 }
 
 void QZContent::destroy()

@@ -47,6 +47,7 @@ protected:
 
 private:
     void placeBody();
+    void placeTitle();
 
     Options _options;
 };

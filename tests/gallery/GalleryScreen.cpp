@@ -4,7 +4,11 @@
 #include "components/chat/LiveTextChatComponent.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "components/questionnaires/LiveFormEnqueteScreen.h"
+#include "components/room/InfoPopoverContent.h"
+#include "components/room/LiveBannerComponent.h"
+#include "components/speaking/CamMicSettingsContent.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
+#include "gallery/LiveRoomView.h"
 #include "gallery/OwnCameraView.h"
 #include "gallery/SeminarPage.h"
 #include "gallery/StreamsView.h"
@@ -209,6 +213,23 @@ void GalleryScreen::initialize()
         application->showPopupView(
             make<LiveFormEnqueteScreen>(FormEnqueteData::parse(QString::fromUtf16(service::questionnaire)), 1));
     });
+    add("room", [application] { application->pushView(make<SeminarPage>(make<LiveRoomView>), true); });
+    add("camera settings", [application] {
+        application->pushView(make<SeminarPage>([] {
+                                  CamMicSettingsContent::show();
+                                  return make<Component>();
+                              }),
+                              true);
+    });
+    add("information", [application] {
+        application->pushView(make<SeminarPage>([application] {
+                                  application->showPopoverView(make<InfoPopoverContent>(), nullptr, {}, QPointF(25, 15),
+                                                               false);
+                                  return make<Component>();
+                              }),
+                              true);
+    });
+    add("banners", [application] { application->pushView(make<SeminarPage>(make<LiveBannerComponent>), true); });
     add("board", [application] { application->pushView(make<SeminarPage>(make<LiveWhiteboardComponent>), true); });
 }
 
@@ -234,10 +255,13 @@ void GalleryScreen::open(const QString& name)
 void GalleryScreen::draw()
 {
     QZScreen::draw();
-    double y = QZMobileUtil::optimizeSize(20);
+    const double margin = QZMobileUtil::optimizeSize(20);
+    QPointF place(margin, margin);
     for (const auto& button : _buttons) {
-        button->setPosition(QZMobileUtil::optimizeSize(20), y);
-        y += button->height() + QZMobileUtil::optimizeSize(12);
+        if (place.y() + button->height() > height())
+            place = {place.x() + QZMobileUtil::optimizeSize(180), margin};
+        button->setPosition(place.x(), place.y());
+        place.ry() += button->height() + QZMobileUtil::optimizeSize(12);
     }
 }
 

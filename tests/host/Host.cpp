@@ -1,10 +1,22 @@
 #include "host/Host.h"
 
+#include "business/files/FileCabinetDeleteEvent.h"
+#include "business/files/FileCabinetUploadEvent.h"
+#include "business/files/LiveFileCabinetModel.h"
 #include "business/sharing/LiveSkiro3ControlModel.h"
 #include "business/sharing/LiveSkiro3ControlModelErrorEvent.h"
 #include "business/sharing/Skiro3ApplicationStatusChangeEvent.h"
 #include "business/sharing/Skiro3ControlProxyErrorEvent.h"
 #include "business/sharing/Skiro3ControlStatusManagerEvent.h"
+#include "business/speaking/LiveAudienceRemarkRequestListModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestListModelEvent.h"
+#include "business/users/LiveAudienceControlModel.h"
+#include "business/users/LiveAudienceListDataManager.h"
+#include "business/users/LiveAudienceSearchResultEvent.h"
+#include "business/users/LiveReadyChangePresenterVideoSourceEvent.h"
+#include "business/users/LiveRejectRequestPresenterEvent.h"
+#include "business/users/LiveUserControlModel.h"
+#include "business/users/LiveVideoResourceRequestResultEvent.h"
 #include "business/video/FMLECompletePublishEvent.h"
 #include "business/video/FMLEControlModelEvent.h"
 #include "business/video/FMLEProxyErrorEvent.h"
@@ -33,6 +45,14 @@ std::shared_ptr<LiveMovieControlModel> movies()
     return LiveMovieControlModel::getInstance();
 }
 
+QString namesOf(const std::vector<AudienceMember>& members)
+{
+    QStringList names;
+    for (const AudienceMember& member : members)
+        names.append(member.uid);
+    return names.join(u", "_s);
+}
+
 }  // namespace
 
 Host::Host(QString gateway, Report report) : _member(std::move(gateway)), _report(std::move(report))
@@ -40,6 +60,9 @@ Host::Host(QString gateway, Report report) : _member(std::move(gateway)), _repor
     teachEncoders();
     teachSharing();
     teachMovies();
+    teachAudience();
+    teachHosts();
+    teachFiles();
 }
 
 bool Host::joins(const QString& name)
@@ -51,6 +74,9 @@ bool Host::joins(const QString& name)
     hearEncoders();
     hearSharing();
     hearMovies();
+    hearAudience();
+    hearHosts();
+    hearFiles();
     return true;
 }
 
@@ -139,6 +165,99 @@ void Host::hearMovies()
                             Result::PLAY_ERROR_INVALID_DURATION, Result::PLAY_ERROR_EXISTS_SPEAKER,
                             Result::PLAY_ERROR_DURING_SHARING, Result::PLAY_ERROR_NOT_PUBLISHING, Result::PAUSE_SUCCESS,
                             Result::PAUSE_ERROR_NOT_PLAYING, Result::STOP_SUCCESS, Result::STOP_ERROR_ALREADY_STOPPED});
+}
+
+// The audience
+
+void Host::teachAudience()
+{
+    const auto order = [](const service::Script::Words& words, bool mode) {
+        const auto list = LiveAudienceListDataManager::getInstance()->list().value_or(std::vector<AudienceMember>());
+        const auto member = std::ranges::find(list, words[0], &AudienceMember::uid);
+        return LiveChangeUserStatusOrderData(member == list.end() ? words[0] : member->pid, mode);
+    };
+    const auto audience = [] { return LiveAudienceControlModel::getInstance(); };
+    _script->teach("list the audience", [=](const auto&) { audience()->requestSearchAudienceByScreenName(); });
+    _script->teach("find WHO", [=](const auto& words) { audience()->requestSearchAudienceByScreenName(words[0], 10); });
+    _script->teach("have WHO speak", [=](const auto& words) { audience()->orderAudienceRemark(order(words, true)); });
+    _script->teach("end the speech", [=](const auto&) { audience()->orderEndAudienceRemark(); });
+    _script->teach("ban WHO from the chat",
+                   [=](const auto& words) { audience()->orderChangeProhibitChat(order(words, true)); });
+}
+
+void Host::hearAudience()
+{
+    using List = LiveAudienceListDataManagerEvent;
+    LiveAudienceListDataManager::getInstance()->addEventListener(
+        {List::DID_ACCEPT_AUDIENCE_LIST, List::DID_UPDATE_AUDIENCE_LIST},
+        {_ears.get(), [this](const List& event) { _report(u"audience: "_s + namesOf(event.list())); }});
+    LiveAudienceControlModel::getInstance()->addEventListener(
+        LiveAudienceSearchResultEvent::DID_ACCEPT, {_ears.get(), [this](const LiveAudienceSearchResultEvent& event) {
+                                                        _report(u"found: "_s + namesOf(event.found()));
+                                                    }});
+    using Queue = LiveAudienceRemarkRequestListModelEvent;
+    LiveAudienceRemarkRequestListModel::getInstance()->addEventListener(
+        {Queue::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER, Queue::REMOVE_REQUESTING_REMARK},
+        {_ears.get(), [this](const Queue& event) { _report(event.type() + u' ' + event.audienceID()); }});
+}
+
+// Other hosts
+
+void Host::teachHosts()
+{
+    const auto users = [] { return LiveUserControlModel::getInstance(); };
+    _script->teach("list who can present", [=](const auto&) { users()->requestVideoSources(); });
+    _script->teach("make PID the presenter", [=](const auto& words) {
+        const auto order = make<LiveChangePresenterVideoSourceOrderData>();
+        order->pid = words[0];
+        users()->orderChangePresenterVideoSource(*order);
+    });
+    _script->teach("refuse to let others present", [=](const auto&) { users()->rejectRequestToBePresenter(); });
+    _script->teach("throw PID out", [=](const auto& words) { users()->orderCoercionExit(words[0]); });
+    _script->teach("leave", [=](const auto&) { users()->orderExit(); });
+}
+
+void Host::hearHosts()
+{
+    const auto users = LiveUserControlModel::getInstance();
+    users->addEventListener(LiveVideoResourceRequestResultEvent::DID_ACCEPT,
+                            {_ears.get(), [this](const LiveVideoResourceRequestResultEvent& event) {
+                                 for (const auto& source : event.sources()->data)
+                                     _report(u"can present: %1 (%2)"_s.arg(source.uid, source.pid));
+                             }});
+    using Ready = LiveReadyChangePresenterVideoSourceEvent;
+    using Rejected = LiveRejectRequestPresenterEvent;
+    reportTypes(*users, {Ready::START, Ready::COMPLETE, Ready::ERROR, Rejected::DID_NOTICE_REJECT_REQUEST_PRESENTER,
+                         Rejected::DID_SUCCESS_REJECT_REQUEST_PRESENTER});
+}
+
+// Files
+
+void Host::teachFiles()
+{
+    const auto cabinet = [] { return LiveFileCabinetModel::getInstance(); };
+    _script->teach("upload PATH", [=, this](const auto& words) {
+        const int check = cabinet()->uploadFile(make<LocalFile>(words[0]));
+        if (check != LiveFileCabinetModel::VALID_FILE)
+            _report(u"refused: "_s + QString::number(check));
+    });
+    _script->teach("delete file INDEX", [=](const auto& words) { cabinet()->deleteFiles({words[0].toInt()}); });
+}
+
+void Host::hearFiles()
+{
+    const auto cabinet = LiveFileCabinetModel::getInstance();
+    cabinet->addEventListener(FileCabinetListEvent::DID_UPDATE_FILE_CABINET_LIST,
+                              {_ears.get(), [this](const FileCabinetListEvent& event) {
+                                   QStringList names;
+                                   for (const auto& file : event.fileList())
+                                       names.append(file.name);
+                                   _report(u"files: "_s + names.join(u", "_s));
+                               }});
+    using Sent = FileCabinetUploadEvent;
+    using Deleted = FileCabinetDeleteEvent;
+    reportTypes(*cabinet, {Sent::SUCCESS, Sent::IO_ERROR, Sent::SECURITY_ERROR, Sent::HTTP_ERROR,
+                           Sent::FILE_INVALID_ERROR, Deleted::ERROR, Deleted::ERROR_DELETING, Deleted::END});
 }
 
 }  // namespace aulivo::testing

@@ -24,9 +24,15 @@ private:
     void teachEncoders();
     void teachSharing();
     void teachMovies();
+    void teachAudience();
+    void teachHosts();
+    void teachFiles();
     void hearEncoders();
     void hearSharing();
     void hearMovies();
+    void hearAudience();
+    void hearHosts();
+    void hearFiles();
     void reportTypes(EventSource& source, const QStringList& types);
 
     Member _member;

@@ -1,10 +1,10 @@
 #include "member/Member.h"
 
+#include "business/room/resetLiveRoom.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "core/gateway/AMFServiceLoginAction.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/settings/LiveDefine.h"
-#include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "foundation/join/LiveLoginArgument.h"
@@ -19,10 +19,7 @@ namespace aulivo::testing {
 void Member::login(const Value& replacements)
 {
     SessionModels::provide();
-    LiveCore::getInstance()->destroy();
-    LiveRoomDataManager::getInstance()->initialize();
-    const auto me = MyUserData::getInstance();
-    me->initialize();
+    resetLiveRoom();
     UserList::getInstance()->setPresenter(nullptr);
     UserList::getInstance()->setSpeaker(nullptr);
 
@@ -30,13 +27,15 @@ void Member::login(const Value& replacements)
     const auto login = make<AMFServiceLoginAction>();
     login->addEventListener(AMFGetResultEvent::SUCCESS,
                             [&](const AMFGetResultEvent& event) { settings = event.data(); });
-    login->doAMF(_gateway + u"/amf/live"_s);
+    const QString amfURL = _gateway + u"/amf/live"_s;
+    login->doAMF(amfURL);
     if (!waitFor([&] { return !settings.isMissing(); }))
         throw Error("The gateway doesn't answer the login.");
     for (const auto& [key, value] : replacements.entries())
         settings.set(key, value);
-    me->initData(settings);
+    MyUserData::getInstance()->initData(settings);
     LiveDefine::createWithObject(settings);
+    LiveDefine::getInstance()->amfURL = amfURL;
 
     _news.clear();
     using Done = ConnectLiveEvent;

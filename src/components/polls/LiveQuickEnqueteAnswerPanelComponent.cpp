@@ -15,6 +15,14 @@ constexpr std::size_t MAX_BUTTON_LENGTH_IN_ROW = 9;
 constexpr double BLOCK_OPERATION_DURATION = 5000;
 constexpr std::uint32_t mostNumbers = 99;
 
+/// An answer for which there is no picture.
+class PlainAnswerButton final : public CheckBox {
+protected:
+    [[nodiscard]] FaceSkin::Look plainLook() const override { return FaceSkin::Look::Plain; }
+    [[nodiscard]] QRectF skinRect() const override { return LabelButton::skinRect(); }
+    [[nodiscard]] QRectF labelRect() const override { return LabelButton::labelRect(); }
+};
+
 }  // namespace
 
 LiveQuickEnqueteAnswerPanelComponent::LiveQuickEnqueteAnswerPanelComponent(std::uint32_t buttonCount, bool useYesNo)
@@ -61,12 +69,15 @@ QStringList LiveQuickEnqueteAnswerPanelComponent::getButtonCaptions() const
 
 void LiveQuickEnqueteAnswerPanelComponent::addButton(const QString& answer)
 {
-    const auto button = make<CheckBox>();
+    const auto skin = SkinConst::data().find(u"Questionnaire%1ButtonSkin"_s.arg(answer, 2, QChar(u'0')));
+    const std::shared_ptr<CheckBox> button = skin ? make<CheckBox>() : make<PlainAnswerButton>();
     button->containment = Containment::Uncontained;
-    if (const auto skin = SkinConst::data().find(u"Questionnaire%1ButtonSkin"_s.arg(answer, 2, QChar(u'0'))))
+    if (skin) {
         button->setSkin(make<SkinBase>(*skin));
-    else
+    } else {
+        button->setFormat(QZMobileUtil::boldText(18));
         button->setLabel(answer);
+    }
     button->addEventListener(CheckBox::change, {this, [this, answer] { choose(answer); }});
     addChild(button);
     _face = _face.expandedTo({button->width(), button->height()});

@@ -116,8 +116,11 @@ void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>&
     item.alert = addText(*_box, 18, 0xFF0000, messageOf(Question::ERROR_TYPE_EMPTY_ANSWER));
     item.alert->setVisible(false);
     if (item.text)
-        item.text->textField()->addEventListener(
-            FocusEvent::focusOut, {this, [item] { showStatus(item, item.question->validateData(answerOf(item))); }});
+        item.text->textField()->addEventListener(FocusEvent::focusOut,
+                                                 {this, [this, index = _items.size()] {
+                                                      const Item& left = _items[index];
+                                                      showStatus(left, left.question->validateData(answerOf(left)));
+                                                  }});
     _items.push_back(item);
 }
 

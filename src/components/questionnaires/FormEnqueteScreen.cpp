@@ -75,6 +75,7 @@ void FormEnqueteScreen::layout()
 
 void FormEnqueteScreen::destroy()
 {
+    const auto self = share(this);  // who hears of it may let go
     _patience->stop();
     _model->removeEventListenersOf(this);
     _model->destroy();

@@ -17,6 +17,8 @@ public:
                                 : make<LiveChangeUserStatusOrderData>(wire::text(data["pid"]), data["mode"].truth());
     }
 
+    [[nodiscard]] Value toValue() const { return Value::record({{u"pid"_s, pid}, {u"mode"_s, mode}}); }
+
     QString pid;
     bool mode;
 };

@@ -22,4 +22,9 @@ std::shared_ptr<LiveChangePresenterVideoSourceOrderData> LiveChangePresenterVide
     return order;
 }
 
+Value LiveChangePresenterVideoSourceOrderData::getData() const
+{
+    return Value::list({pid, Value::list({isFMLE, fmleModifiedName}), isForced});
+}
+
 }  // namespace aulivo

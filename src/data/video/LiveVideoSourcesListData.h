@@ -2,36 +2,41 @@
 
 #include <vector>
 
-#include "data/wire.h"
+#include "runtime/value/Value.h"
 
 namespace aulivo {
 
-/// Where the presenter's picture can come from.
+class FMLESetScreenNameResult;
+class RemoteUserStatusData;
+
+/// Where the presenter's picture can come from. Of equal sources the last one stays.
 class LiveVideoSourcesListData final : public Object {
 public:
     struct Source {
         QString uid;  ///< the shown name
         QString pid;  ///< of a host, or the key of an external encoder
         QString sid;
-        bool isFmle = false;  ///< it is an encoder
-        int fmleLength = 0;   ///< its bitrate variants
+        bool isFmle = false;            ///< it is an encoder
+        std::optional<int> fmleLength;  ///< its bitrate variants, where the server told them
 
         friend bool operator==(const Source&, const Source&) = default;
     };
 
-    static std::shared_ptr<LiveVideoSourcesListData> create(const Value& list)  ///< of equal ones the last counts
-    {
-        auto sources = make<LiveVideoSourcesListData>();
-        for (const Value& item : list.items()) {
-            const Source source = {wire::text(item["uid"]), wire::text(item["pid"]), wire::text(item["sid"]),
-                                   item["isFmle"].truth(), item["fmleLength"].toInt32()};
-            std::erase(sources->data, source);
-            sources->data.push_back(source);
-        }
-        return sources;
-    }
+    static std::shared_ptr<LiveVideoSourcesListData> create(const Value& list);
+
+    // Each takes the place of what had the same pid, or of the encoder. They return whether it is really new, or was
+    // really there.
+    bool add(const RemoteUserStatusData& user);
+    bool remove(const QString& pid);
+    bool addFmleSource(const QString& fmleOriginKey);
+    bool removeFmleSource();
+
+    void setFmleScreenName(const FMLESetScreenNameResult& result);  ///< only of a success
 
     std::vector<Source> data;
+
+private:
+    void append(const Source& source);
 };
 
 }  // namespace aulivo

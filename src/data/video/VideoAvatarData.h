@@ -19,6 +19,7 @@ public:
         return avatar;
     }
 
+    [[nodiscard]] Value toValue() const { return Value::record({{u"type"_s, type}, {u"image"_s, image}}); }
     [[nodiscard]] bool equal(const VideoAvatarData& other) const { return type == other.type && image == other.image; }
 
     int type = HUMANOID;

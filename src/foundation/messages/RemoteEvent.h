@@ -88,10 +88,11 @@ public:
     static inline const QString CALLED_MOBILE_USER = u"calledMobileUser"_s;       ///< list
 
     // The speaker and those who want to speak
-    static inline const QString UPDATE_SPEAKER = u"addUser"_s;                  ///< RemoteUserStatusData
-    static inline const QString READY_SPEAKER = u"readySpeaker"_s;              ///< RemoteUserStatusData
-    static inline const QString REMOVE_SPEAKER = u"removeSpeaker"_s;            ///< text
-    static inline const QString ASSIGN_TO_BE_SPEAKER = u"assignToBeSpeaker"_s;  ///< flag: the user is asked first
+    static inline const QString UPDATE_SPEAKER = u"addUser"_s;        ///< RemoteUserStatusData
+    static inline const QString READY_SPEAKER = u"readySpeaker"_s;    ///< RemoteUserStatusData
+    static inline const QString REMOVE_SPEAKER = u"removeSpeaker"_s;  ///< text
+    static inline const QString ASSIGN_TO_BE_SPEAKER =
+        u"assignToBeSpeaker"_s;  ///< flag: begins by itself; else the user is asked
     static inline const QString CANCEL_ASSIGNING_TO_SPEAKER = u"cancelAssigningToSpeaker"_s;
     static inline const QString CANCEL_TO_BE_SPEAKER = u"cancelToBeSpeaker"_s;  ///< pid or nothing
     /// List: away, muted

@@ -12,7 +12,7 @@
 #include "whiteboard/input/PointerInput.h"
 #include "whiteboard/input/PresentationWhiteboardViewPortEvent.h"
 #include "whiteboard/input/ShapeInput.h"
-#include "whiteboard/input/TextInput.h"
+#include "whiteboard/input/WritingInput.h"
 
 namespace aulivo {
 namespace {
@@ -42,7 +42,7 @@ void PresentationWhiteboardViewPort::initialize()
 
     _tools[Status::TOOL_MODE_NONE] = make<InputTool>(*this);
     _tools[Status::TOOL_MODE_PEN] = _tools[Status::TOOL_MODE_FELT] = make<PenInput>(*this);
-    _tools[Status::TOOL_MODE_TEXT] = make<TextInput>(*this);
+    _tools[Status::TOOL_MODE_TEXT] = make<WritingInput>(*this);
     _tools[Status::TOOL_MODE_SHAPE] = make<ShapeInput>(*this);
     _tools[Status::TOOL_MODE_FINGER] = make<PointerInput>(*this);
     _tools[Status::TOOL_MODE_DRAG] = make<DragInput>(*this);
@@ -153,7 +153,7 @@ void PresentationWhiteboardViewPort::fitted()
 void PresentationWhiteboardViewPort::setTextInputView(const std::shared_ptr<ITextToolInput>& view)
 {
     page()->addChild(view);
-    std::static_pointer_cast<TextInput>(_tools.at(Status::TOOL_MODE_TEXT))->setView(view);
+    std::static_pointer_cast<WritingInput>(_tools.at(Status::TOOL_MODE_TEXT))->setView(view);
 }
 
 // What the tools tell

@@ -120,7 +120,8 @@ TEST_F(LocalDataManagerTest, tellsDaysAsTheyAreHere)
     manager->updateLastPlayDateOndemand();
     age("ondemand", "last_play_date", "2020-02-28 15:30:00");
 
-    const double midnight = static_cast<double>(QDateTime({2020, 2, 28}, {15, 0}, QTimeZone::utc()).toMSecsSinceEpoch());
+    const double midnight =
+        static_cast<double>(QDateTime({2020, 2, 28}, {15, 0}, QTimeZone::utc()).toMSecsSinceEpoch());
     EXPECT_EQ(manager->getContentsList()[0]->lastPlayDate, Date{midnight});
     EXPECT_EQ(manager->getLastPlayDateOndemand(), Date{midnight + 30 * 60 * 1000});
 

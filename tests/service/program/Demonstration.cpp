@@ -25,6 +25,7 @@ constexpr auto usualScript =
     at 21 s: Carla answers NO
     at 24 s: the poll shows the answers
     at 28 s: the poll closes
+    at 28 s: the poll hides the answers
     at 28 s: Ben gets ready to speak
     at 31 s: Ben speaks
     at 36 s: Ben mutes
@@ -61,6 +62,7 @@ Demonstration::Demonstration(quint16 port, const QString& script) : _seminar(por
         print(u"No movies and no CDN: "_s + error.message());
     }
     _seminar.play(script.isEmpty() ? QString::fromUtf16(usualScript) : script);
+    _seminar.research().onReply = [](const QString& answers) { print(u"Answers to the questionnaire: "_s + answers); };
     introduce();
 }
 

@@ -10,15 +10,30 @@ Value changeFor(const Person& person, const QString& mode)
 
 }  // namespace
 
-Chat::Chat(Center& center, Script& script) : _center(center)
+Chat::Chat(HttpSite& site, Center& center, Script& script) : _center(center)
 {
     script.teach("WHO says TEXT", this, &Chat::say);
+    script.teach("WHO says TEXT to SOMEBODY", this, &Chat::whisper);
     script.teach("WHO is banned from the chat", this, &Chat::ban);
     script.teach("WHO may chat again", this, &Chat::admit);
 
     center.setAnswer("sendChat", [this](const auto&, const Value& message) {
-        _center.broadcast("addChatMessage", message);
+        pass(message);
         return nullptr;
+    });
+    site.setMethod("FlashGateway.getChatLog", [this](const auto& arguments) {
+        auto rows = Value::list();
+        for (const Value& message : _messages) {
+            if (message["senderID"] == arguments.at(1))
+                rows.append(message);
+        }
+        return rows;
+    });
+    site.set("/chatlog", [this](const HttpRequest&) {
+        QStringList lines;
+        for (const Value& message : _messages)
+            lines.append(message["senderName"].toText() + u": "_s + message["message"].toText());
+        return HttpResponse::text(lines.join(u'\n'));
     });
     for (const auto* question : {"getProhibitChatList", "getProhibitChatCollection"}) {
         center.setAnswer(question, [this](const auto&, const auto&) {
@@ -32,12 +47,35 @@ Chat::Chat(Center& center, Script& script) : _center(center)
 
 void Chat::say(const QString& name, const QString& text)
 {
+    pass(message(name, text));
+}
+
+void Chat::whisper(const QString& name, const QString& text, const QString& receiver)
+{
+    const auto& person = _center.person(receiver);
+    Value whispered = message(name, text);
+    whispered.set("receiverName", person.name);
+    whispered.set("receiverID", person.publishId);
+    pass(whispered);
+}
+
+Value Chat::message(const QString& name, const QString& text)
+{
     const auto& person = _center.person(name);
-    _center.broadcast("addChatMessage", Value::record({{"senderName", person.name},
-                                                       {"senderID", person.publishId},
-                                                       {"message", text},
-                                                       {"publicFlag", true},
-                                                       {"presenterFlag", person.isHost}}));
+    return Value::record({{"senderName", person.name},
+                          {"senderID", person.publishId},
+                          {"message", text},
+                          {"publicFlag", true},
+                          {"presenterFlag", person.isHost}});
+}
+
+void Chat::pass(const Value& message)
+{
+    constexpr std::size_t kept = 1000;
+    _messages.push_back(message);
+    if (_messages.size() > kept)
+        _messages.pop_front();
+    _center.broadcast("addChatMessage", message);
 }
 
 void Chat::ban(const QString& name)

@@ -5,6 +5,7 @@ namespace aulivo::service {
 Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _stage(stage)
 {
     script.teach("WHO is offered the floor", this, &Floor::offer);
+    script.teach("WHO is called to the floor", this, &Floor::callOn);
     script.teach("WHO is refused the floor", this, &Floor::refuse);
     center.listenToLeaving([this](const Person& person) { forget(person); });
 
@@ -17,9 +18,17 @@ Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _s
     answer("requestRemark", [this](const Person& asking) { request(asking); });
     answer("cancelRequestRemark", [this](const Person& asking) { withdraw(asking); });
     answer("agreeRemark", [](const auto&) {});
-    answer("disagreeRemark", [this](const Person& asking) { _center.broadcast("disagreedStartRemark", asking.name); });
+    answer("disagreeRemark", [this](const Person& asking) {
+        _center.call(asking, "cancelRemark", asking.publishId);
+        _center.broadcast("disagreedStartRemark", asking.name);
+    });
     answer("startRemark", [this](const Person& asking) { _stage.speak(asking.name); });
     answer("endRemark", [this](const auto&) { _stage.stopSpeaking(); });
+    answer("resetWaitingUsers", [this](const auto&) {
+        _waiting.clear();
+        _center.broadcast("cancelRemark");
+        _center.broadcast("getWaitingUsersLength", 0);
+    });
     center.setAnswer("getWaitingUsersLength", [this](const auto&, const auto&) { return _waiting.size(); });
     center.setAnswer("getWaitingUsers", [this](const auto&, const auto&) {
         auto list = Value::list();
@@ -31,9 +40,18 @@ Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _s
 
 void Floor::offer(const QString& name)
 {
+    allow(name, false);
+}
+
+void Floor::callOn(const QString& name)
+{
+    allow(name, true);
+}
+
+void Floor::allow(const QString& name, bool startsByItself)
+{
     const auto& person = _center.person(name);
     forget(person);
-    constexpr bool startsByItself = false;
     if (person.client)
         _center.call(person, "allowRemark", Value::list({startsByItself}));
     else
@@ -42,7 +60,9 @@ void Floor::offer(const QString& name)
 
 void Floor::refuse(const QString& name)
 {
-    _center.call(_center.person(name), "dissolvedAssignRemark");
+    const auto& person = _center.person(name);
+    _center.call(person, "dissolvedAssignRemark");
+    _center.call(person, "cancelRemark", person.publishId);
 }
 
 void Floor::request(const Person& person)

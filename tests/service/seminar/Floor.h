@@ -11,6 +11,8 @@ public:
 
 private:
     void offer(const QString& name);
+    void callOn(const QString& name);
+    void allow(const QString& name, bool startsByItself);
     void refuse(const QString& name);
     void request(const Person& person);
     void withdraw(const Person& person);

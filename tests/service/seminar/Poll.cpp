@@ -16,6 +16,7 @@ Poll::Poll(Center& center, RoomStatus& status, Script& script)
     script.teach("the poll asks TEXT with NUMBER choices", this, &Poll::askForNumber);
     script.teach("WHO answers TEXT", this, &Poll::answer);
     script.teach("the poll shows the answers", this, &Poll::showAnswers);
+    script.teach("the poll hides the answers", this, &Poll::hideAnswers);
     script.teach("the poll closes", this, &Poll::close);
 
     center.setAnswer("sendOpinion", [this](const Person& asking, const Value& opinion) {
@@ -65,6 +66,13 @@ void Poll::showAnswers()
     _status.set("poll result", true);
     _center.broadcast("changeOpenOpinionaireStatus", true);
     _center.broadcast("openOpinionData", counts);
+}
+
+void Poll::hideAnswers()
+{
+    _poll.set("openedOpinion", nullptr);
+    _status.set("poll result", false);
+    _center.broadcast("changeOpenOpinionaireStatus", false);
 }
 
 void Poll::close()

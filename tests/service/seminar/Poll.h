@@ -14,6 +14,7 @@ private:
     void askForNumber(const QString& question, const QString& choices);
     void answer(const QString& name, const QString& answer);
     void showAnswers();
+    void hideAnswers();
     void close();
 
     void begin(const QString& question, int choices);

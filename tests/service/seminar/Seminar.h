@@ -1,15 +1,19 @@
 #pragma once
 
+#include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
+#include "service/seminar/Cabinet.h"
 #include "service/seminar/Chat.h"
 #include "service/seminar/Encoders.h"
 #include "service/seminar/Faults.h"
 #include "service/seminar/Floor.h"
 #include "service/seminar/Gateway.h"
+#include "service/seminar/HostOrders.h"
 #include "service/seminar/Movies.h"
 #include "service/seminar/Poll.h"
-#include "service/seminar/Relays.h"
 #include "service/seminar/Recordings.h"
+#include "service/seminar/Relays.h"
+#include "service/seminar/Research.h"
 #include "service/seminar/Settings.h"
 #include "service/seminar/SharedDesktop.h"
 
@@ -31,6 +35,7 @@ public:
     [[nodiscard]] Gateway& gateway() { return _gateway; }
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
+    [[nodiscard]] Research& research() { return _research; }
     /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
@@ -48,6 +53,10 @@ private:
     Floor _floor;
     Chat _chat;
     Poll _poll;
+    Research _research;
+    Cabinet _cabinet;
+    Banners _banners;
+    HostOrders _hostOrders;
     Encoders _encoders;
     SharedDesktop _desktop;
     Movies _movies;

@@ -42,7 +42,7 @@ constexpr auto liveSettings =
     "filecabinetUrl": "http://127.0.0.1:PORT/cabinet",
     "uploadDocumentUrl": "http://127.0.0.1:PORT/documents", "chatLogUrl": "http://127.0.0.1:PORT/chatlog",
     "inductionUrl": "", "individualInductionUrl": "",
-    "researchXML": [], "beforeResearchXML": [], "afterResearchXML": [], "filecabinetFiles": [], "uploadDocuments": [],
+    "beforeResearchXML": [], "afterResearchXML": [], "filecabinetFiles": [], "uploadDocuments": [],
     "customAreaList": [], "customAreaAcitveType": 0,
 
     "sharingOption": "1", "autoRecOption": "0", "fmleOption": "0", "audienceRemarksOption": "1",

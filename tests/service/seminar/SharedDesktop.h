@@ -24,8 +24,8 @@ private:
     RtmpServer& _server;
     Center& _center;
     std::optional<Camera> _camera;
-    QString _host;  // whose own tool shares
-    QString _key;   // of its stream
+    QString _host;                                           // whose own tool shares
+    QString _key;                                            // of its stream
     std::shared_ptr<Timer> _search = make<Timer>(100, 100);  // for the tool's connection
     Value _status = Value::record({{"activation", false}});
 };

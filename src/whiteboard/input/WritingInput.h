@@ -10,7 +10,7 @@ class ITextToolInput;
 class TextField;
 
 /// Writes texts: a click opens a field at the pointer, the next one puts the text on the page.
-class TextInput final : public InputTool {
+class WritingInput final : public InputTool {
 public:
     using InputTool::InputTool;
     void setView(const std::shared_ptr<ITextToolInput>& view);

@@ -1,4 +1,4 @@
-#include "whiteboard/input/TextInput.h"
+#include "whiteboard/input/WritingInput.h"
 
 #include "data/whiteboard/TextDrawData.h"
 #include "runtime/display/Stage.h"
@@ -12,35 +12,35 @@
 
 namespace aulivo {
 
-void TextInput::setView(const std::shared_ptr<ITextToolInput>& view)
+void WritingInput::setView(const std::shared_ptr<ITextToolInput>& view)
 {
     _view = view;
     _view->setVisible(false);
-    _view->cancelButton()->addEventListener(PointerEvent::click, {this, &TextInput::close});
+    _view->cancelButton()->addEventListener(PointerEvent::click, {this, &WritingInput::close});
 }
 
 // The pointer
 
-void TextInput::press()
+void WritingInput::press()
 {
     if (_view)
         _view->startDrag();
 }
 
-void TextInput::leave()
+void WritingInput::leave()
 {
     if (_view)
         _view->stopDrag();
 }
 
-void TextInput::release()
+void WritingInput::release()
 {
     leave();
     if (_field && layer().stage())
         layer().stage()->setFocus(_field);
 }
 
-void TextInput::click(const Node* target)
+void WritingInput::click(const Node* target)
 {
     const bool isInside = (_view && _view->contains(target)) || (_field && _field->contains(target));
     if (isInside)
@@ -51,7 +51,7 @@ void TextInput::click(const Node* target)
         open();
 }
 
-void TextInput::putAway(bool /*isForNone*/)
+void WritingInput::putAway(bool /*isForNone*/)
 {
     leave();
     close();
@@ -59,7 +59,7 @@ void TextInput::putAway(bool /*isForNone*/)
 
 // The field
 
-void TextInput::open()
+void WritingInput::open()
 {
     const auto& status = layer().status();
     const QPointF place = layer().page()->pointerPosition();
@@ -72,20 +72,20 @@ void TextInput::open()
         _view->setVisible(true);
     } else {
         _field->setPosition(place.x(), place.y());
-        _field->addEventListener(FocusEvent::focusOut, {this, &TextInput::commit});
+        _field->addEventListener(FocusEvent::focusOut, {this, &WritingInput::commit});
         layer().page()->addChild(_field);
     }
     if (layer().stage())
         layer().stage()->setFocus(_field);
 }
 
-QPointF TextInput::fieldPosition() const
+QPointF WritingInput::fieldPosition() const
 {
     constexpr QPointF frame(3, 0);  // of the view, around its field
     return layer().rounded(_view ? _view->textFieldPoint() - frame : _field->position());
 }
 
-void TextInput::commit()
+void WritingInput::commit()
 {
     if (!_field)
         return;
@@ -103,7 +103,7 @@ void TextInput::commit()
     layer().request(u"setText"_s, text);
 }
 
-void TextInput::close()
+void WritingInput::close()
 {
     const auto field = std::exchange(_field, {});  // it may lose the focus now, which must not commit it
     if (!field)

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "data/ComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class CountTimer;
+class LiveRoomDataPropertyChangeEvent;
+
+/// How long the seminar has run. The center server sets it; while the presenter is on air it goes on by itself.
+/// Dispatches LiveElapsedTimeManagerEvents.
+class LiveElapsedTimeManager final : public Singleton<LiveElapsedTimeManager, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    double timeMiliseconds = 0;
+
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void onLogin(LiveRoomDataPropertyChangeEvent& event);
+    void onPublishing();
+    void count();
+
+    std::shared_ptr<CountTimer> _timer;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,58 @@
+#include "business/speaking/LiveAudienceRemarkProcessManager.h"
+
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+
+namespace aulivo {
+
+void LiveAudienceRemarkProcessManager::setEventListeners()
+{
+    const auto center = LiveRemoteEventDispatcher::getInstance();
+    center->addEventListener(RemoteEvent::ASSIGN_TO_BE_SPEAKER, {this, &LiveAudienceRemarkProcessManager::onAssigned});
+    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER, {this, [this] { status.set(STATUS_NUTRAL); }});
+    center->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
+                             {this, &LiveAudienceRemarkProcessManager::onRequest});
+    center->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
+                                                {this, &LiveAudienceRemarkProcessManager::onRoleChange});
+}
+
+void LiveAudienceRemarkProcessManager::reset()
+{
+    status.set(STATUS_NUTRAL);
+    requesting.set(false);
+}
+
+void LiveAudienceRemarkProcessManager::destroy()
+{
+    const auto self = share(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    reset();
+    forget();
+    ComponentModel::destroy();
+}
+
+void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)
+{
+    status.set(event.value().truth() ? STATUS_ASSIGNED_WITH_CONFIRM : STATUS_ASSIGNED_NO_CONFIRM);
+}
+
+void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)
+{
+    const Value user = event.value();
+    if (!user.isNothing() && user["pid"].toText() == MyUserData::getInstance()->pid)
+        requesting.set(true);
+}
+
+void LiveAudienceRemarkProcessManager::onRoleChange(PropertyChangeEvent& event)
+{
+    if (MyUserData::getInstance()->isSpeaker()) {
+        status.set(STATUS_SPEAKING);
+        requesting.set(false);
+    } else if (event.oldValue().toUInt32() == UserData::ROLE_SPEAKER) {
+        status.set(STATUS_NUTRAL);
+    }
+}
+
+}  // namespace aulivo

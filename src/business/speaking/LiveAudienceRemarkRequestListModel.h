@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/ComponentModel.h"
+#include "data/LiveAudienceRemarkRequestListData.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// Who of the audience waits to speak, as hosts see it: asked for once, then kept up to date. Dispatches
+/// LiveAudienceRemarkRequestListModelEvents.
+class LiveAudienceRemarkRequestListModel final : public Singleton<LiveAudienceRemarkRequestListModel, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    [[nodiscard]] const std::shared_ptr<LiveAudienceRemarkRequestListData>& list() const { return _list; }  ///< or none
+    [[nodiscard]] bool isAudienceRemarkWaiting(const QString& pid) const;
+
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void onAnswer(RemoteEvent& event);
+    void onRequest(RemoteEvent& event);
+    void onRemoval(RemoteEvent& event);
+    void clear();
+
+    std::shared_ptr<LiveAudienceRemarkRequestListData> _list;  // none before the first answer or request
+};
+
+}  // namespace aulivo

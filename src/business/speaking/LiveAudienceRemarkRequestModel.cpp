@@ -1,0 +1,130 @@
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
+
+#include "business/speaking/LiveAudienceInvalidUserStatusEvent.h"
+#include "business/speaking/LiveAudienceRemarkProcessManager.h"
+#include "business/speaking/LiveAudienceRemarkRequestModelErrorEvent.h"
+#include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
+#include "business/speaking/LiveRequestAudienceRemarkErrorEvent.h"
+#include "business/users/LiveAudienceControlModel.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
+#include "net/LiveServerConnectionManager.h"
+
+namespace aulivo {
+namespace {
+
+using Told = LiveAudienceRemarkRequestModelEvent;
+using Process = LiveAudienceRemarkProcessManager;
+
+void tellCenter(const QString& method)
+{
+    LiveServerConnectionManager::center()->calling(method, {Value::list({MyUserData::getInstance()->pid})});
+}
+
+}  // namespace
+
+void LiveAudienceRemarkRequestModel::initialize()
+{
+    ComponentModel::initialize();
+    _process = Process::getInstance();
+    _process->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE,
+                               {this, &LiveAudienceRemarkRequestModel::onProcessChange});
+    const auto center = LiveRemoteEventDispatcher::getInstance();
+    center->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
+                             {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
+    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
+                             {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
+}
+
+void LiveAudienceRemarkRequestModel::destroy()
+{
+    _process->removeEventListenersOf(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    forget();
+    ComponentModel::destroy();
+}
+
+// Where the user stands
+
+bool LiveAudienceRemarkRequestModel::isNutral() const
+{
+    return _process->isNutral();
+}
+
+bool LiveAudienceRemarkRequestModel::isAssigned() const
+{
+    return _process->isAssigned();
+}
+
+bool LiveAudienceRemarkRequestModel::isSpeaking() const
+{
+    return _process->isSpeaking();
+}
+
+bool LiveAudienceRemarkRequestModel::requesting() const
+{
+    return _process->requesting();
+}
+
+void LiveAudienceRemarkRequestModel::onProcessChange(PropertyChangeEvent& event)
+{
+    if (event.property() == u"requesting") {
+        dispatchEvent(
+            make<Told>(event.newValue().truth() ? Told::DID_REQUEST_TO_BE_SPEAKER : Told::DID_UNREQUEST_TO_BE_SPEAKER));
+        return;
+    }
+    switch (event.newValue().toUInt32()) {
+    case Process::STATUS_NUTRAL: dispatchEvent(make<Told>(Told::DID_UNASSIGN_TO_BE_SPEAKER)); break;
+    case Process::STATUS_ASSIGNED_NO_CONFIRM: dispatchEvent(make<Told>(Told::DID_ASSIGN_TO_BE_SPEAKER, false)); break;
+    case Process::STATUS_ASSIGNED_WITH_CONFIRM: dispatchEvent(make<Told>(Told::DID_ASSIGN_TO_BE_SPEAKER, true)); break;
+    default: break;  // the list of users tells who speaks
+    }
+}
+
+void LiveAudienceRemarkRequestModel::onInvalidStatus(RemoteEvent& event)
+{
+    if (event.value().isList())
+        dispatchEvent(make<LiveAudienceInvalidUserStatusEvent>(event.value()));
+}
+
+// What the user wants
+
+void LiveAudienceRemarkRequestModel::requestRemarkAsSpeaker()
+{
+    if (MyUserData::getInstance()->isObserver())
+        dispatchEvent(make<LiveRequestAudienceRemarkErrorEvent>(LiveRequestAudienceRemarkErrorEvent::IS_OBSERVER));
+    else
+        tellCenter(u"requestRemark"_s);
+}
+
+void LiveAudienceRemarkRequestModel::cancelRequestRemarkAsSpeaker()
+{
+    tellCenter(u"cancelRequestRemark"_s);
+}
+
+void LiveAudienceRemarkRequestModel::agreeRemarkAsSpeaker()
+{
+    tellCenter(u"agreeRemark"_s);
+}
+
+void LiveAudienceRemarkRequestModel::disagreeRemarkAsSpeaker()
+{
+    tellCenter(u"disagreeRemark"_s);
+    _process->status.set(Process::STATUS_NUTRAL);
+}
+
+void LiveAudienceRemarkRequestModel::startRemarkAsSpeaker()
+{
+    tellCenter(u"startRemark"_s);
+}
+
+void LiveAudienceRemarkRequestModel::orderEndAudienceRemark()
+{
+    using Failed = LiveAudienceRemarkRequestModelErrorEvent;
+    if (MyUserData::getInstance()->isSpeaker())
+        LiveAudienceControlModel::getInstance()->orderEndAudienceRemark();
+    else
+        dispatchEvent(make<Failed>(Failed::DID_ERROR_INVALID_END_AUDIENCE_REMARK));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "data/ComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class LiveAudienceRemarkProcessManager;
+class PropertyChangeEvent;
+class RemoteEvent;
+
+/// The own user's wish to speak, as the live room's views put it to the center server and hear of it. Dispatches
+/// LiveAudienceRemarkRequestModelEvents, LiveAudienceInvalidUserStatusEvents, LiveRequestAudienceRemarkErrorEvents and
+/// LiveAudienceRemarkRequestModelErrorEvents.
+class LiveAudienceRemarkRequestModel final : public Singleton<LiveAudienceRemarkRequestModel, ComponentModel> {
+public:
+    using Singleton::Singleton;
+
+    [[nodiscard]] bool isNutral() const;  ///< neither called on nor speaking
+    [[nodiscard]] bool isAssigned() const;
+    [[nodiscard]] bool isSpeaking() const;
+    [[nodiscard]] bool requesting() const;
+
+    void requestRemarkAsSpeaker();  ///< an observer gets "isObserver" instead
+    void cancelRequestRemarkAsSpeaker();
+    // Once called on
+    void agreeRemarkAsSpeaker();
+    void disagreeRemarkAsSpeaker();
+    void startRemarkAsSpeaker();
+    // While speaking
+    void orderEndAudienceRemark();
+
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void onProcessChange(PropertyChangeEvent& event);
+    void onInvalidStatus(RemoteEvent& event);
+
+    std::shared_ptr<LiveAudienceRemarkProcessManager> _process;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/ComponentModel.h"
+#include "data/users/LiveChangeUserStatusOrderData.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// What hosts order about single members of the audience, and their search for them. Dispatches
+/// LiveAudienceSearchResultEvents and LiveAudienceInvalidUserStatusEvents.
+class LiveAudienceControlModel final : public Singleton<LiveAudienceControlModel, ComponentModel> {
+public:
+    using Order = LiveChangeUserStatusOrderData;
+
+    using Singleton::Singleton;
+
+    void setEventListeners();
+    void destroy() override;
+
+    void orderAudienceRemark(const Order& order);  ///< has somebody speak
+    void orderEndAudienceRemark();                 ///< of whoever speaks
+    void orderChangeProhibitChat(const Order& order);
+    void requestProhibitChatList();
+    void orderProhibitEntryList(const QString& targetScreenName);
+
+    /// Without a name for everybody: then the LiveAudienceListDataManager starts anew.
+    void requestSearchAudienceByScreenName(const QString& targetScreenName = {}, std::uint32_t maxResultLength = 0);
+
+private:
+    void onSearchResult(RemoteEvent& event);
+    void onInvalidStatus(RemoteEvent& event);
+};
+
+}  // namespace aulivo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "business/users/LiveAudienceListDataManagerEvent.h"
+#include "data/ComponentModel.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class RemoteEvent;
+
+/// The audience as hosts see it: the speaker first, then those who wait to speak, then the others. Holds a list from
+/// the first search for everybody on, and keeps it up to date.
+class LiveAudienceListDataManager final : public Singleton<LiveAudienceListDataManager, ComponentModel> {
+public:
+    using List = LiveAudienceListDataManagerEvent::List;
+
+    using Singleton::Singleton;
+
+    void setEventListeners();  ///< starts with nobody
+    void removeEventListeners();
+    void destroy() override;
+
+    [[nodiscard]] bool activation() const { return _list.has_value(); }  ///< there is a list
+    [[nodiscard]] const std::optional<List>& list() const { return _list; }
+    void setData(List list);
+
+private:
+    void onSearchResult(RemoteEvent& event);
+    void onUpdate(RemoteEvent& event);
+    void sort();
+
+    std::optional<List> _list;
+};
+
+}  // namespace aulivo

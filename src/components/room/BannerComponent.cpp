@@ -1,0 +1,184 @@
+#include "components/room/BannerComponent.h"
+
+#include "app/WebBrowserFactory.h"
+#include "runtime/display/FetchedPicture.h"
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/http/HttpRequest.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/time/Clock.h"
+#include "runtime/tween/Tween.h"
+#include "runtime/value/Numbers.h"
+
+namespace aulivo {
+namespace {
+
+constexpr int MINUTE_MS = 60000;
+constexpr int PATIENCE_MS = 30000;  // for a picture that never comes
+constexpr double FADE_SECONDS = 1;
+
+/// An address of its own, so that nobody on the way answers with an old picture.
+QString freshAddress(const QString& file)
+{
+    return file + (file.contains(u'?') ? u"&time="_s : u"?time="_s) + numbers::toText(std::floor(clock::epochMs()));
+}
+
+void fade(const std::shared_ptr<Node>& banner, double alpha)
+{
+    Tween{.alpha = alpha, .seconds = FADE_SECONDS, .easing = easing::easeInOutCubic}.run(banner);
+}
+
+}  // namespace
+
+void BannerComponent::initialize()
+{
+    QZContainer::initialize();
+    setBackgroundColors({0x333333});
+    setBackgroundVisible(true);
+    _imageContainer = make<QZContainer>();
+    _imageContainer->containment = Containment::Uncontained;
+    _imageContainer->setBackgroundVisible(false);
+    addChild(_imageContainer);
+    addEventListener(PointerEvent::click, {this, &BannerComponent::open});
+    reload();
+}
+
+void BannerComponent::destroy()
+{
+    _patience.reset();
+    _rotation.reset();
+    for (const Banner& banner : _banners)
+        Tween::stop(banner.picture.get());
+    _loading.clear();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+// Loading
+
+void BannerComponent::reload()
+{
+    _rotation.reset();
+    _patience.reset();
+    for (const Banner& banner : _banners) {
+        Tween::stop(banner.picture.get());
+        banner.picture->removeEventListenersOf(this);
+    }
+    _imageContainer->removeAllChildren();
+    _banners.clear();
+    _loading.clear();
+    _currentBannerNumber = 0;
+    clickable = true;
+
+    const Value banners = bannerImageURL();
+    for (const Value& banner : banners.items())
+        load(banner);
+    if (_loading.empty())
+        return;
+    _patience = make<Timer>(PATIENCE_MS, 1);
+    _patience->addEventListener(Timer::timer, {this, &BannerComponent::giveUpWaiting});
+    _patience->start();
+}
+
+void BannerComponent::load(const Value& banner)
+{
+    const auto picture = make<FetchedPicture>();
+    const auto* const key = picture.get();
+    picture->addEventListener(u"complete"_s, {this, [this, key] { endLoad(key, false); }});
+    picture->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError},
+                              {this, [this, key] { endLoad(key, true); }});
+    _banners.push_back({picture, banner["url"].truth() ? banner["url"].toText() : QString()});
+    _loading.push_back(key);
+    picture->load({.url = freshAddress(banner["file"].toText())});
+}
+
+void BannerComponent::endLoad(const FetchedPicture* picture, bool hasFailed)
+{
+    if (std::erase(_loading, picture) == 0)
+        return;
+    if (hasFailed)
+        std::erase_if(_banners, [&](const Banner& banner) { return banner.picture.get() == picture; });
+    if (_loading.empty())
+        didLoadAll();
+}
+
+void BannerComponent::giveUpWaiting()
+{
+    const auto late = _loading;
+    for (const FetchedPicture* picture : late)
+        endLoad(picture, true);
+}
+
+void BannerComponent::didLoadAll()
+{
+    _patience.reset();
+    for (const Banner& banner : _banners) {
+        const bool isShown = &banner == &_banners.front();
+        banner.picture->setVisible(isShown);
+        banner.picture->setAlpha(isShown ? 1 : 0);
+        _imageContainer->addChild(banner.picture);
+    }
+    fit();
+    if (_banners.size() > 1)
+        startChangeBanner();
+    dispatchEvent(BANNERS_LOAD_COMPLETE);
+}
+
+// The rotation
+
+void BannerComponent::startChangeBanner()
+{
+    _rotation = make<Timer>(bannerRotationDuration() * MINUTE_MS, 1);
+    _rotation->addEventListener(Timer::timer, {this, &BannerComponent::changeBanner});
+    _rotation->start();
+}
+
+void BannerComponent::changeBanner()
+{
+    const std::size_t nextNumber = (_currentBannerNumber + 1) % _banners.size();
+    const auto old = _banners[_currentBannerNumber].picture;
+    const auto next = _banners[nextNumber].picture;
+    next->setVisible(true);
+    fade(old, 0);
+    fade(next, 1);
+    _rotation = make<Timer>(FADE_SECONDS * 1000, 1);
+    _rotation->addEventListener(Timer::timer, {this, [=, this] {
+                                                   old->setVisible(false);
+                                                   _currentBannerNumber = nextNumber;
+                                                   startChangeBanner();
+                                               }});
+    _rotation->start();
+}
+
+void BannerComponent::open()
+{
+    if (!clickable || _banners.empty())
+        return;
+    if (const QString& link = _banners[_currentBannerNumber].clickURL; !link.isEmpty())
+        WebBrowserFactory::show(link);
+}
+
+// The place
+
+void BannerComponent::layout()
+{
+    QZContainer::layout();
+    if (_imageContainer)
+        fit();
+}
+
+/// Wholly visible, as large as that allows.
+void BannerComponent::fit()
+{
+    _imageContainer->setSize(width(), height());
+    for (const Banner& banner : _banners) {
+        const QSizeF natural = banner.picture->naturalSize();
+        if (natural.isEmpty())
+            continue;
+        const QSizeF size = natural.scaled(width(), height(), Qt::KeepAspectRatio);
+        banner.picture->setWidth(size.width());
+        banner.picture->setHeight(size.height());
+        banner.picture->setPosition((width() - size.width()) / 2, (height() - size.height()) / 2);
+    }
+}
+
+}  // namespace aulivo

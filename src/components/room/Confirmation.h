@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "app/Text.h"
+
+namespace aulivo {
+
+class QZScreen;
+
+/// A question that the user answers with a button, and that can be taken back: at the latest with this object.
+class Confirmation {
+public:
+    Confirmation() = default;
+    Confirmation(const Confirmation&) = delete;
+    Confirmation& operator=(const Confirmation&) = delete;
+    ~Confirmation() { withdraw(); }
+
+    void ask(Text question, Text yes, Text no, const std::function<void()>& onYes);
+    void withdraw();
+
+private:
+    std::weak_ptr<QZScreen> _sheet;
+};
+
+}  // namespace aulivo

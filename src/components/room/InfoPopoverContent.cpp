@@ -1,0 +1,117 @@
+#include "components/room/InfoPopoverContent.h"
+
+#include "app/MobileLanguageManager.h"
+#include "app/SeminarNotificationNames.h"
+#include "app/parts.h"
+#include "business/room/LiveElapsedTimeManager.h"
+#include "core/DeviceTypeUtils.h"
+#include "core/NotificationCenter.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/join/DisconnectLiveAction.h"
+#include "foundation/users/MyUserData.h"
+#include "ui/QZActionSheet.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+void InfoPopoverContent::initialize()
+{
+    QZContainer::initialize();
+    setBackgroundColors({0x222222});
+    setBackgroundAlphas({0.92});
+    setBackgroundBorder(1, 0xCCCCCC);
+    setBackgroundCornerRadius(8);
+    setBackgroundVisible(true);
+    const auto addLine = [this](Text text, const QString& value) {
+        _lines.push_back(parts::addLabel(*this, QZMobileUtil::boldText(16, 0xFFFFFF),
+                                         MobileLanguageManager::getValue(text, {value})));
+    };
+    addLine(Text::INFO_SEMINAR_NAME_LABEL, LiveDefine::getInstance()->seminarTitle());
+    addLine(Text::INFO_USER_NAME_LABEL, MyUserData::getInstance()->uid);
+    addLine(Text::INFO_TIME_LABEL, {});
+    _rule = make<Component>();
+    _rule->containment = Containment::Uncontained;
+    addChild(_rule);
+    _exitButton = parts::addButton(*this, SkinConst::Exit2ButtonSkin(), {this, &InfoPopoverContent::askToExit});
+    _timeUpdateTimer->addEventListener(Timer::timer, {this, &InfoPopoverContent::showTime});
+    const QSizeF stage = QZMobileApplication::getInstance()->stageSize();
+    onStageResize(stage.width(), stage.height());
+}
+
+void InfoPopoverContent::onStageResize(double stageWidth, double /*stageHeight*/)
+{
+    setSize(stageWidth - optimizeSize(50), height());
+    layout();
+}
+
+void InfoPopoverContent::layout()
+{
+    QZContainer::layout();
+    if (!_exitButton || width() <= 0)
+        return;
+    const double gap = optimizeSize(24);
+    const double inside = width() - 2 * gap;
+    double y = gap;
+    for (const auto& line : _lines) {
+        line->wrapWithin(inside);
+        line->setPosition(gap, y);
+        y += line->height();
+    }
+    y += gap;
+    _rule->setPosition(gap, y);
+    _rule->graphics().clear();
+    _rule->graphics().beginFill(0x888888);
+    _rule->graphics().drawRect(0, 0, inside, 2);
+    _rule->graphics().endFill();
+    y += 2 + gap;
+    const double free = inside - _exitButton->width();
+    _exitButton->setPosition(gap + (DeviceTypeUtils::isSmartPhone() ? free / 2 : free), y);
+    takeSize(width(), y + _exitButton->height() + gap);
+}
+
+void InfoPopoverContent::destroy()
+{
+    _timeUpdateTimer->stop();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+// The time
+
+void InfoPopoverContent::willPopover()
+{
+    _timeUpdateTimer->start();
+}
+
+void InfoPopoverContent::showTime()
+{
+    const double elapsed = LiveElapsedTimeManager::getInstance()->timeMiliseconds;
+    _lines.back()->setText(
+        MobileLanguageManager::getValue(Text::INFO_TIME_LABEL, {Utils::getTimeFromMilliSecond(elapsed)}));
+    layout();
+}
+
+// The way out
+
+void InfoPopoverContent::askToExit()
+{
+    const auto self = share(this);  // the popover ends before the answer
+    QZMobileApplication::getInstance()->hidePopoverView();
+    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
+    QZActionSheet::show(text(Text::CONFIRM_EXIT), {},
+                        {QZActionButtonInfo(text(Text::LABEL_YES), [self] { self->exit(); }),
+                         QZActionButtonInfo(text(Text::LABEL_NO), {}, true)});
+}
+
+/// The room closes at once, while the servers are still being left.
+void InfoPopoverContent::exit()
+{
+    make<DisconnectLiveAction>()->run();
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(SeminarNotificationNames::nExitFromLiveRoom,
+                                                                         share(this));
+}
+
+}  // namespace aulivo

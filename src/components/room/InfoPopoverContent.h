@@ -1,0 +1,34 @@
+#pragma once
+
+#include "runtime/kit/PushButton.h"
+#include "runtime/time/Timer.h"
+#include "ui/QZContainer.h"
+
+namespace aulivo {
+
+class QZLabel;
+
+/// What seminar this is, who the user is in it, how long it has run, and the way out.
+class InfoPopoverContent final : public QZContainer {
+public:
+    void willPopover() override;
+    void didClosePopover() override { destroy(); }
+    void layout() override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    void onStageResize(double stageWidth, double stageHeight) override;
+
+private:
+    void showTime();
+    void askToExit();
+    void exit();
+
+    std::vector<std::shared_ptr<QZLabel>> _lines;  // the last one is the time
+    std::shared_ptr<Component> _rule;
+    std::shared_ptr<PushButton> _exitButton;
+    std::shared_ptr<Timer> _timeUpdateTimer = make<Timer>(500);
+};
+
+}  // namespace aulivo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "components/room/BannerComponent.h"
+
+namespace aulivo {
+
+class LiveCore;
+class LiveRoomDataPropertyChangeEvent;
+
+/// The banners of the live seminar; each login brings them anew.
+class LiveBannerComponent final : public BannerComponent {
+public:
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    [[nodiscard]] Value bannerImageURL() const override;
+    [[nodiscard]] double bannerRotationDuration() const override;
+
+private:
+    void onLogin(LiveRoomDataPropertyChangeEvent& event);
+
+    std::shared_ptr<LiveCore> _core;
+};
+
+}  // namespace aulivo

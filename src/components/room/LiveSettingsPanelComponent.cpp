@@ -1,0 +1,348 @@
+#include "components/room/LiveSettingsPanelComponent.h"
+
+#include "app/MobileLanguageManager.h"
+#include "app/parts.h"
+#include "business/polls/LiveQuickEnqueteDataManager.h"
+#include "business/questionnaires/FormEnqueteModelEvent.h"
+#include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
+#include "business/video/LiveMovieControlModel.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
+#include "components/layout/LayoutPlayModeManager.h"
+#include "components/polls/LiveQuickEnquetePopoverViewContent.h"
+#include "components/polls/LiveQuickEnquetePopoverViewContentEvent.h"
+#include "components/questionnaires/FormEnquetePanelComponentEvent.h"
+#include "components/questionnaires/LiveFormEnqueteScreen.h"
+#include "components/room/InfoPopoverContent.h"
+#include "components/speaking/CamMicSettingsContent.h"
+#include "data/OperationType.h"
+#include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZNotify.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+namespace {
+
+void notify(Text text)
+{
+    QZNotify::notify(MobileLanguageManager::getValue(text));
+}
+
+QPointF informationPosition()
+{
+    return {optimizeSize(25), optimizeSize(15)};
+}
+
+}  // namespace
+
+double LiveSettingsPanelComponent::buttonPadding()
+{
+    return optimizeSize(15);
+}
+
+void LiveSettingsPanelComponent::initialize()
+{
+    SettingsPanelComponent::initialize();
+    addButtons();
+    followSpeaking();
+    followPoll();
+    followQuestionnaire();
+    _invalidVideoMuteTimer->addEventListener(Timer::timer, {this, [this] {
+                                                                changeVideoPlayButton->setEnabled(true);
+                                                                changeVideoPauseButton->setEnabled(true);
+                                                            }});
+}
+
+void LiveSettingsPanelComponent::destroy()
+{
+    _invalidVideoMuteTimer->stop();
+    _remarkConfirm.withdraw();
+    destroyQuickEnquetePopoverView();
+    destroyFormEnquetePopoverView();
+    _poll->removeEventListenersOf(this);
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    _speaking->removeEventListenersOf(this);
+    _speaking->destroy();
+    _questionnaire->removeEventListenersOf(this);
+    _questionnaire->destroy();
+    SettingsPanelComponent::destroy();
+}
+
+// The buttons
+
+void LiveSettingsPanelComponent::addButtons()
+{
+    const auto define = LiveDefine::getInstance();
+    if (define->isLayoutProtect())
+        changeLayoutButton->setVisible(false);
+    _infoButton = addButton(SkinConst::InfoButtonSkin(), [this] { showInformation(); });
+    _resetButton = addButton(SkinConst::ReloadButtonSkin(), [this] { reload(); });
+    _questionnaireButton = addButton(SkinConst::QuestionnaireButtonSkin(), [this] { showQuickEnqueteContent(); });
+    _camMicButton = addButton(SkinConst::MicCameraSettingButtonSkin(), [] { CamMicSettingsContent::show(); });
+    _camMicButton->setVisible(define->optionAudienceRemarking() && define->enabledMobileRemarks());
+    _audienceRemarkButton = addButton(SkinConst::AudienceRemarkRequestButtonSkin(), [this] { askForRemark(); });
+    _cancelAudienceRemarkButton =
+        addButton(SkinConst::AudienceRemarkRequestCancelButtonSkin(), [this] { askToCancelRemark(); });
+}
+
+void LiveSettingsPanelComponent::layout()
+{
+    SettingsPanelComponent::layout();
+    if (_cancelAudienceRemarkButton)
+        adjustButtonPosition();
+}
+
+/// One column from the top down. On phones the place left of its head is that of the request to speak, and what the
+/// screen has no room for goes on below that.
+void LiveSettingsPanelComponent::adjustButtonPosition()
+{
+    const double step = buttonDiameter() + buttonPadding();
+    const auto application = app();
+    const double room = application ? application->stageSize().height() - y() : 0;
+    const int rowsOnPhone = std::max(1, static_cast<int>((room + buttonPadding()) / step));
+    int row = 0;
+    const auto place = [&](std::initializer_list<Button> buttons) {
+        const bool fits = !isSmartphoneMode || row < rowsOnPhone;
+        for (const Button& button : buttons)
+            button->setPosition(fits ? step : 0, step * (fits ? row : row - rowsOnPhone + 1));
+    };
+    const auto placeVisible = [&](const Button& button) {
+        place({button});
+        row += button->isVisible() ? 1 : 0;
+    };
+    placeVisible(_infoButton);
+    placeVisible(_resetButton);
+    placeVisible(changeLayoutButton);
+    place({changeVideoPlayButton, changeVideoPauseButton});
+    ++row;
+    place({changeAudioPlayButton, changeAudioPauseButton});
+    ++row;
+    placeVisible(_camMicButton);
+    placeVisible(_questionnaireButton);
+    if (isSmartphoneMode) {
+        _audienceRemarkButton->setPosition(0, 0);
+        _cancelAudienceRemarkButton->setPosition(0, 0);
+    } else {
+        place({_audienceRemarkButton, _cancelAudienceRemarkButton});
+    }
+}
+
+void LiveSettingsPanelComponent::showInformation()
+{
+    QZMobileApplication::getInstance()->showPopoverView(make<InfoPopoverContent>(), nullptr, {}, informationPosition(),
+                                                        false);
+}
+
+void LiveSettingsPanelComponent::reload()
+{
+    ClientEventLogger::submitOperation(OperationType::REFRESH);
+    const auto core = LiveCore::getInstance();
+    core->startRefreshStreams();
+    core->reconnectWhiteboardServer(false);
+    notify(Text::NOTICE_RELOAD);
+}
+
+void LiveSettingsPanelComponent::onClickChangeLayoutButton()
+{
+    using Layouts = LayoutPlayModeManager;
+    static const QHash<int, QString> nextLayouts = {
+        {Layouts::DEFAULT_LAYOUT, u"MAX_VIDEO_LAYOUT"_s},
+        {Layouts::MAX_VIDEO_LAYOUT, u"MAX_WB_AND_SHARING_LAYOUT"_s},
+        {Layouts::MAX_WB_AND_SHARING_LAYOUT, u"DEFAULT_LAYOUT"_s},
+    };
+    const QString next = nextLayouts.value(Layouts::getInstance()->currentLayout());
+    if (next.isEmpty())
+        return;
+    ClientEventLogger::submitOperation(OperationType::CHANGE_LAYOUT, u"audience tablet "_s + next);
+    SettingsPanelComponent::onClickChangeLayoutButton();
+}
+
+/// While there is a movie its stream needs time to follow the switch.
+void LiveSettingsPanelComponent::didUpdateVideoMode()
+{
+    SettingsPanelComponent::didUpdateVideoMode();
+    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
+    if (!movie || movie->isNeutral())
+        return;
+    changeVideoPlayButton->setEnabled(false);
+    changeVideoPauseButton->setEnabled(false);
+    _invalidVideoMuteTimer->reset();
+    _invalidVideoMuteTimer->setDelay(videoModeManager->appReceiveVideo() ? 5000 : 500);
+    _invalidVideoMuteTimer->start();
+}
+
+// Speaking
+
+void LiveSettingsPanelComponent::followSpeaking()
+{
+    using Told = LiveAudienceRemarkRequestModelEvent;
+    using Changed = LiveRoomDataPropertyChangeEvent;
+    _speaking = LiveAudienceRemarkRequestModel::getInstance();
+    LiveRoomDataManager::getInstance()->addEventListener(
+        {Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION, Changed::DID_CHANGE_PUBLISHING},
+        {this, &LiveSettingsPanelComponent::updateRemarkButtons});
+    _speaking->follow({Told::DID_REQUEST_TO_BE_SPEAKER, Told::DID_UNREQUEST_TO_BE_SPEAKER,
+                       Told::DID_ASSIGN_TO_BE_SPEAKER, Told::DID_UNASSIGN_TO_BE_SPEAKER},
+                      this, &LiveSettingsPanelComponent::updateRemarkButtons);
+    _speaking->addEventListener(Told::DID_REQUEST_TO_BE_SPEAKER,
+                                {this, [] { notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
+    _speaking->addEventListener(Told::DID_ASSIGN_TO_BE_SPEAKER, {this, [this] { _remarkConfirm.withdraw(); }});
+}
+
+void LiveSettingsPanelComponent::updateRemarkButtons()
+{
+    const auto room = LiveRoomDataManager::getInstance();
+    const bool mayAsk = room->publishing() && room->audienceRemarkPermission() && !_speaking->isSpeaking() &&
+                        !_speaking->isAssigned() && LiveDefine::getInstance()->enabledMobileRemarks();
+    _audienceRemarkButton->setVisible(mayAsk && !_speaking->requesting());
+    _cancelAudienceRemarkButton->setVisible(mayAsk && _speaking->requesting());
+}
+
+void LiveSettingsPanelComponent::askForRemark()
+{
+    QZMobileApplication::getInstance()->hidePopoverView();
+    _remarkConfirm.ask(Text::CONFIRM_REQUEST_AUDIENCE_REMARK, Text::LABEL_REQUEST_AUDIENCE_REMARK, Text::LABEL_CANCEL,
+                       [this] { _speaking->requestRemarkAsSpeaker(); });
+}
+
+void LiveSettingsPanelComponent::askToCancelRemark()
+{
+    QZMobileApplication::getInstance()->hidePopoverView();
+    _remarkConfirm.ask(Text::CONFIRM_CANCEL_REQUEST_AUDIENCE_REMARK, Text::LABEL_YES, Text::LABEL_NO,
+                       [this] { _speaking->cancelRequestRemarkAsSpeaker(); });
+}
+
+// The poll
+
+void LiveSettingsPanelComponent::followPoll()
+{
+    using Told = QuickEnqueteDataManagerEvent;
+    _poll = LiveQuickEnqueteDataManager::getInstance();
+    didUpdatePoll();
+    if (_poll->isReceiving() || _poll->isPublic())
+        showQuickEnqueteContent();
+    _poll->addEventListener(Told::DID_UPDATE_OPEN_QUICK_ENQUETE_STATUS, {this, [this] {
+                                                                             didUpdatePoll();
+                                                                             if (_poll->isPublic())
+                                                                                 showQuickEnqueteContent();
+                                                                         }});
+    _poll->addEventListener(Told::DID_UPDATE_QUICK_ENQUETE_IS_RECEIVING,
+                            {this, &LiveSettingsPanelComponent::didUpdatePollReceiving});
+}
+
+void LiveSettingsPanelComponent::didUpdatePoll()
+{
+    const bool isPresent = _poll->isReceiving() || _poll->isPublic();
+    _questionnaireButton->setVisible(isPresent);
+    if (!isPresent)
+        destroyQuickEnquetePopoverView();
+    adjustButtonPosition();
+}
+
+/// The last news of a poll: by now its buttons are known. A new poll can begin while the old one's results stand.
+void LiveSettingsPanelComponent::didUpdatePollReceiving()
+{
+    didUpdatePoll();
+    const bool isOutdated =
+        _quickEnquetePopoverView && _shownAnswers != std::pair(_poll->questionLength(), _poll->useYesNo());
+    if (isOutdated)
+        destroyQuickEnquetePopoverView();
+    if (isOutdated || _poll->isReceiving())
+        showQuickEnqueteContent();
+}
+
+void LiveSettingsPanelComponent::showQuickEnqueteContent()
+{
+    if (_quickEnquetePopoverView)
+        return;
+    _shownAnswers = {_poll->questionLength(), _poll->useYesNo()};
+    _quickEnquetePopoverView = make<LiveQuickEnquetePopoverViewContent>();
+    _quickEnquetePopoverView->addEventListener(LiveQuickEnquetePopoverViewContentEvent::DID_CLOSE_WINDOW,
+                                               {this, &LiveSettingsPanelComponent::destroyQuickEnquetePopoverView});
+    QZMobileApplication::getInstance()->showPopupView(_quickEnquetePopoverView);
+}
+
+void LiveSettingsPanelComponent::destroyQuickEnquetePopoverView()
+{
+    const auto window = std::exchange(_quickEnquetePopoverView, nullptr);
+    if (!window)
+        return;
+    window->removeEventListenersOf(this);
+    QZMobileApplication::getInstance()->hidePopupView(window);
+    window->destroy();
+}
+
+// The questionnaire
+
+void LiveSettingsPanelComponent::followQuestionnaire()
+{
+    using Told = FormEnqueteModelEvent;
+    _questionnaire = LiveOnAirFormEnqueteModel::getInstance();
+    _questionnaire->addEventListener(Told::DID_UPDATE_START_FORM_ENQUETE,
+                                     {this, &LiveSettingsPanelComponent::didStartQuestionnaire});
+    _questionnaire->addEventListener(Told::DID_UPDATE_STOP_FORM_ENQUETE,
+                                     {this, &LiveSettingsPanelComponent::didStopQuestionnaire});
+    if (const auto running = LiveOnAirFormEnqueteModel::getInitializeEnqueteStatus())
+        createFormEnquetePopoverview(running);
+}
+
+void LiveSettingsPanelComponent::didStartQuestionnaire(FormEnqueteModelEvent& event)
+{
+    destroyQuickEnquetePopoverView();
+    if (const auto data = event.value().toObject<FormEnqueteData>())
+        createFormEnquetePopoverview(data);
+}
+
+void LiveSettingsPanelComponent::didStopQuestionnaire()
+{
+    if (!_formEnquetePopoverView)
+        return;
+    _formEnquetePopoverView->sendForceAnswer();
+    notify(Text::FORM_ENQUETE_DID_SHUTDOWN);
+    destroyFormEnquetePopoverView();
+}
+
+void LiveSettingsPanelComponent::createFormEnquetePopoverview(const std::shared_ptr<FormEnqueteData>& data)
+{
+    destroyFormEnquetePopoverView();
+    _formEnquetePopoverView = make<LiveFormEnqueteScreen>(data, LiveOnAirFormEnqueteModel::currentId());
+    _formEnquetePopoverView->addEventListener(FormEnquetePanelComponentEvent::WILL_CLOSE_FORM_ENQUETE_WINDOW,
+                                              {this, &LiveSettingsPanelComponent::forgetFormEnquetePopoverView});
+    QZMobileApplication::getInstance()->showPopupView(_formEnquetePopoverView);
+    if (isSmartphoneMode) {  // the window covers all video
+        _tempVideoEnabled = videoModeManager->appReceiveVideo();
+        videoModeManager->setAppReceiveVideo(false);
+    }
+}
+
+void LiveSettingsPanelComponent::destroyFormEnquetePopoverView()
+{
+    const auto window = _formEnquetePopoverView;
+    if (!window)
+        return;
+    forgetFormEnquetePopoverView();
+    QZMobileApplication::getInstance()->hidePopupView(window);
+    window->destroy();
+}
+
+void LiveSettingsPanelComponent::forgetFormEnquetePopoverView()
+{
+    std::exchange(_formEnquetePopoverView, nullptr)->removeEventListenersOf(this);
+    if (isSmartphoneMode)
+        videoModeManager->setAppReceiveVideo(std::exchange(_tempVideoEnabled, true));
+}
+
+void LiveSettingsPanelComponent::changeVisibleFormEnquetePopoverView(bool value)
+{
+    if (_formEnquetePopoverView)
+        _formEnquetePopoverView->setVisible(value);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "components/room/Confirmation.h"
+#include "runtime/kit/PushButton.h"
+
+namespace aulivo {
+
+/// Ends the own turn to speak. There only while the user speaks.
+class AudienceRemarkStopButton final : public PushButton {
+public:
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void onAddSpeaker();
+    void onRemoveSpeaker();
+    void ask();
+
+    Confirmation _stopConfirm;
+};
+
+}  // namespace aulivo

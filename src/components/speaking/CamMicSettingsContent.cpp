@@ -1,0 +1,163 @@
+#include "components/speaking/CamMicSettingsContent.h"
+
+#include "app/MobileLanguageManager.h"
+#include "app/parts.h"
+#include "components/speaking/CamMicToggleComponent.h"
+#include "components/speaking/CameraListComponent.h"
+#include "components/speaking/MicVolumeComponent.h"
+#include "components/speaking/SelfVideoComponent.h"
+#include "core/DeviceTypeUtils.h"
+#include "foundation/users/MyUserData.h"
+#include "media/LocalMobileCameraManager.h"
+#include "media/LocalMobileMicrophoneManager.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+using Camera = LocalMobileCameraManager;
+using Microphone = LocalMobileMicrophoneManager;
+
+namespace {
+
+std::shared_ptr<CameraDevice> chosenCamera(bool isBack)
+{
+    return isBack ? Camera::backCamera() : Camera::frontCamera();
+}
+
+}  // namespace
+
+CamMicSettingsContent::CamMicSettingsContent()
+    : OnlyPopup({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.62, .rightButtonVisible = true})
+{
+}
+
+SkinClassSet CamMicSettingsContent::rightButtonSkinClass() const
+{
+    return SkinConst::CloseButtonSkin();
+}
+
+void CamMicSettingsContent::createChildrens()
+{
+    AulivoContent::createChildrens();
+    setTitle(MobileLanguageManager::getValue(Text::TITLE_CAM_MIC_SETTINGS));
+    addCamera();
+    addMicrophone();
+    MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
+                                      &CamMicSettingsContent::followRole);
+}
+
+void CamMicSettingsContent::addCamera()
+{
+    const bool isBack = Camera::currentCameraPosition() == u"back";
+    _selfVideo = make<SelfVideoComponent>(chosenCamera(isBack), Camera::isVideoOffMode());
+    addChild(_selfVideo);
+    _camList = make<CameraListComponent>(isBack);
+    _camList->addEventListener(CameraListComponent::change, {this, &CamMicSettingsContent::changeCamera});
+    addChild(_camList);
+    _camLine = addLine();
+    _videoOff = make<CamMicToggleComponent>(Text::DESC_VIDEO_OFF, !Camera::isVideoOffMode());
+    _videoOff->addEventListener(CamMicToggleComponent::change, {this, &CamMicSettingsContent::changeVideoOff});
+    addChild(_videoOff);
+}
+
+void CamMicSettingsContent::addMicrophone()
+{
+    _volumeSlider = make<MicVolumeComponent>();
+    addChild(_volumeSlider);
+    _micLine = addLine();
+    _micLine->setVisible(Microphone::canEchoCancel());
+    _echocanToggle = make<CamMicToggleComponent>(Text::DESC_USE_ECHOCAN, Microphone::isUseEchoCancel());
+    _echocanToggle->addEventListener(CamMicToggleComponent::change,
+                                     {this, [this] { Microphone::setIsUseEchoCancel(_echocanToggle->isSelected()); }});
+    _echocanToggle->setVisible(Microphone::canEchoCancel());
+    addChild(_echocanToggle);
+}
+
+std::shared_ptr<Component> CamMicSettingsContent::addLine()
+{
+    const auto line = make<QZContainer>();
+    line->containment = Containment::Uncontained;
+    line->setBackgroundColors({0x999999});
+    line->setBackgroundVisible(true);
+    addChild(line);
+    return line;
+}
+
+void CamMicSettingsContent::destroy()
+{
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    _selfVideo->destroy();
+    AulivoContent::destroy();
+}
+
+// What the user changes
+
+void CamMicSettingsContent::changeCamera()
+{
+    _selfVideo->attachCamera(chosenCamera(_camList->isSelectedBackCam()));
+}
+
+void CamMicSettingsContent::changeVideoOff()
+{
+    const bool isOff = !_videoOff->isSelected();
+    Camera::changeVideoOffMode(isOff);
+    _selfVideo->changeAvatarVisible(isOff);
+}
+
+/// A stream that runs keeps its camera, and the microphone as it was opened.
+void CamMicSettingsContent::followRole()
+{
+    const bool isSpeaker = MyUserData::getInstance()->isSpeaker();
+    _camList->setLocked(isSpeaker);
+    _echocanToggle->setEnabled(!isSpeaker);
+}
+
+// The rows
+
+void CamMicSettingsContent::layout()
+{
+    AulivoContent::layout();
+    if (!_echocanToggle)
+        return;
+    const double gap = optimizeSize(11);
+    const double listWidth = optimizeSize(320);
+    const double previewWidth = optimizeSize(224);
+    const double fullWidth = previewWidth + gap + listWidth;
+    const double width = std::min(fullWidth, bodyBackground->width() - 2 * gap);
+    const double narrowing = (width - gap) / (fullWidth - gap);  // on phones held upright
+    const double lineHeight = std::max(1.0, optimizeSize(1));
+
+    _selfVideo->setSize(previewWidth * narrowing, optimizeSize(168) * narrowing);
+    _camList->setSize(listWidth * narrowing, _camList->height());
+    const double choices = _camList->height() + gap + lineHeight + gap + _videoOff->height();
+    const double cameraHeight = std::max(_selfVideo->height(), choices);
+    double height = cameraHeight + gap + _volumeSlider->height();
+    if (_echocanToggle->isVisible())
+        height += gap + lineHeight + gap + _echocanToggle->height();
+
+    const QPointF top = contentOriginalPosition();
+    const double bottom = bodyBackground->y() + bodyBackground->height();
+    const double left = bodyBackground->x() + (bodyBackground->width() - width) / 2;
+    double y = top.y() + (bottom - top.y() - height) / 2;
+    const double right = left + _selfVideo->width() + gap;
+    _selfVideo->setPosition(left, y);
+    _camList->setPosition(right, y);
+    _videoOff->setSize(_camList->width(), _videoOff->height());
+    y += cameraHeight;
+    _videoOff->setPosition(right, y - _videoOff->height());
+    _camLine->setPosition(right, _videoOff->y() - gap);
+    _camLine->setSize(_camList->width(), lineHeight);
+
+    const auto placeNext = [&](Component& row, double rowHeight) {
+        y += gap;
+        row.setPosition(left, y);
+        row.setSize(width, rowHeight);
+        y += rowHeight;
+    };
+    placeNext(*_volumeSlider, _volumeSlider->height());
+    placeNext(*_micLine, lineHeight);
+    placeNext(*_echocanToggle, _echocanToggle->height());
+}
+
+}  // namespace aulivo

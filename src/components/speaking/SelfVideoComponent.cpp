@@ -1,0 +1,58 @@
+#include "components/speaking/SelfVideoComponent.h"
+
+#include "components/video/HumanoidContainer.h"
+#include "components/video/seatPicture.h"
+#include "media/MediaDevicePermissionManager.h"
+#include "runtime/media/VideoDisplay.h"
+
+namespace aulivo {
+
+SelfVideoComponent::SelfVideoComponent(std::shared_ptr<CameraDevice> initCam, bool initAvatarVisible)
+    : _initCam(std::move(initCam)), _initAvatarVisible(initAvatarVisible)
+{
+}
+
+void SelfVideoComponent::initialize()
+{
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+    setBackgroundColors(seatPicture::GROUND);
+    setBackgroundVisible(true);
+    _video = make<VideoDisplay>();
+    addChild(_video);
+    _avatar = make<HumanoidContainer>();
+    _avatar->containment = Containment::Uncontained;
+    addChild(_avatar);
+    attachCamera(std::exchange(_initCam, nullptr));
+    changeAvatarVisible(_initAvatarVisible);
+}
+
+void SelfVideoComponent::attachCamera(const std::shared_ptr<CameraDevice>& camera)
+{
+    if (MediaDevicePermissionManager::isAcceptCamera())
+        _video->attachCamera(camera);
+}
+
+void SelfVideoComponent::changeAvatarVisible(bool visible)
+{
+    _avatar->setVisible(visible);
+}
+
+void SelfVideoComponent::layout()
+{
+    QZContainer::layout();
+    if (!_avatar)
+        return;
+    _video->setWidth(width());
+    _video->setHeight(height());
+    _avatar->setSize(width(), height());
+}
+
+void SelfVideoComponent::destroy()
+{
+    _video->clear();
+    _avatar->destroy();
+    QZContainer::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,85 @@
+#include "components/LiveRoomTest.h"
+#include "components/room/LiveBannerComponent.h"
+#include "runtime/platform/Browser.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+
+class BannerComponentTest : public testing::LiveRoomTest {
+protected:
+    ~BannerComponentTest() override
+    {
+        if (banners)
+            banners->destroy();
+        EXPECT_TRUE(testing::Member::leave());
+    }
+    void open()
+    {
+        enter();
+        banners = make<LiveBannerComponent>();
+        banners->containment = Containment::Uncontained;
+        loaded.listenTo(*banners, {BannerComponent::BANNERS_LOAD_COMPLETE});
+        mobile.app->mainContainer()->addChild(banners);
+        banners->setSize(300, 300);
+    }
+    [[nodiscard]] QColor at(QPoint place)
+    {
+        mobile.time.nextFrame();
+        return mobile.stage->picture().pixelColor(place);
+    }
+
+    std::shared_ptr<LiveBannerComponent> banners;
+    testing::Heard loaded;
+    const QColor first{0x2B6CB0};
+    const QColor second{0x2F855A};
+};
+
+TEST_F(BannerComponentTest, changesBetweenThoseThatCanBeHad)
+{
+    open();
+    EXPECT_EQ(banners->length(), 3);
+    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
+    EXPECT_EQ(banners->length(), 2);
+    const QPoint middle(150, 120);
+    EXPECT_EQ(at(middle), first);
+    EXPECT_NE(at({150, 20}), first) << "as wide as the place, in its middle";
+    mobile.time.advance(5900);
+    EXPECT_EQ(at(middle), first);
+    mobile.time.advance(1200);
+    EXPECT_EQ(at({150, 20}), second);
+    mobile.time.advance(7000);
+    EXPECT_EQ(at(middle), first);
+}
+
+TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)
+{
+    QStringList opened;
+    browser::setOpener([&](const QString& address) {
+        opened.append(address);
+        return true;
+    });
+    open();
+    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
+    banners->clickable = false;
+    mobile.click(*banners);
+    EXPECT_EQ(opened, QStringList()) << "a swipe is no tap";
+    banners->clickable = true;
+    mobile.click(*banners);
+    EXPECT_EQ(opened, QStringList("https://example.com/first"));
+    browser::setOpener({});
+}
+
+TEST_F(BannerComponentTest, doesNotWaitForeverForOne)
+{
+    seminar.server().web().set("/banners/high.png", {.never = true});
+    open();
+    EXPECT_FALSE(waitFor([this] { return !loaded.isEmpty(); }, 300));
+    mobile.time.advance(30'000);
+    EXPECT_FALSE(loaded.isEmpty());
+    EXPECT_EQ(banners->length(), 1);
+}
+
+}  // namespace
+}  // namespace aulivo

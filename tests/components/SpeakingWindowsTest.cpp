@@ -1,0 +1,166 @@
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "business/video/LiveMovieControlModel.h"
+#include "components/LiveRoomTest.h"
+#include "components/room/LiveSettingsPanelComponent.h"
+#include "components/speaking/AudienceRemarkGuide.h"
+#include "components/speaking/AudienceRemarkStopButton.h"
+#include "components/speaking/CamMicSettingsContent.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/MyUserData.h"
+#include "media/LocalMobileCameraManager.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+
+/// A room with the button to ask for the floor and the one to leave it.
+class SpeakingWindowsTest : public testing::LiveRoomTest {
+protected:
+    ~SpeakingWindowsTest() override
+    {
+        if (!panel)
+            return;
+        guide->destroy();
+        stopButton->destroy();
+        panel->destroy();
+        EXPECT_FALSE(mobile.app->popupView());
+        EXPECT_TRUE(testing::Member::leave());
+    }
+
+    void open()
+    {
+        enter();
+        panel = make<LiveSettingsPanelComponent>(false);
+        mobile.app->mainContainer()->addChild(panel);
+        stopButton = make<AudienceRemarkStopButton>();
+        stopButton->containment = Containment::Uncontained;
+        mobile.app->mainContainer()->addChild(stopButton);
+        guide = make<AudienceRemarkGuide>();
+        LiveMovieControlModel::getInstance()->init();  // as who has a place for movies does
+        ASSERT_TRUE(waitFor([this] { return isShown(request); }));
+    }
+    bool opens(const SkinClassSet& skin)
+    {
+        return waitFor([&] { return isShown(skin); });
+    }
+    static std::shared_ptr<LiveAudienceRemarkRequestModel> state()
+    {
+        return LiveAudienceRemarkRequestModel::getInstance();
+    }
+
+    const SkinClassSet request = SkinConst::AudienceRemarkRequestButtonSkin();
+    const SkinClassSet withdraw = SkinConst::AudienceRemarkRequestCancelButtonSkin();
+    const SkinClassSet participate = SkinConst::DialogParticipateButtonSkin();
+    const SkinClassSet reject = SkinConst::DialogRejectButtonSkin();
+    const SkinClassSet countdown = SkinConst::CountdownSkin();
+    const SkinClassSet stop = SkinConst::EndParticipationButtonSkin();
+    std::shared_ptr<LiveSettingsPanelComponent> panel;
+    std::shared_ptr<AudienceRemarkStopButton> stopButton;
+    std::shared_ptr<AudienceRemarkGuide> guide;
+};
+
+TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)
+{
+    open();
+    click(request);
+    answer();
+    ASSERT_TRUE(opens(withdraw));
+    EXPECT_FALSE(isShown(request));
+
+    seminar.play("Me is offered the floor");
+    ASSERT_TRUE(opens(participate));
+    EXPECT_FALSE(isShown(withdraw));
+    click(participate);
+    ASSERT_TRUE(isShown(countdown));
+    EXPECT_FALSE(isShown(participate));
+    mobile.time.advance(2900);
+    EXPECT_EQ(calls("startRemark"), 0);
+    mobile.time.advance(100);
+    EXPECT_FALSE(isShown(countdown));
+    ASSERT_TRUE(opens(stop));
+    EXPECT_EQ(calls("startRemark"), 1);
+
+    click(stop);
+    answer();
+    EXPECT_TRUE(waitFor([&] { return !isShown(stop) && isShown(request); }));
+}
+
+TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
+{
+    open();
+    const struct {
+        const char* sentence;
+        std::size_t refusals;  // of the user
+    } happenings[] = {
+        {"Me is refused the floor", 0},
+        {"Anna shares a desktop", 1},
+        {"the desktop closes\nthe movie plays", 1},
+        {"the movie stops\nAnna stops presenting", 1},
+    };
+    for (const auto& [sentence, refusals] : happenings) {
+        const auto before = calls("disagreeRemark");
+        seminar.play("Me is called to the floor");
+        ASSERT_TRUE(opens(countdown)) << sentence;
+        seminar.play(sentence);
+        EXPECT_TRUE(waitFor([&] { return !isShown(countdown); })) << sentence;
+        EXPECT_TRUE(waitFor([&] { return calls("disagreeRemark") == before + refusals; })) << sentence;
+        EXPECT_TRUE(state()->isNutral());
+    }
+    mobile.time.advance(5000);
+    testing::letPass(50);
+    EXPECT_EQ(calls("startRemark"), 0);
+}
+
+TEST_F(SpeakingWindowsTest, takeEachOthersPlace)
+{
+    open();
+    seminar.play("Me is offered the floor");
+    ASSERT_TRUE(opens(participate));
+    seminar.play("Me is called to the floor");
+    ASSERT_TRUE(opens(countdown));
+    EXPECT_TRUE(mobile.app->popupViewStack().empty()) << "the first question is gone";
+    seminar.play("Me is offered the floor");
+    ASSERT_TRUE(opens(reject));
+    mobile.time.advance(5000);
+    EXPECT_EQ(calls("startRemark"), 0);
+    click(reject);
+    EXPECT_TRUE(waitFor([&] { return calls("disagreeRemark") == 1; }));
+    EXPECT_FALSE(mobile.app->popupView());
+}
+
+TEST_F(SpeakingWindowsTest, asksNoMoreOnceTheUserIsCalledOn)
+{
+    open();
+    click(request);
+    ASSERT_TRUE(mobile.app->modalView());
+    seminar.play("Me is offered the floor");
+    ASSERT_TRUE(opens(participate));
+    mobile.letSlidesEnd();
+    EXPECT_FALSE(mobile.app->modalView());
+    EXPECT_EQ(calls("requestRemark"), 0);
+}
+
+TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
+{
+    open();
+    CamMicSettingsContent::show();
+    const SkinClassSet lock = SkinConst::DisableChangeCameraSkin();
+    EXPECT_FALSE(isShown(lock));
+    click(SkinConst::BackCameraButtonSkin());
+    EXPECT_EQ(LocalMobileCameraManager::currentCameraPosition(), u"back");
+    click(SkinConst::BackCameraButtonSkin());
+    EXPECT_EQ(LocalMobileCameraManager::currentCameraPosition(), u"back") << "a tap never clears the choice";
+
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
+    EXPECT_TRUE(isShown(lock));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(waitFor([&] { return !isShown(lock); }));
+    CamMicSettingsContent::close();
+    CamMicSettingsContent::close();
+    EXPECT_FALSE(mobile.app->popupView());
+}
+
+}  // namespace
+}  // namespace aulivo

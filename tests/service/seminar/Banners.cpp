@@ -1,0 +1,39 @@
+#include "service/seminar/Banners.h"
+
+#include <QBuffer>
+#include <QPainter>
+
+namespace aulivo::service {
+namespace {
+
+/// A banner can be told by its number of discs.
+HttpResponse picture(QSize size, const QColor& ground, int discs)
+{
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(ground);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(Qt::white);
+    for (int i = 0; i < discs; ++i)
+        painter.drawEllipse(30 + i * 80, size.height() / 2 - 30, 60, 60);
+    painter.end();
+    QBuffer buffer;
+    image.save(&buffer, "png");
+    return {.body = buffer.data(), .type = "image/png"};
+}
+
+}  // namespace
+
+Banners::Banners(HttpSite& site, Settings& settings, const QString& address)
+{
+    site.set("/banners/wide.png", picture({640, 160}, QColor(0x2B6CB0), 1));
+    site.set("/banners/high.png", picture({200, 300}, QColor(0x2F855A), 2));
+    const auto banner = [&](const char* file, const char* link) {
+        return Value::record({{"file", address + u"/banners/"_s + QString::fromUtf8(file)}, {"url", link}});
+    };
+    settings.set("bannerUrl", Value::list({banner("wide.png", "https://example.com/first"), banner("missing.png", ""),
+                                           banner("high.png", "")}));
+    settings.set("bannerDuration", 0.1);
+}
+
+}  // namespace aulivo::service

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "service/seminar/Settings.h"
+
+namespace aulivo::service {
+
+/// The advertising of a seminar. One of its pictures is missing.
+class Banners {
+public:
+    Banners(HttpSite& site, Settings& settings, const QString& address);
+};
+
+}  // namespace aulivo::service
