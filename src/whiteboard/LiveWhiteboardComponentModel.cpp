@@ -154,12 +154,14 @@ void LiveWhiteboardComponentModel::onReconnected()
         ->addEventListener(StatusEvent::netStatus, {this, &Self::onNewsStatus});
 }
 
-/// The page may have come before the stream on which the server tells what happens to it. Nobody repeats what was said
-/// in between.
+/// The pages may have come before the stream on which the server tells what happens to them. Nobody repeats what was
+/// said in between.
 void LiveWhiteboardComponentModel::onNewsStatus(StatusEvent& event)
 {
-    if (event.code() == u"NetStream.Play.Start")
-        retrieveCurrentPageData();
+    if (event.code() != u"NetStream.Play.Start")
+        return;
+    const bool knowsAllPages = !statusManager()->thumbnailDatas.empty();
+    LiveServerConnectionManager::whiteboard()->calling(knowsAllPages ? u"getAllPageData"_s : u"getCurrentPageData"_s);
 }
 
 void LiveWhiteboardComponentModel::retrieveCurrentPageData()

@@ -5,6 +5,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/object/Error.h"
 #include "whiteboard/LiveWhiteboardComponentModel.h"
@@ -14,6 +15,7 @@
 #include "whiteboard/drawing/WhiteboardViewport.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
+#include "whiteboard/pages/LiveWhiteboardThumbnailComponentModel.h"
 
 namespace aulivo {
 namespace {
@@ -41,6 +43,14 @@ protected:
                                   ImageLoadResultEvent::DID_ERROR_LOAD});
         ASSERT_TRUE(waitFor([this] { return !loading.isEmpty(); }));
     }
+    /// Like a speaker, who knows what is on each page.
+    void openAllPages()
+    {
+        if (pages)
+            pages->destroy();
+        pages = make<LiveWhiteboardThumbnailComponentModel>(false);
+        ASSERT_TRUE(waitFor([this] { return !status->thumbnailDatas.empty(); }));
+    }
     void play(const QString& script)
     {
         seminar.play(script);
@@ -62,14 +72,14 @@ protected:
         const auto& news = whiteboard.stream(service::Center::communicationStream);
         ASSERT_TRUE(waitFor([&] { return news.players().empty(); }));
         seminar.play(line);
-        const auto asked = whiteboard.calls("getCurrentPageData").size();
+        const auto asked = whiteboard.calls("getAllPageData").size();
         whiteboard.onCommand = [this](service::RtmpPeer&, const QString& command) {
             if (command == u"play")
                 seminar.play("the board shows the line [[100, 350], [200, 350]]");
         };
         ASSERT_TRUE(waitFor([&] {
             time.advance(50);
-            return whiteboard.calls("getCurrentPageData").size() == asked + 2;
+            return whiteboard.calls("getAllPageData").size() == asked + 2;
         }));
         whiteboard.onCommand = {};
     }
@@ -83,9 +93,17 @@ protected:
         board->viewPort()->clearAllPointers();
         return drawToPicture(*board->viewPort(), {524, 393});
     }
+    [[nodiscard]] std::vector<QImage> allDrawings() const
+    {
+        std::vector<QImage> drawings;
+        for (const auto& page : pages->getAllThumbnailList())
+            drawings.push_back(page.thumbnailView->pixels());
+        return drawings;
+    }
     [[nodiscard]] QColor at(int x, int y) const { return picture().pixelColor(x, y); }
 
     std::shared_ptr<LiveWhiteboardComponentModel> board;
+    std::shared_ptr<LiveWhiteboardThumbnailComponentModel> pages;
     std::shared_ptr<WhiteboardStatusManager> status;
     Heard loading;
     const QColor red = QColor(Qt::red);
@@ -128,6 +146,7 @@ TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
     };
     std::mt19937 dice(1);
     enter();
+    openAllPages();
     for (int round = 0; round < 10; ++round) {
         QStringList done;
         for (int i = 0; i < 12; ++i) {
@@ -142,9 +161,12 @@ TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
         }
         ASSERT_TRUE(settles());
         const QImage followed = picture();
+        const auto followedPages = allDrawings();
         open();
+        openAllPages();
         ASSERT_TRUE(settles());
         EXPECT_EQ(picture(), followed) << done.join(u'\n').toStdString();
+        EXPECT_TRUE(allDrawings() == followedPages) << done.join(u'\n').toStdString();
     }
 }
 

@@ -8,7 +8,7 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
-    DrawTool(double size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
+    DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
     [[nodiscard]] std::shared_ptr<IWhitebordDataRender> getLayer() const override { return _line; }
     void setInitialPoint(QPointF point) override
@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    double _size;
+    int _size;
     QRgb _color;
     double _alpha;
     bool _hasBegun = false;

@@ -62,7 +62,8 @@ RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
 void RemoteWhitebordToolManager::restoreDraw(const WhiteboardEventData& record)
 {
     if (const auto* start = dynamic_cast<const LineInitData*>(&record)) {
-        take(record, make<DrawTool>(within(start->lineweight()), colorOf(start->color()), within(start->alpha())));
+        take(record, make<DrawTool>(static_cast<int>(within(start->lineweight())), colorOf(start->color()),
+                                    within(start->alpha())));
         continueLine(record, {start->point});
     } else if (const auto* step = dynamic_cast<const LineDrawData*>(&record)) {
         continueLine(record, {step->point});

@@ -42,7 +42,10 @@ void ShapeLayer::draw(QSizeF size)
     case ShapeDrawData::FILL_TRIANGLE:
     case ShapeDrawData::LINE_TRIANGLE: graphics().drawPath(triangle(size)); break;
     case ShapeDrawData::LINE_CROSS: graphics().drawPath(cross(size)); break;
-    case ShapeDrawData::LINE: graphics().lineTo(size.width(), size.height()); break;
+    case ShapeDrawData::LINE:
+        graphics().moveTo(0, 0);
+        graphics().lineTo(size.width(), size.height());
+        break;
     default: break;  // a kind that we don't know
     }
 }

@@ -119,6 +119,16 @@ void ImageLayer::contentCame()
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
 }
 
+void ImageLayer::fit()
+{
+    if (!_slide) {
+        PageImage::fit();
+        return;
+    }
+    _slide->setWidth(box().width());
+    _slide->setHeight(box().height());
+}
+
 void ImageLayer::contentFailed(const ErrorEvent& error)
 {
     _patience->stop();

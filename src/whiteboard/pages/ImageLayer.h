@@ -30,6 +30,7 @@ protected:
     void initialize() override;
     void contentCame() override;
     void contentFailed(const ErrorEvent& error) override;
+    void fit() override;  ///< a slide fills the box
 
 private:
     struct Cache;

@@ -23,7 +23,7 @@ protected:
     void expect(const std::shared_ptr<Node>& content);
     virtual void contentCame() = 0;
     virtual void contentFailed(const ErrorEvent& error) = 0;
-    void fit();
+    virtual void fit();
     [[nodiscard]] QSizeF box() const { return _box; }
 
 private:

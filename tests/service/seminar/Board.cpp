@@ -88,8 +88,11 @@ void Board::teach(Script& script)
     const auto does = [this](const QString& operation, Data data) { operate(operation, data, scriptAuthor); };
 
     // Pages
-    script.teach("the board shows page NUMBER",
-                 [=](const auto& words) { does(u"changePage"_s, words[0].toInt() - 1); });
+    script.teach("the board shows page NUMBER", [=, this](const auto& words) {
+        if (!isPage(words[0].toInt() - 1))
+            throw Error(u"The board has no page "_s + words[0]);
+        does(u"changePage"_s, words[0].toInt() - 1);
+    });
     script.teach("the board gets a page",
                  [=](const auto&) { does(u"newPage"_s, Value::record({{"imageComment", ""}})); });
     script.teach("the board gets the picture PATH", [=, this](const auto& words) {  // "board/4.jpg", "board/5.swf"
@@ -167,10 +170,18 @@ void Board::addOperations()
         _isUploading = data.truth();
         broadcast("receiveSetImageLoadingFlag", data);
     };
-    // No client shows slides that play
-    for (const char* taken : {"setAnimationPosition", "setAnimationStep", "playFromStep", "playFromPosition",
-                              "pauseAtStepEnd", "pauseAtPosition", "fixDraw"})
-        _operations[taken] = [](Data) {};
+    _operations["fixDraw"] = [](Data) {};  // its points have come already
+
+    // Slides that play
+    _operations["playFromStep"] = [this](Data data) { broadcast("receivePlayFromStep", data["step"]); };
+    _operations["playFromPosition"] = [this](Data data) { broadcast("receivePlayFromPosition", data); };
+    _operations["pauseAtStepEnd"] = [this](Data data) { broadcast("receivePauseAtStepEnd", data["step"]); };
+    _operations["pauseAtPosition"] = [this](Data data) { broadcast("receivePauseAtPosition", data["position"]); };
+    const auto keep = [this](Data page, int index, Data value) {
+        _pages.at(page.toUInt32())["presentation"].set(index, value);
+    };
+    _operations["setAnimationPosition"] = [=](Data data) { keep(data["page"], 1, data["position"]); };
+    _operations["setAnimationStep"] = [=](Data data) { keep(data["page"], 2, data["step"]); };
 }
 
 void Board::addMarks()
@@ -237,8 +248,8 @@ void Board::setImage(const QString& method, Data data)
 
 void Board::changePage(int index)
 {
-    if (index < 0 || index >= std::ssize(_pages))
-        throw Error(u"The board has no page %1"_s.arg(index + 1));
+    if (!isPage(index))
+        return;  // it was deleted while somebody turned to it
     const auto old = std::exchange(_current, index);
     broadcast("receiveChangePage", Value::record({{"newPage", _current},
                                                   {"text", Value::list()},

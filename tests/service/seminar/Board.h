@@ -22,6 +22,7 @@ private:
     void addOperations();
     void addMarks();
 
+    [[nodiscard]] bool isPage(int index) const { return index >= 0 && index < std::ssize(_pages); }
     Value& addPage(const QString& image, const QString& comment);
     void newPage(Data data);
     void setImage(const QString& broadcast, Data data);

@@ -79,6 +79,11 @@ TEST_F(ReplayTest, growsAShapeInSteps)
     EXPECT_EQ(at(140, 140), QColor(Qt::red));
     board->undo();
     EXPECT_EQ(at(140, 140), QColor(Qt::white));
+
+    tools->restoreShape(ShapeDrawData(1, ShapeDrawData::LINE, 0, 0, {0, 0}, 0xFF0000, true));
+    tools->restoreShape(ShapeDrawData(1, ShapeDrawData::LINE, 50, 50, {100, 100}, 0xFF0000));
+    tools->restoreShape(ShapeDrawData(1, ShapeDrawData::LINE, 100, 20, {100, 100}, 0xFF0000));
+    EXPECT_NE(at(110, 102), QColor(Qt::white)) << "each line begins in the corner";
 }
 
 TEST_F(ReplayTest, leavesOutWhatIsNoPlace)

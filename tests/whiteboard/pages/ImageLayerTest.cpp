@@ -203,7 +203,7 @@ TEST_F(ImageLayerTest, handsSlidesOverOnceTheyAreShown)
 {
     const auto slide = make<testing::ScriptedSlide>(true);
     slide->graphics().beginFill(0x0000FF);
-    slide->graphics().drawRect(0, 0, 1048, 786);
+    slide->graphics().drawRect(0, 0, 1048, 200);
     SlidePlayers::setCurrent(make<ScriptedSlides>(slide));
     const auto manager = PresentationSlideManager::getInstance();
 
@@ -212,7 +212,7 @@ TEST_F(ImageLayerTest, handsSlidesOverOnceTheyAreShown)
     EXPECT_TRUE(ahead->isLoaded());
     EXPECT_FALSE(manager->isExistSlide());
     ASSERT_TRUE(show(u"/a.swf"_s));
-    EXPECT_EQ(middle(), QColor(Qt::blue));
+    EXPECT_EQ(drawToPicture(*board, {524, 393}).pixelColor(520, 390), QColor(Qt::blue)) << "it fills the page";
     EXPECT_TRUE(manager->isExistSlide());
     ASSERT_TRUE(show(u"/red.jpg"_s));
     EXPECT_FALSE(manager->isExistSlide());
