@@ -67,9 +67,15 @@ void LiveScreen::layout()
     if (!_audienceRemarkStopButton)
         return;
     _pages->setSize(width(), height());
-    const double columns = 2 * _settingsPanel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
-    _settingsPanel->setPosition(width() - columns - optimizeSize(30), optimizeSize(17));
+    const double column = _settingsPanel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
+    const double columns = column + _settingsPanel->buttonDiameter();
+    const double margin = optimizeSize(30);
+    const double top = optimizeSize(17);
+    _settingsPanel->setPosition(width() - columns - margin, top);
     _settingsPanel->layout();
+    // The head of the second column is often taken; the rest of it only on a phone held across.
+    const bool isWide = width() > height();
+    _pages->setCoveredStrips(isWide ? 0 : top + column, margin + (isWide ? columns : column));
     _audienceRemarkStopButton->setPosition((width() - _audienceRemarkStopButton->width()) / 2, optimizeSize(8));
 }
 

@@ -7,6 +7,7 @@
 #include "ui/QZLabelButton.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/QZNotify.h"
 #include "ui/parts.h"
 
 namespace aulivo {
@@ -52,10 +53,6 @@ std::shared_ptr<QZLabel> QZActionSheet::addText(const QString& text)
     const TextFormat format =
         QZMobileUtil::boldText(QZMobileUtil::DEFAULT_FONT_SIZE, 0x1C1C1C, TextFormat::Align::Center);
     const auto label = parts::addLabel(*this, format, text, Containment::Contained);
-    if (const auto layer = QZMobileApplication::getInstance()->modalContainer())
-        label->wrapWithin(layer->width() - optimizeSize(150));
-    label->setAutoSize(TextField::AutoSize::None);
-    label->setSize(label->textWidth() + 5, label->textHeight() + 5);
     addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
     return label;
 }
@@ -78,8 +75,19 @@ void QZActionSheet::addButtons()
         button->setWidth(widest);
 }
 
+void QZActionSheet::wrapTexts()
+{
+    if (width() <= 0 || std::exchange(_wrappedWidth, width()) == width())
+        return;
+    for (const auto& label : {_titleLabel, _messageLabel}) {
+        if (label)
+            label->settleWithin(width() - optimizeSize(150), height());
+    }
+}
+
 void QZActionSheet::layout()
 {
+    wrapTexts();
     QZScreen::layout();
     if (_panel)
         drawPanelBackground();
@@ -114,6 +122,8 @@ void QZActionSheet::drawPanelBackground()
     graphics.drawRoundRectTop(0, 0, panelWidth, panelHeight, 2 * optimizeSize(6), 2 * optimizeSize(6));
     graphics.endFill();
     _panel->setPosition(std::floor((width() - panelWidth) / 2), height() - panelHeight);
+    if (std::exchange(_panelHeight, panelHeight) != panelHeight)
+        QZNotify::reposition();
 }
 
 void QZActionSheet::press(const QZActionButtonInfo& info)
@@ -130,6 +140,8 @@ void QZActionSheet::press(const QZActionButtonInfo& info)
 void QZActionSheet::destroy()
 {
     _listeners.removeAllEventListener();
+    _panelHeight = 0;
+    QZNotify::reposition();
     QZScreen::destroy();
 }
 

@@ -28,6 +28,8 @@ public:
 
     explicit QZActionSheet(Content content) : _content(std::move(content)) {}
 
+    [[nodiscard]] double panelHeight() const { return _panelHeight; }  ///< at the window's lower edge
+
     void layout() override;
     void destroy() override;
     void didCloseModal() override { destroy(); }
@@ -37,6 +39,7 @@ protected:
 
 private:
     std::shared_ptr<QZLabel> addText(const QString& text);  ///< none for an empty text
+    void wrapTexts();
     void addButtons();
     void drawPanelBackground();
     void press(const QZActionButtonInfo& info);
@@ -46,6 +49,8 @@ private:
     std::shared_ptr<QZLabel> _titleLabel;
     std::shared_ptr<QZLabel> _messageLabel;
     std::vector<std::shared_ptr<QZLabelButton>> _buttons;
+    double _wrappedWidth = 0;
+    double _panelHeight = 0;
     EventListenerStore _listeners;
 };
 

@@ -32,32 +32,35 @@ void QZAlert::initialize()
     _panel->containment = Containment::Background;
     addChild(_panel);
     addChild(make<Spacer>(50));
-    const auto layer = QZMobileApplication::getInstance()->popupContainer();
-    addText(_content.title, _content.message, layer ? QSizeF(layer->width(), layer->height()) : QSizeF());
+    _titleLabel = addText(_content.title, true);
+    _messageLabel = addText(_content.message, false);
     addButtons();
     addChild(make<Spacer>(50));
 }
 
-void QZAlert::addText(const QString& title, const QString& message, QSizeF layer)
+std::shared_ptr<QZLabel> QZAlert::addText(const QString& text, bool bold)
 {
-    const double textWidth = layer.width() - 2 * (optimizeSize(50) + optimizeSize(15));
-    const auto add = [&](const QString& text, bool bold) {
-        TextFormat format = QZMobileUtil::createTextFormat();
-        format.bold = bold;
-        format.colour = 0xFFFFFF;
-        const auto label = parts::addLabel(*this, format, text, Containment::Contained);
-        label->wrapWithin(textWidth);
-        label->setAutoSize(TextField::AutoSize::None);
-        label->setSize(label->textWidth() + 5, std::min(label->textHeight() + 5, layer.height() - optimizeSize(150)));
-        // The panel is light at its upper end
-        label->setFilters({Filter::dropShadow(optimizeSize(1), 90, QColor(0, 0, 0, 200), optimizeSize(3), 1.5)});
-        addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
-        return label;
-    };
-    if (!title.isEmpty())
-        _titleLabel = add(title, true);
-    if (!message.isEmpty())
-        _messageLabel = add(message, false);
+    if (text.isEmpty())
+        return nullptr;
+    TextFormat format = QZMobileUtil::createTextFormat();
+    format.bold = bold;
+    format.colour = 0xFFFFFF;
+    const auto label = parts::addLabel(*this, format, text, Containment::Contained);
+    // The panel is light at its upper end
+    label->setFilters({Filter::dropShadow(optimizeSize(1), 90, QColor(0, 0, 0, 200), optimizeSize(3), 1.5)});
+    addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels));
+    return label;
+}
+
+void QZAlert::wrapTexts()
+{
+    const QSizeF size(width(), height());
+    if (size.isEmpty() || std::exchange(_wrappedFor, size) == size)
+        return;
+    for (const auto& label : {_titleLabel, _messageLabel}) {
+        if (label)
+            label->settleWithin(width() - 2 * (optimizeSize(50) + optimizeSize(15)), height() - optimizeSize(150));
+    }
 }
 
 void QZAlert::addButtons()
@@ -119,6 +122,7 @@ void QZAlert::drawPanelBackground()
 
 void QZAlert::layout()
 {
+    wrapTexts();
     QZScreen::layout();
     if (_panel)
         drawPanelBackground();

@@ -32,16 +32,18 @@ protected:
     void initialize() override;
 
 private:
-    void addText(const QString& title, const QString& message, QSizeF layer);
+    std::shared_ptr<QZLabel> addText(const QString& text, bool bold);  ///< none for an empty text
+    void wrapTexts();
     void addButtons();
     void drawPanelBackground();
     void press(std::size_t index);
 
     Content _content;
     std::shared_ptr<Component> _panel;
-    std::shared_ptr<QZLabel> _titleLabel;                  // none without a title
-    std::shared_ptr<QZLabel> _messageLabel;                // none without a message
+    std::shared_ptr<QZLabel> _titleLabel;
+    std::shared_ptr<QZLabel> _messageLabel;
     std::vector<std::shared_ptr<QZLabelButton>> _buttons;  // the cancel button first
+    QSizeF _wrappedFor;
 };
 
 }  // namespace aulivo

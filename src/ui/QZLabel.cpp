@@ -44,6 +44,15 @@ void QZLabel::wrapWithin(double width)
     setWidth(width);
 }
 
+void QZLabel::settleWithin(double width, double height)
+{
+    setAutoSize(TextField::AutoSize::Left);
+    wrapWithin(width);
+    setAutoSize(TextField::AutoSize::None);
+    constexpr double edge = 5;
+    setSize(textWidth() + edge, std::min(textHeight() + edge, height));
+}
+
 void QZLabel::updateSize()
 {
     if (autoSize() != TextField::AutoSize::None)

@@ -17,6 +17,8 @@ public:
     void setHeightPadding(double padding);
 
     /// Breaks lines that are longer than this; shorter texts keep their own width.
+    /// Takes as much of this room as its text needs, and keeps it whatever the layout around it wants.
+    void settleWithin(double width, double height);
     void wrapWithin(double width);
     void updateSize() override;
 

@@ -33,8 +33,8 @@ void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view
         _modalContainer->addChild(_modalBackdrop);
     }
     view->willModal();
-    _modalContainer->addChild(view);
     _modalView = view;
+    _modalContainer->addChild(view);
 
     const auto arrive = [this, view] {
         view->didModal();

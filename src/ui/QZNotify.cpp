@@ -5,6 +5,7 @@
 #include "runtime/time/Schedule.h"
 #include "runtime/time/Timer.h"
 #include "runtime/tween/Tween.h"
+#include "ui/QZActionSheet.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotifyWindow.h"
@@ -46,25 +47,14 @@ public:
         reposition();
     }
 
-protected:
-    void initialize() override
-    {
-        QZStageOrientationEventDispatcher::getInstance()->addEventListener(QZStageOrientationEvent::ORIENTATION_CHANGE,
-                                                                           {this, &Notices::reposition});
-    }
-
-private:
-    struct Notice {
-        std::shared_ptr<QZNotifyWindow> window;
-        std::shared_ptr<Timer> timer;
-    };
-
     void reposition()
     {
-        const auto layer = QZMobileApplication::getInstance()->notifyContainer();
+        const auto application = QZMobileApplication::getInstance();
+        const auto layer = application->notifyContainer();
         if (!layer)
             return;
-        double bottom = layer->height();
+        const auto* sheet = dynamic_cast<const QZActionSheet*>(application->modalView().get());
+        double bottom = layer->height() - (sheet ? sheet->panelHeight() : 0);
         for (auto notice = _shown.rbegin(); notice != _shown.rend(); ++notice) {
             const auto& window = notice->window;
             window->setX(layer->width() - window->width() - style.margin);
@@ -77,6 +67,19 @@ private:
             Tween{.y = bottom, .alpha = 1, .seconds = slideSeconds, .easing = easing::easeNone}.run(window);
         }
     }
+
+protected:
+    void initialize() override
+    {
+        QZStageOrientationEventDispatcher::getInstance()->addEventListener(QZStageOrientationEvent::ORIENTATION_CHANGE,
+                                                                           {this, &Notices::reposition});
+    }
+
+private:
+    struct Notice {
+        std::shared_ptr<QZNotifyWindow> window;
+        std::shared_ptr<Timer> timer;
+    };
 
     void close(const std::shared_ptr<QZNotifyWindow>& window)
     {
@@ -111,6 +114,11 @@ Style::Style()
 Style& style()
 {
     return Notices::instance()->style;
+}
+
+void reposition()
+{
+    Notices::instance()->reposition();
 }
 
 void notify(const QString& body, const QString& title, const std::function<void()>& clickCallBack, int durationMs)

@@ -28,4 +28,6 @@ struct Style {
 void notify(const QString& body, const QString& title = {}, const std::function<void()>& clickCallBack = {},
             int durationMs = 3000);
 
+void reposition();  ///< when the window or what is asked at its lower edge has changed
+
 }  // namespace aulivo::QZNotify

@@ -64,9 +64,13 @@ void Client::open(const QString& invocationType)
 
 void Client::tap(const Node& node) const
 {
-    const QPointF middle = node.toStage(node.bounds().center());
-    stage->pointerPressed(middle);
-    stage->pointerReleased(middle);
+    const auto middle = [&] { return node.toStage(node.bounds().center()); };
+    for (int turns = 0; turns < 100 && middle().y() > stage->height() - 20; ++turns) {  // a long form
+        stage->wheelTurned({stage->width() / 2, stage->height() / 2}, -1);
+        letPass(20);
+    }
+    stage->pointerPressed(middle());
+    stage->pointerReleased(middle());
 }
 
 void Client::tap(const SkinClassSet& skin)

@@ -87,8 +87,8 @@ private:
         const QString quote = u"“"_s + text.text().left(40) + u"”"_s;
         if (width > text.width() + tolerance || height > text.height() + tolerance)
             return tell(text, box, quote + u" needs %1×%2"_s.arg(width, 0, 'f', 0).arg(height, 0, 'f', 0));
-        constexpr double edge = TextField::margin + tolerance;
-        const QRectF inner = box.adjusted(edge, edge, -edge, -edge);
+        const QRectF inner(box.x() + TextField::margin + tolerance, box.y() + TextField::margin + tolerance,
+                           text.width() - 2 * (TextField::margin + tolerance), text.textHeight() - 2 * tolerance);
         if (!canScroll && !seen.contains(inner))
             tell(text, box, quote + u" runs out of "_s + placeOf(seen));
     }
@@ -108,6 +108,8 @@ private:
         const auto touched = _stage.nodeAt(area.center());
         const bool isPart = dynamic_cast<const Control*>(control.parent());  // a slider's track, below its knob
         const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
+        if (canScroll && touched && nameOf(*touched).contains(u"QZNotifyWindow"_s))
+            return;  // a notice goes by itself
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }

@@ -43,15 +43,15 @@ void DescriptionComponent::layout()
     if (!_panel || width() <= 0)
         return;
     const double indent = optimizeSize(15);
-    const double textWidth = width() - 2 * indent;
+    const double textWidth = width() - coveredRight - 2 * indent;
     double y = 0;
     for (std::size_t i = 0; i < _texts.size(); ++i) {
         _texts[i]->wrapWithin(textWidth);
         _texts[i]->setPosition(0, y);
         y += _texts[i]->height() + optimizeSize(i % 2 == 0 ? 10 : 20);
     }
-    _panel->setPosition(indent, indent);
-    _panel->setSize(textWidth + indent, height() - indent);
+    _panel->setPosition(indent, coveredTop + indent);
+    _panel->setSize(textWidth + indent, height() - coveredTop - indent);
     _content->setSize(textWidth, std::max(y, _panel->height() + optimizeSize(10)));  // it always gives a little
     _panel->update();
 }

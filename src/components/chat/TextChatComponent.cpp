@@ -66,9 +66,9 @@ void TextChatComponent::placeHistory(double width, double height)
     const double inset = optimizeSize(5);
     _historyBox->setSize(width, height);
     _picture->setPosition((width - _picture->width()) / 2, (height - _picture->height()) / 2);
-    _panel->setPosition(inset, inset);
-    _panel->setSize(width - inset, height - inset);
-    _history->setWidth(width - 2 * inset);
+    _panel->setPosition(inset, coveredTop + inset);
+    _panel->setSize(width - coveredRight - inset, height - coveredTop - inset);
+    _history->setWidth(width - coveredRight - 2 * inset);
     showLines();
 }
 

@@ -16,6 +16,18 @@ public:
     [[nodiscard]] bool useSwitchableArea() const { return _useSwitchableArea; }  ///< it lies below those buttons, too
     [[nodiscard]] double buttonDisabledWidth() const { return _buttonDisabledWidth; }  ///< to be left free for them
 
+    /// Where the buttons of the room lie over it: a strip at the top and one at the right. Texts keep clear of them.
+    void setCoveredStrips(double top, double right)
+    {
+        coveredTop = top;
+        coveredRight = right;
+        layout();
+    }
+
+protected:
+    double coveredTop = 0;
+    double coveredRight = 0;
+
 private:
     bool _useSwitchableArea;
     double _buttonDisabledWidth;

@@ -32,12 +32,16 @@ void LivePhonePages::initialize()
     };
     _whiteboardMode = addView(make<LiveWhiteboardComponent>(), Layouts::MAX_WB_LAYOUT);
     const auto define = LiveDefine::getInstance();
+    const auto addTexts = [&](const std::shared_ptr<SwitchableContainer>& view, Layouts::Layout layout) {
+        _textViews.push_back(view);
+        addView(view, layout);
+    };
     for (const std::uint32_t area : LiveCustomAreaUtil::areaList()) {
         if (area == CustomAreaType::CHAT)
-            addView(make<LiveTextChatComponent>(), Layouts::MAX_CHAT_LAYOUT);
+            addTexts(make<LiveTextChatComponent>(), Layouts::MAX_CHAT_LAYOUT);
         else
-            addView(make<DescriptionComponent>(define->seminarTitle(), define->description()),
-                    Layouts::MAX_DESCRIPTION_LAYOUT);
+            addTexts(make<DescriptionComponent>(define->seminarTitle(), define->description()),
+                     Layouts::MAX_DESCRIPTION_LAYOUT);
     }
     addPage(make<LiveBannerMode>(), Layouts::MAX_BANNER_LAYOUT);
 
@@ -77,6 +81,12 @@ void LivePhonePages::layout()
     }
     for (const Page& page : _ring)
         page->setSize(width(), height());
+}
+
+void LivePhonePages::setCoveredStrips(double top, double right)
+{
+    for (const auto& view : _textViews)
+        view->setCoveredStrips(top, right);
 }
 
 void LivePhonePages::removeLayoutManagerEvent()

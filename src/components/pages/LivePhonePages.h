@@ -6,11 +6,13 @@
 namespace aulivo {
 
 class Bitmap;
+class SwitchableContainer;
 
 /// On phones the room is a ring of pages, of which one fills the screen.
 class LivePhonePages final : public LiveRoomPages {
 public:
     void enter() override;
+    void setCoveredStrips(double top, double right) override;
     void changeVideoMode() override { adjustLayout(); }
     void layout() override;
     void destroy() override;
@@ -38,6 +40,7 @@ private:
     std::shared_ptr<Bitmap> _background;
     std::vector<Page> _ring;
     std::map<int, Page> _byLayout;
+    std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
     Page _sharingMode;
     Page _whiteboardMode;
     int _current = -1;

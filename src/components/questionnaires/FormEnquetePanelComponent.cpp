@@ -99,10 +99,9 @@ void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>&
         for (const auto& choice : choices->choices) {
             const auto radio = choices->isMultiple ? nullptr : make<RadioButton>();
             const auto button = radio ? std::static_pointer_cast<CheckBox>(radio) : make<CheckBox>();
-            if (radio) {
+            if (radio)
                 radio->setGroupName(u"question%1"_s.arg(_items.size()));
-                radio->setIconRoom({QZMobileUtil::optimizeSize(32), QZMobileUtil::optimizeSize(22)});
-            }
+            button->setIconRoom({QZMobileUtil::optimizeSize(32), QZMobileUtil::optimizeSize(22)});
             button->containment = Containment::Uncontained;
             button->setSkin(make<SkinBase>(radio ? SkinConst::RadioButtonSkin() : SkinConst::CheckBoxSkin()));
             TextFormat format = QZMobileUtil::createTextFormat();
@@ -227,6 +226,7 @@ void FormEnquetePanelComponent::placeChoices(const Item& item, double left, doub
     double x = left;
     double rowHeight = 0;
     for (const auto& choice : item.choices) {
+        choice->textField()->setWordWrap(false);
         const double wanted = choice->iconRoom().width() + choice->textWidth() + 2 * TextField::margin;
         const double widest = std::min(wanted, right - left);
         if (x > left && x + widest > right) {

@@ -26,6 +26,7 @@ void slowDown(RtmpPeer& client)
 
 Faults::Faults(RtmpServer& server, Script& script) : _server(server)
 {
+    teachGateway(script);  // ahead of the sentences that hold for every server
     const std::pair<QString, void (*)(RtmpPeer&)> faults[] = {
         {"hangs up", hangUp},
         {"falls silent", fallSilent},
@@ -53,7 +54,6 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
             client->link().setBytesPerSecond(0);
         }
     });
-    teachGateway(script);
 }
 
 void Faults::teachGateway(Script& script) const
