@@ -12,6 +12,7 @@
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
+#include "runtime/platform/ProcessEvents.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
@@ -35,6 +36,8 @@ Client::Client()
 {
     folders::setStorage(_folder.path());
     QCoreApplication::setApplicationVersion("1.23.0");  // the service asks older ones to be renewed
+    if (const auto device = Device::fromOption(qEnvironmentVariable("AULIVO_TEST_DEVICE")))
+        Device::setCurrent(*device);
     const QSize size = Device::current().window.value_or(QSize(1280, 800));
     stage = make<Stage>(size.width(), size.height());
     root = make<Aulivo>(stage, make<Services>());
@@ -125,6 +128,16 @@ void Client::swipe(int direction)
 void Client::resize(QSize size) const
 {
     stage->resize(size.width(), size.height());
+}
+
+void Client::toBackground()
+{
+    ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::deactivate);
+}
+
+void Client::toForeground()
+{
+    ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::activate);
 }
 
 // What the user sees

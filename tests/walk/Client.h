@@ -11,6 +11,7 @@
 namespace aulivo::testing {
 
 /// The whole client in the hands of a user, beside the service that it talks to. Ends with everything that it was.
+/// "AULIVO_TEST_DEVICE" names the device to play in tests: its kind holds for a whole process.
 class Client {
 public:
     Client();
@@ -34,6 +35,8 @@ public:
     void pressBack();
     void swipe(int direction);  ///< 1: to the next page
     void resize(QSize size) const;
+    static void toBackground();  ///< another application is in front
+    static void toForeground();
 
     // What the user sees
     [[nodiscard]] bool shows(const SkinClassSet& skin) const;

@@ -60,9 +60,8 @@ void Faults::teachGateway(Script& script) const
 {
     auto& site = _server.web();
     script.teach("the gateway refuses METHOD with TEXT", [&site](const auto& words) {
-        site.setMethod(u"FlashGateway."_s + words[0], [text = words[1]](const auto&) -> Value {
-            throw Refusal{Value::record({{"description", text}})};
-        });
+        site.setMethod(u"FlashGateway."_s + words[0],
+                       [text = words[1]](const auto&) -> Value { throw Refusal{Value::record({{"details", text}})}; });
     });
     script.teach("the gateway answers METHOD with VALUE", [&site](const auto& words) {
         site.setMethod(u"FlashGateway."_s + words[0], [value = json::parse(words[1])](const auto&) { return value; });

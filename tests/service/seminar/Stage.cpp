@@ -55,6 +55,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
         });
     }
 
+    _sinceBegin.start();
     _endOfChange->addEventListener(Timer::timer, [this] { _formerCameras.clear(); });
     center.listenToEntering([this](const Person& person) { entered(person); });
     center.listenToLeaving([this](Person& person) { leaving(person); });
@@ -191,6 +192,7 @@ void Stage::change(Person& person, const Mode& mode, bool isOn)
 
 void Stage::entered(const Person& person)
 {
+    _center.call(person, "setMeetingTime", static_cast<double>(_sinceBegin.elapsed()));
     if (person.isHost)
         return _center.callHosts("addHost", person.status());
     _center.callHosts("updateAudiences", Value::list({Value::list({rowOf(person)}), Value::list()}));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QElapsedTimer>
 #include <list>
 
 #include "service/media/Camera.h"
@@ -44,6 +45,7 @@ private:
     RtmpServer& _server;
     Center& _center;
     RoomStatus& _status;
+    QElapsedTimer _sinceBegin;
     QString _presenter;
     QString _speaker;
     QString _nextSpeaker;

@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "foundation/LiveRoomDataManager.h"
+#include "screens/EnterToLiveProcessScreen.h"
+#include "screens/LiveFinishScreen.h"
+#include "screens/LiveNameInputScreen.h"
+#include "screens/LiveScreen.h"
+#include "screens/MainMenuScreen.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "walk/Client.h"
+
+namespace aulivo::testing {
+namespace {
+
+class WaysOut : public ::testing::Test {
+protected:
+    WaysOut() { client.seminar.settings().set("audienceRemarksOption", "0"); }
+
+    /// Answers what is asked, as somebody does who wants to get on, until there is a screen to go on from.
+    bool leadsOn()
+    {
+        return waitFor(
+            [this] {
+                if (Client::asks())
+                    client.answer();
+                return client.isAt<LiveFinishScreen>() || client.isAt<LiveNameInputScreen>() ||
+                       client.isAt<MainMenuScreen>();
+            },
+            30'000);
+    }
+
+    Client client;
+};
+
+struct Trouble {
+    const char* what;
+    const char* script;
+};
+
+void PrintTo(const Trouble& trouble, std::ostream* out)
+{
+    *out << trouble.what;
+}
+
+class TroubleWhileEntering : public WaysOut, public ::testing::WithParamInterface<Trouble> {};
+
+TEST_P(TroubleWhileEntering, leadsToAScreenToGoOnFrom)
+{
+    client.play(GetParam().script);
+    client.open();
+    if (waitFor([this] { return client.isAt<LiveNameInputScreen>(); }, 2000)) {
+        client.enterName();
+        ASSERT_TRUE(waitFor([this] { return !client.isAt<LiveNameInputScreen>(); }));
+        ASSERT_TRUE(waitFor([] { return Client::asks(); }, 30'000));
+    }
+    EXPECT_TRUE(leadsOn());
+    letPass(500);
+    EXPECT_FALSE(Client::asks()) << "it was told twice";
+}
+
+INSTANTIATE_TEST_SUITE_P(Servers, TroubleWhileEntering,
+                         ::testing::Values(Trouble{"login refused", "the gateway refuses serviceLogin with \"Closed\""},
+                                           Trouble{"login without a relay",
+                                                   "the gateway answers serviceLogin with {\"seminarId\": \"1\"}"},
+                                           Trouble{"login empty", "the gateway answers serviceLogin with null"},
+                                           Trouble{"center cut", "the center hangs up at connect"},
+                                           Trouble{"room status cut", "the center hangs up at getRoomStatus"},
+                                           Trouble{"full", "the center refuses connect with FULL"},
+                                           Trouble{"ended", "the center refuses connect with ALREADY_END_SEMINAR"},
+                                           Trouble{"license", "the center refuses connect with License.Limit.Exceeded"},
+                                           Trouble{"relay cut", "the relay hangs up at connect"},
+                                           Trouble{"whiteboard cut", "the whiteboard hangs up at connect"}));
+
+class TroubleInTheRoom : public WaysOut, public ::testing::WithParamInterface<Trouble> {};
+
+TEST_P(TroubleInTheRoom, endsWithTheLastScreenOnce)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play(GetParam().script);
+    ASSERT_TRUE(leadsOn());
+    letPass(1500);
+    EXPECT_TRUE(client.isAt<LiveFinishScreen>());
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
+}
+
+INSTANTIATE_TEST_SUITE_P(Reasons, TroubleInTheRoom,
+                         ::testing::Values(Trouble{"expelled", "Maria leaves"},
+                                           Trouble{"logged in elsewhere", "Maria logs in elsewhere"},
+                                           Trouble{"seminar over", "the seminar ends"},
+                                           Trouble{"center cut", "the center hangs up"},
+                                           Trouble{"relay cut for good",
+                                                   "the relay hangs up at connect\n"
+                                                   "the relay hangs up"}));
+
+TEST_F(WaysOut, theFirstOneCounts)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.pressBack();
+    client.answer();
+    client.play("the seminar ends");
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    letPass(1500);
+    EXPECT_TRUE(client.isAt<LiveFinishScreen>());
+    EXPECT_FALSE(Client::asks());
+}
+
+TEST_F(WaysOut, backKeyAndBackgroundChangeNothingAfterAnExpulsion)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play("Maria logs in elsewhere");
+    Client::await("the sheet", Client::asks);
+    client.pressBack();
+    client.toBackground();
+    client.toForeground();
+    letPass(1000);
+    EXPECT_TRUE(client.isAt<LiveScreen>());
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined()) << "it entered again, unasked";
+    client.answer();
+    EXPECT_TRUE(leadsOn());
+}
+
+TEST_F(WaysOut, theBackgroundLeavesTheRoomAndTheReturnEntersAgain)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.toBackground();
+    Client::await("the end of the room", [&] { return !client.isAt<LiveScreen>(); });
+    client.toForeground();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    letPass(500);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+}
+
+TEST_F(WaysOut, anEntryThatTheBackgroundCancelledIsTakenUpAgain)
+{
+    client.play("Anna presents\nthe center slows down at connect");
+    client.open();
+    client.enterName();
+    Client::await("the entry", [&] { return client.isAt<EnterToLiveProcessScreen>(); });
+    letPass(500);
+    client.toBackground();
+    client.play("the center recovers");
+    client.toForeground();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+}
+
+TEST_F(WaysOut, noBringsThePasswordWindowBack)
+{
+    client.seminar.settings().set("passwordHash", "whatever");
+    client.open();
+    Client::await("the window", [&] { return client.shows(SkinConst::CloseButtonSkin()); });
+    letPass(400);
+    client.pressBack();
+    client.answer(1);
+    Client::await("the window", [&] { return client.shows(SkinConst::CloseButtonSkin()); });
+}
+
+}  // namespace
+}  // namespace aulivo::testing
