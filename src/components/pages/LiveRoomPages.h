@@ -10,8 +10,8 @@ class LiveRoomDataPropertyChangeEvent;
 /// while there are any. Phones and tablets have one each.
 class LiveRoomPages : public QZContainer {
 public:
-    virtual void enter();              ///< it is about to be seen, and follows the seminar from now on
-    void stopFollowing();              ///< the seminar ends: what is seen stays as it is
+    virtual void enter();  ///< it is about to be seen, and follows the seminar from now on
+    void stopFollowing();  ///< the seminar ends: what is seen stays as it is
     /// Where the room's buttons lie over the pages: strips at the top and at the right that texts keep clear of.
     virtual void setCoveredStrips(double /*top*/, double /*right*/) {}
     virtual void changeVideoMode() {}  ///< brings the people's video into view, where it has a page of its own
