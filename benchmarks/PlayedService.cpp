@@ -22,6 +22,7 @@ PlayedService::PlayedService(const QString& script)
         return address.match(QString::fromUtf8(_program->output())).captured(1);
     };
     gateway = said(QRegularExpression("server (http://\\S+)"));
+    invocation = said(QRegularExpression("(quazel-seminar2://liveinfo\\S+)"));
     presenter = said(QRegularExpression("(rtmp://\\S+)"));
     server = presenter.section(u'/', 0, -2) + u'/';
 }

@@ -12,6 +12,7 @@ public:
     explicit PlayedService(const QString& script = "Anna presents");
 
     QString gateway;
+    QString invocation;  ///< that opens the seminar
     QString server;  ///< a stream's name follows
     QString presenter;
 

@@ -41,6 +41,10 @@ constexpr Promise promises[] = {
     {"chatLong", "megabytes", "10,000 more messages in the chat add", Promise::AtMost, 1, "MB"},
     {"drawOnFullPage", "", "one more point on a page with 2,000 lines", Promise::AtMost, 16, "ms"},
     {"turnPages", "megabytes", "300 pages turned to the last and back add", Promise::AtMost, 150, "MB"},
+    {"watchRoom", "ratio", "the room with presenter and speaker, against ffmpeg", Promise::AtMost, 2.5, "times"},
+    {"enterRoom", "", "from the name to the presenter's first picture", Promise::AtMost, 2500, "ms"},
+    {"turnPhonePage", "", "painting a page with video that slides", Promise::AtMost, 6, "ms"},
+    {"restInRoom", "paintings", "a room off air paints", Promise::AtMost, 0, "times"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
 };
 

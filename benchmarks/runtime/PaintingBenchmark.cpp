@@ -6,6 +6,7 @@
 #include <QTimer>
 #include <ctime>
 
+#include "runtime/PaintMeter.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/VideoDisplay.h"
@@ -167,22 +168,6 @@ void drawOnShadowedPage(benchmark::State& state)
     }
 }
 BENCHMARK(drawOnShadowedPage)->Unit(benchmark::kMillisecond);
-
-/// Sees what is painted.
-class PaintMeter final : public QObject {
-public:
-    bool eventFilter(QObject* /*watched*/, QEvent* event) override
-    {
-        if (event->type() == QEvent::Paint) {
-            for (const QRect& rect : static_cast<QPaintEvent*>(event)->region())
-                pixels += rect.width() * rect.height();
-            ++paintings;
-        }
-        return false;
-    }
-    double paintings = 0;
-    double pixels = 0;
-};
 
 /// Wakes for nothing of its own.
 void sleepFor(int ms)

@@ -62,10 +62,6 @@ TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)
     });
     open();
     ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
-    banners->clickable = false;
-    mobile.click(*banners);
-    EXPECT_EQ(opened, QStringList()) << "a swipe is no tap";
-    banners->clickable = true;
     mobile.click(*banners);
     EXPECT_EQ(opened, QStringList("https://example.com/first"));
     browser::setOpener({});

@@ -60,9 +60,9 @@ void Client::await(const char* what, const std::function<bool()>& condition)
 
 // What the user does
 
-void Client::open(const QString& invocationType)
+void Client::open(const QString& invocation)
 {
-    root->invokeProcess({seminar.gateway().invocation(invocationType)});
+    root->invokeProcess({invocation});
 }
 
 void Client::tap(const Node& node) const
@@ -183,15 +183,15 @@ void Client::enterName(const QString& name)
     tap(SkinConst::EnterButtonSkin());
 }
 
-void Client::enterRoom()
+void Client::enterRoom(const QString& invocation)
 {
-    enterRoomWithWindows();
+    enterRoomWithWindows(invocation);
     closeWindows();
 }
 
-void Client::enterRoomWithWindows()
+void Client::enterRoomWithWindows(const QString& invocation)
 {
-    open();
+    open(invocation);
     enterName();
     await("the room", [this] { return isAt<LiveScreen>(); });
     letPass(600);

@@ -4,29 +4,24 @@
 
 #include "app/Aulivo.h"
 #include "runtime/display/Stage.h"
-#include "service/net/PlayedHosts.h"
-#include "service/seminar/Seminar.h"
 #include "skins/SkinClassSet.h"
 
 namespace aulivo::testing {
 
-/// The whole client in the hands of a user, beside the service that it talks to. Ends with everything that it was.
+/// The whole client in the hands of a user. Ends with everything that it was.
 /// "AULIVO_TEST_DEVICE" names the device to play in tests: its kind holds for a whole process.
 class Client {
 public:
     Client();
-    ~Client();
+    virtual ~Client();
     Client(const Client&) = delete;
     Client& operator=(const Client&) = delete;
 
-    void play(const QString& script) { seminar.play(script); }
-
-    service::Seminar seminar;
     std::shared_ptr<Stage> stage;
     std::shared_ptr<Aulivo> root;
 
     // What the user does. Throws Error when there is no such thing to touch.
-    void open(const QString& invocationType = "liveinfo");  ///< as from a link
+    void open(const QString& invocation);  ///< as from a link
     void tap(const SkinClassSet& skin);
     void tap(const Node& node) const;
     void answer(int button = 0);  ///< of the question that is shown: an alert's, else a sheet's
@@ -57,14 +52,13 @@ public:
 
     // Ways that many walks begin with
     void enterName(const QString& name = "Maria");
-    void enterRoom();             ///< and closes the windows that open with it
-    void enterRoomWithWindows();  ///< those of camera and microphone, where the seminar lets the audience speak
+    void enterRoom(const QString& invocation);             ///< and closes the windows that open with it
+    void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak
     void closeWindows();
     void showPeople();  ///< the page or layout with the presenter's picture
 
 private:
     QTemporaryDir _folder;
-    service::PlayedHosts _hosts{seminar.server().port()};  // movies are looked for at the usual ports only
 };
 
 }  // namespace aulivo::testing

@@ -12,7 +12,7 @@
 namespace aulivo::testing {
 namespace {
 
-void loginIsRefused(Client& client, const Look& look)
+void loginIsRefused(Guest& client, const Look& look)
 {
     client.play("the gateway refuses serviceLogin with \"The seminar has moved to another day.\"");
     client.open();
@@ -23,7 +23,7 @@ void loginIsRefused(Client& client, const Look& look)
     look("finish");
 }
 
-void loginTakesLong(Client& client, const Look& look)
+void loginTakesLong(Guest& client, const Look& look)
 {
     client.play("the gateway falls silent");
     client.open();
@@ -34,7 +34,7 @@ void loginTakesLong(Client& client, const Look& look)
     look("ask");
 }
 
-void password(Client& client, const Look& look)
+void password(Guest& client, const Look& look)
 {
     client.seminar.settings().set("passwordHash", digest::sha1("secret"));
     client.open();
@@ -59,7 +59,7 @@ void password(Client& client, const Look& look)
     look("leave");
 }
 
-void enteringFails(Client& client, const Look& look)
+void enteringFails(Guest& client, const Look& look)
 {
     client.play("the center falls silent at connect");
     client.open();
@@ -72,7 +72,7 @@ void enteringFails(Client& client, const Look& look)
     look("failure");
 }
 
-void questionnaires(Client& client, const Look& look)
+void questionnaires(Guest& client, const Look& look)
 {
     client.play("those who log in get a questionnaire before\nthose who log in get a questionnaire after");
     client.open();
@@ -87,7 +87,7 @@ void questionnaires(Client& client, const Look& look)
     look("passed over");
 }
 
-void nobodyOnAir(Client& client, const Look& look)
+void nobodyOnAir(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
     client.enterRoom();
@@ -102,7 +102,7 @@ void nobodyOnAir(Client& client, const Look& look)
     look("finish");
 }
 
-void followTheSeminar(Client& client, const Look& look)
+void followTheSeminar(Guest& client, const Look& look)
 {
     client.seminar.settings().set("customAreaList", Value::list({1, 2}));
     client.seminar.settings().set("audienceRemarksOption", "0");
@@ -144,7 +144,7 @@ void followTheSeminar(Client& client, const Look& look)
     look("movie over");
 }
 
-void takePart(Client& client, const Look& look)
+void takePart(Guest& client, const Look& look)
 {
     client.play("Anna presents");
     client.enterRoomWithWindows();
@@ -189,7 +189,7 @@ void takePart(Client& client, const Look& look)
     look("information");
 }
 
-void notices(Client& client, const Look& look)
+void notices(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
     client.play("Anna presents");
@@ -208,7 +208,7 @@ void notices(Client& client, const Look& look)
     look("logged in elsewhere");
 }
 
-void expelled(Client& client, const Look& look)
+void expelled(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
     client.play("Anna presents\nthose who log in get a questionnaire after");
@@ -222,7 +222,7 @@ void expelled(Client& client, const Look& look)
     look("questionnaire after");
 }
 
-void connectionLost(Client& client, const Look& look)
+void connectionLost(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
     client.play("Anna presents");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "walk/Client.h"
+#include "walk/Guest.h"
 
 namespace aulivo::testing {
 
@@ -10,7 +10,7 @@ using Look = std::function<void(const QString& state)>;
 /// A way through the client, each with a new one.
 struct Journey {
     QString name;
-    void (*go)(Client& client, const Look& look);
+    void (*go)(Guest& client, const Look& look);
 };
 
 [[nodiscard]] const std::vector<Journey>& journeys();

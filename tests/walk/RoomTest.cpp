@@ -11,7 +11,7 @@
 #include "screens/LiveScreen.h"
 #include "support/Usage.h"
 #include "support/waitFor.h"
-#include "walk/Client.h"
+#include "walk/Guest.h"
 
 namespace aulivo::testing {
 namespace {
@@ -31,7 +31,7 @@ protected:
         return view && view->width() > 0;
     }
 
-    Client client;
+    Guest client;
 };
 
 /// What is brought into view while it plays, and where the user is again afterwards.

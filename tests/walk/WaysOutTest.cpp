@@ -8,7 +8,7 @@
 #include "screens/MainMenuScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "walk/Client.h"
+#include "walk/Guest.h"
 
 namespace aulivo::testing {
 namespace {
@@ -30,7 +30,7 @@ protected:
             30'000);
     }
 
-    Client client;
+    Guest client;
 };
 
 struct Trouble {

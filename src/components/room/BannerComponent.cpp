@@ -67,7 +67,6 @@ void BannerComponent::reload()
     _banners.clear();
     _loading.clear();
     _currentBannerNumber = 0;
-    clickable = true;
 
     const Value banners = bannerImageURL();
     for (const Value& banner : banners.items())
@@ -151,7 +150,7 @@ void BannerComponent::changeBanner()
 
 void BannerComponent::open()
 {
-    if (!clickable || _banners.empty())
+    if (_banners.empty())
         return;
     if (const QString& link = _banners[_currentBannerNumber].clickURL; !link.isEmpty())
         WebBrowserFactory::show(link);

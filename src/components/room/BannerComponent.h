@@ -13,8 +13,6 @@ class BannerComponent : public QZContainer {
 public:
     static inline const QString BANNERS_LOAD_COMPLETE = QStringLiteral("bannersLoadComplete");
 
-    bool clickable = true;  ///< off: a tap ended a swipe
-
     [[nodiscard]] unsigned length() const { return static_cast<unsigned>(_banners.size()); }  ///< that haven't failed
 
     void layout() override;

@@ -38,11 +38,19 @@ constexpr auto usualScript =
     at 81 s: the movie stops
     at 82 s: Anna goes away
     at 87 s: Anna comes back
+    at 87 s: Anna hides
+    at 91 s: Anna appears
     at 88 s: the board is cleared
     at 89 s: the board shows page 1
-    at 92 s: Carla leaves
-    at 94 s: Ben leaves
-    at 96 s: again
+    at 92 s: who asked first is offered the floor
+    at 115 s: the speaker stops
+    at 116 s: the hosts notify "We go on in five minutes." with the link https://example.com/tea
+    at 125 s: the questionnaire starts
+    at 155 s: the questionnaire stops
+    at 157 s: Anna stops presenting
+    at 162 s: Carla leaves
+    at 164 s: Ben leaves
+    at 166 s: again
 )";
 
 void print(const QString& text)

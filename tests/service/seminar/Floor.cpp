@@ -6,6 +6,10 @@ Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _s
 {
     script.teach("WHO asks for the floor", [this](const auto& words) { request(_center.person(words[0])); });
     script.teach("WHO is offered the floor", this, &Floor::offer);
+    script.teach("who asked first is offered the floor", [this](const auto&) {
+        if (!_waiting.isEmpty())
+            offer(QString(_waiting.front()));
+    });
     script.teach("WHO is called to the floor", this, &Floor::callOn);
     script.teach("WHO is refused the floor", this, &Floor::refuse);
     center.listenToLeaving([this](const Person& person) { forget(person); });

@@ -10,6 +10,7 @@
 #include "runtime/platform/Device.h"
 #include "walk/Inspector.h"
 #include "walk/Journeys.h"
+#include "walk/joinPictures.h"
 
 using namespace aulivo;
 using namespace aulivo::testing;
@@ -24,7 +25,7 @@ int walk(const Journey& journey, const QString& pictures)
         ++findings;
         std::cout << qPrintable(journey.name) << ", " << qPrintable(state) << ": " << what.toStdString() << std::endl;
     };
-    Client client;
+    Guest client;
     QString last = u"start"_s;
     const auto look = [&](const QString& state) {
         last = state;
@@ -52,10 +53,15 @@ int main(int argc, char** argv)
     options.addOptions({{"device", "phone or tablet, with size and density", "device", "tablet"},
                         {"locale", "one of the six languages", "locale", "en_US"},
                         {"only", "go this way alone", "journey"},
-                        {"pictures", "keep a picture of each state", "folder"}});
+                        {"pictures", "keep a picture of each state", "folder"},
+                        {"join", "make one sheet of what several runs kept below this folder", "folder"}});
     options.addHelpOption();
     options.process(application);
 
+    if (options.isSet("join")) {
+        joinPictures(options.value("join"));
+        return 0;
+    }
     auto device = Device::fromOption(options.value("device"));
     if (!device)
         options.showHelp(2);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "service/net/PlayedHosts.h"
+#include "service/seminar/Seminar.h"
+#include "walk/Client.h"
+
+namespace aulivo::testing {
+
+/// The client of somebody who is invited to a seminar, which is played beside it.
+class Guest final : public Client {
+public:
+    void play(const QString& script) { seminar.play(script); }
+
+    void open() { Client::open(seminar.gateway().invocation("liveinfo")); }
+    void enterRoom() { Client::enterRoom(seminar.gateway().invocation("liveinfo")); }
+    void enterRoomWithWindows() { Client::enterRoomWithWindows(seminar.gateway().invocation("liveinfo")); }
+
+    service::Seminar seminar;
+
+private:
+    service::PlayedHosts _hosts{seminar.server().port()};  // movies are looked for at the usual ports only
+};
+
+}  // namespace aulivo::testing
