@@ -13,7 +13,7 @@ public:
 
     QString gateway;
     QString invocation;  ///< that opens the seminar
-    QString server;  ///< a stream's name follows
+    QString server;      ///< a stream's name follows
     QString presenter;
 
 private:

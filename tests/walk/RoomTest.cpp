@@ -6,7 +6,7 @@
 #include "components/video/LiveSharingSeatComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
-#include "runtime/platform/Device.h"
+#include "runtime/time/Schedule.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
 #include "support/Usage.h"
@@ -93,7 +93,10 @@ TEST_F(Room, keepsItsLayoutAndWindowsWhenTheDeviceIsTurned)
 TEST_F(Room, manyOfThemLeaveNothingBehind)
 {
     client.seminar.server().setKeepsHistory(false);
-    client.seminar.server().application("p_Check").onConnected = {};  // it would remember each for minutes
+    // It would remember each trial connection for minutes
+    client.seminar.server().application("p_Check").onConnected = [](service::RtmpPeer& trial) {
+        Schedule::instance().after(1000, Callback<void()>(&trial, &service::RtmpPeer::close));
+    };
     constexpr int rooms = 100;
     std::optional<Usage> before;
     for (int room = 0; room < rooms; ++room) {
@@ -107,10 +110,12 @@ TEST_F(Room, manyOfThemLeaveNothingBehind)
         client.pressBack();
         client.answer();
         Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
-        if (room == 9)
+        if (room == 9) {
+            letPass(1500);
             before.emplace();
+        }
     }
-    letPass(500);
+    letPass(1500);
     constexpr std::size_t perRoom = 4096;
     before->expectNoGrowth((rooms - 10) * perRoom);
 }
