@@ -30,7 +30,12 @@ void ProtocolConnectTester::statusReceived(StatusEvent& event)
     if (event.code() != u"NetConnection.Connect.Success")
         return report(ProtocolData::FAILED);
     const auto elapsed = static_cast<int>(Schedule::instance().now() - _startedAt);
-    Schedule::instance().after(DELAY_CLOSE_DURATION_MSEC, [connection = _connection] { connection->close(); });
+    const auto closing =
+        Schedule::instance().after(DELAY_CLOSE_DURATION_MSEC, [connection = _connection] { connection->close(); });
+    _connection->addEventListener(StatusEvent::netStatus, [closing](const StatusEvent& news) {
+        if (news.code() == u"NetConnection.Connect.Closed")  // by the server; the connection ends with the planned call
+            Schedule::instance().after(0, [closing] { Schedule::instance().cancel(closing); });
+    });
     report(std::min(elapsed, ProtocolData::FAILED - 1));
 }
 

@@ -6,7 +6,6 @@
 #include "components/video/LiveSharingSeatComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
-#include "runtime/time/Schedule.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
 #include "support/Usage.h"
@@ -93,10 +92,6 @@ TEST_F(Room, keepsItsLayoutAndWindowsWhenTheDeviceIsTurned)
 TEST_F(Room, manyOfThemLeaveNothingBehind)
 {
     client.seminar.server().setKeepsHistory(false);
-    // It would remember each trial connection for minutes
-    client.seminar.server().application("p_Check").onConnected = [](service::RtmpPeer& trial) {
-        Schedule::instance().after(1000, Callback<void()>(&trial, &service::RtmpPeer::close));
-    };
     constexpr int rooms = 100;
     std::optional<Usage> before;
     for (int room = 0; room < rooms; ++room) {
