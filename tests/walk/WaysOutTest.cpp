@@ -148,6 +148,20 @@ TEST_F(WaysOut, anEntryThatTheBackgroundCancelledIsTakenUpAgain)
     Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
 }
 
+TEST_F(WaysOut, aFailedLoginAsksNothingAboutTheSeminarBefore)
+{
+    client.play("Anna presents\nthose who log in get a questionnaire after");
+    client.enterRoom();
+    client.pressBack();
+    client.answer();
+    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
+    client.play("the gateway refuses serviceLogin with \"Closed\"");
+    client.open();
+    Client::await("the refusal", Client::asks);
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+}
+
 TEST_F(WaysOut, noBringsThePasswordWindowBack)
 {
     client.seminar.settings().set("passwordHash", "whatever");

@@ -1,0 +1,93 @@
+#include "components/LiveRoomTest.h"
+#include "components/layout/LayoutPlayModeManager.h"
+#include "components/layout/ModeChangeableModeEvent.h"
+#include "components/pages/LivePhonePages.h"
+#include "components/pages/SingleViewMode.h"
+#include "foundation/LiveRoomDataManager.h"
+
+namespace aulivo::testing {
+namespace {
+
+using Layouts = LayoutPlayModeManager;
+
+/// A page that one button fills.
+class SwipedPage : public ::testing::Test {
+protected:
+    SwipedPage() : mobile(400, 600)
+    {
+        button->setBackgroundVisible(true);
+        button->addEventListener(PointerEvent::click, [this](Event&) { ++clicks; });
+        page = make<SingleViewMode>(button, Layouts::MAX_WB_LAYOUT);
+        for (const QString& way : {ModeChangeableModeEvent::TO_PREV, ModeChangeableModeEvent::TO_NEXT})
+            page->addEventListener(way, [this, way](Event&) { ways.append(way); });
+        mobile.stage->addChild(page);
+        page->setSize(400, 600);
+        page->setEnableSwipe(true);
+        mobile.time.nextFrame();
+    }
+
+    void drag(double from, double to)
+    {
+        mobile.stage->pointerPressed({from, 300});
+        for (int step = 1; step <= 4; ++step)
+            mobile.stage->pointerMoved({from + (to - from) * step / 4, 300});
+    }
+
+    MobileStage mobile;
+    int clicks = 0;
+    QStringList ways;
+    std::shared_ptr<QZContainer> button = make<QZContainer>();
+    std::shared_ptr<SingleViewMode> page;
+};
+
+TEST_F(SwipedPage, aDragIsNoTap)
+{
+    drag(300, 50);
+    mobile.stage->pointerReleased({50, 300});
+    mobile.letSlidesEnd();
+    EXPECT_EQ(ways, QStringList(ModeChangeableModeEvent::TO_NEXT));
+    EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(SwipedPage, aTapIsOne)
+{
+    drag(300, 302);
+    mobile.stage->pointerReleased({302, 300});
+    mobile.letSlidesEnd();
+    EXPECT_EQ(ways, QStringList());
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(SwipedPage, aLockEndsTheDrag)
+{
+    drag(50, 350);
+    EXPECT_GT(page->x(), 100);
+    page->setEnableSwipe(false);
+    mobile.letSlidesEnd();
+    EXPECT_EQ(page->x(), 0);
+    mobile.stage->pointerMoved({390, 300});
+    mobile.stage->pointerReleased({390, 300});
+    mobile.letSlidesEnd();
+    EXPECT_EQ(page->x(), 0);
+    EXPECT_EQ(ways, QStringList());
+}
+
+class PhonePages : public LiveRoomTest {};
+
+TEST_F(PhonePages, showTheVideoWhereTheWishedPageIsMissing)
+{
+    enum { MainChat = 2, Board = 3 };                            // a presenter's wishes
+    seminar.settings().set("customAreaList", Value::list({2}));  // no chat
+    seminar.settings().set("customAreaAcitveType", 1);
+    enter();
+    const auto pages = make<LivePhonePages>();
+    mobile.stage->addChild(pages);
+    pages->enter();
+    const auto wish = [](int request) { LiveRoomDataManager::getInstance()->assignedInterface.set(request); };
+    wish(MainChat);
+    EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT);
+    pages->destroy();
+}
+
+}  // namespace
+}  // namespace aulivo::testing
