@@ -205,6 +205,9 @@ void Aulivo::initApplication(const std::function<void()>& continuation)
             return;
         clearScreens();
         WebBrowserFactory::forceHide();
+        const auto application = QZMobileApplication::getInstance();
+        while (const auto left = application->popupView())
+            application->hidePopupView(left);
         continuation();
     };
     _services->disconnectLive({this, goOn});

@@ -1,5 +1,6 @@
 #include "screens/EnterToLiveProcessScreen.h"
 
+#include "app/BuildVersion.h"
 #include "app/ErrorCodeType.h"
 #include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
@@ -80,7 +81,7 @@ void EnterToLiveProcessScreen::stopObserving()
 void EnterToLiveProcessScreen::willStackPush()
 {
     stopObserving();
-    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stopEntering);
+    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
     observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
     observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
     waitForEnterToLive();
@@ -91,14 +92,13 @@ void EnterToLiveProcessScreen::stackPause()
 {
     stopObserving();
     stopEntering();
-    _exitConfirm.withdraw();
 }
 
 /// The room went when the application did.
 void EnterToLiveProcessScreen::stackResume()
 {
     stopObserving();
-    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stopEntering);
+    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
     observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
     observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
     observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
@@ -162,7 +162,7 @@ void EnterToLiveProcessScreen::waitForEnterToLive()
 
 void EnterToLiveProcessScreen::enterToLive()
 {
-    LiveDefine::getInstance()->playerVersion = MainModelLocator::getInstance()->applicationVersion;
+    LiveDefine::getInstance()->playerVersion = BuildVersion::getInstance()->version();
     _core = LiveCore::getInstance();
     _core->addEventListener(Told::DID_INITIALIZE_SEMINAR, {this, &EnterToLiveProcessScreen::didInitializeSeminar});
     _core->addEventListener(codes().keys(), {this, &EnterToLiveProcessScreen::didNotConnect});
@@ -176,6 +176,7 @@ void EnterToLiveProcessScreen::enterToLive()
     using Progress = ConnectLiveEvent;
     _core->addEventListener(
         {Progress::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER, Progress::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
+         Progress::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER, Progress::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
          Progress::DID_CONNECT_COMPLETE_ON_RELAY_SERVER, Progress::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
          Told::DID_CONNECT_TO_SEMINAR},
         {this, [this] {
@@ -203,6 +204,8 @@ void EnterToLiveProcessScreen::stopEntering()
 
 void EnterToLiveProcessScreen::didInitializeSeminar()
 {
+    if (!MainModelLocator::getInstance()->applicationActivation)
+        return toBackground();
     processing::hide(cause, this);
     QZMobileApplication::getInstance()->pushView(make<LiveScreen>(), true);
 }

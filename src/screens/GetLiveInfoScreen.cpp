@@ -53,6 +53,7 @@ void GetLiveInfoScreen::willStackPop()
 {
     AbstractMobileScreen::willStackPop();
     endCall();
+    processing::hide(cause, this);  // now: the next screen may show it again
 }
 
 void GetLiveInfoScreen::didStackPop()
@@ -66,7 +67,6 @@ void GetLiveInfoScreen::destroy()
 {
     endCall();
     _exitConfirm.withdraw();
-    processing::hide(cause, this);
     AbstractMobileScreen::destroy();
 }
 

@@ -3,6 +3,7 @@
 #include "app/MobileLanguageManager.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/WebBrowserFactory.h"
+#include "app/inThisSession.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/LiveSuiteMode.h"
 #include "components/room/LiveSettingsPanelComponent.h"
@@ -176,7 +177,8 @@ void LiveScreen::showNotice(RemoteEvent& event)
         return;
     const auto alert = QZAlert::show({}, notice->message);
     if (!notice->url.isEmpty())
-        alert->addEventListener(QZAlertEvent::CLOSE, {this, [url = notice->url] { WebBrowserFactory::show(url); }});
+        alert->addEventListener(QZAlertEvent::CLOSE,
+                                inThisSession([url = notice->url] { WebBrowserFactory::show(url); }));
 }
 
 // The ways out
@@ -186,6 +188,10 @@ void LiveScreen::askToExit()
     if (_state != State::InRoom)
         return;
     application()->hidePopoverView();
+    // What can be opened again would cover the question
+    CamMicSettingsContent::close();
+    WebBrowserFactory::forceHide();
+    _settingsPanel->destroyQuickEnquetePopoverView();
     _settingsPanel->changeVisibleFormEnquetePopoverView(false);
     _exitConfirm.ask(
         Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { leave(); },

@@ -33,7 +33,10 @@ void NameInputScreen::initialize()
     _name = make<QZTextInput>();
     _name->containment = Containment::Uncontained;
     _name->addEventListener(KeyEvent::down, {this, [this](const KeyEvent& event) {
-                                                 if (event.code() == KeyEvent::Enter)
+                                                 const auto application = QZMobileApplication::getInstance();
+                                                 const bool isCovered =
+                                                     application->popupView() || application->modalView();
+                                                 if (event.code() == KeyEvent::Enter && !isCovered)
                                                      enter();
                                              }});
     addChild(_name);

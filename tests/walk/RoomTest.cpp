@@ -110,7 +110,7 @@ TEST_F(Room, manyOfThemLeaveNothingBehind)
             before.emplace();
         }
     }
-    letPass(1500);
+    (void)waitFor([&] { return Usage().openFiles <= before->openFiles; });  // sockets end when both sides have ended
     constexpr std::size_t perRoom = 4096;
     before->expectNoGrowth((rooms - 10) * perRoom);
 }

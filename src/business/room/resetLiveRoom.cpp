@@ -17,10 +17,10 @@ void resetLiveRoom()
 {
     LiveAudienceRemarkRequestModel::getInstance()->destroy();
     LiveAudienceRemarkProcessManager::getInstance()->reset();
+    LiveDesktopSharingStatusDataManager::getInstance()->destroy();  // the next one follows the next core
     LiveCore::getInstance()->destroy();
     LiveTextChatStatusManager::getInstance()->reset();
     LiveQuickEnqueteDataManager::getInstance()->reset();
-    LiveDesktopSharingStatusDataManager::getInstance()->initialize();
     LiveRoomDataManager::getInstance()->initialize();
     MyUserData::getInstance()->initialize();
     UserList::getInstance()->setPresenter(nullptr);

@@ -20,6 +20,7 @@ void DescriptionComponent::initialize()
     setBackgroundVisible(true);
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
+    _content->setAutoScrollSize(false);
     addText(Text::LABEL_SEMINAR_TITLE, _title);
     if (!_description.isEmpty())
         addText(Text::LABEL_LIVE_DESCRIPTION, QString(_description).replace(u"\r\n"_s, u"\n"_s));
@@ -52,7 +53,8 @@ void DescriptionComponent::layout()
     }
     _panel->setPosition(indent, coveredTop + indent);
     _panel->setSize(textWidth + indent, height() - coveredTop - indent);
-    _content->setSize(textWidth, std::max(y, _panel->height() + optimizeSize(10)));  // it always gives a little
+    _content->setSize(textWidth,
+                      std::max(y - optimizeSize(10), _panel->height() + optimizeSize(10)));  // it always gives a little
     _panel->update();
 }
 

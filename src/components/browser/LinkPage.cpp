@@ -21,6 +21,7 @@ void LinkPage::initialize()
     _button->setLabel(MobileLanguageManager::getValue(Text::WEB_BROWSER_OPEN_OUTSIDE));
     _button->fitLabel();
     _button->addEventListener(PointerEvent::click, {this, [this] { browser::open(_url); }});
+    _button->setVisible(false);  // until there is an address
     addChild(_button);
 }
 

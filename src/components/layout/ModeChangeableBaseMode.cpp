@@ -61,6 +61,10 @@ void ModeChangeableBaseMode::follow()
 {
     if (!_enableSwipe || !stage())
         return;
+    if (!_isDragged && Tween::isRunning(this)) {  // it is still arriving
+        _pressedAt = stage()->pointer().x();
+        return;
+    }
     const double moved = stage()->pointer().x() - _pressedAt;
     if (!_isDragged && std::abs(moved) < optimizeSize(10))
         return;

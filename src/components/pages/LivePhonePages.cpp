@@ -58,8 +58,12 @@ LivePhonePages::Page LivePhonePages::addPage(const Page& page, int layout)
 {
     using Thrown = ModeChangeableModeEvent;
     page->setVisible(false);
-    page->addEventListener(Thrown::TO_PREV, {this, [this] { step(-1); }});
-    page->addEventListener(Thrown::TO_NEXT, {this, [this] { step(1); }});
+    const auto thrown = [this, page = page.get()](int direction) {
+        if (_current >= 0 && _ring[_current].get() == page)  // else another one has taken its place meanwhile
+            step(direction);
+    };
+    page->addEventListener(Thrown::TO_PREV, {this, [thrown] { thrown(-1); }});
+    page->addEventListener(Thrown::TO_NEXT, {this, [thrown] { thrown(1); }});
     addChild(page);
     _ring.push_back(page);
     _byLayout.emplace(layout, page);
@@ -96,6 +100,7 @@ void LivePhonePages::removeLayoutManagerEvent()
 
 void LivePhonePages::destroy()
 {
+    stopFollowing();  // while the models are still there
     for (const Page& page : _ring) {
         Tween::stop(page.get());
         page->removeEventListenersOf(this);
@@ -117,7 +122,11 @@ void LivePhonePages::requestLayout(std::uint32_t request)
     else if (request == Request::AUDIENCE_MAIN_CHAT)
         layout = LiveCustomAreaUtil::initActiveType() == CustomAreaType::CHAT ? Layouts::MAX_CHAT_LAYOUT
                                                                               : Layouts::MAX_DESCRIPTION_LAYOUT;
-    Layouts::getInstance()->setCurrentLayout(_byLayout.contains(layout) ? layout : Layouts::MAX_VIDEO_LAYOUT);
+    if (!_byLayout.contains(layout))
+        layout = Layouts::MAX_VIDEO_LAYOUT;
+    Layouts::getInstance()->setCurrentLayout(layout);
+    if (protectedSwipe())
+        adjustLayout(layout);  // another page may just be coming in
 }
 
 /// The presenter decides what is seen.
@@ -150,8 +159,10 @@ void LivePhonePages::adjustLayout(int layout)
 /// Around the ring, past pages on which there is nothing to see.
 void LivePhonePages::step(int direction)
 {
-    if (protectedSwipe())
+    if (protectedSwipe()) {
+        _ring[_current]->setPosition(0, 0);  // it was thrown just before the presenter's wish came
         return;
+    }
     const int count = static_cast<int>(_ring.size());
     int next = _current;
     do {
@@ -181,6 +192,8 @@ void LivePhonePages::changeMode(int index, From side, const std::function<void()
     };
     if (!stage()) {  // nobody sees it yet
         page->setPosition(0, 0);
+        if (then)
+            then();
         return;
     }
     page->setPosition(side == From::Left ? -width() : width(), 0);
@@ -191,9 +204,10 @@ void LivePhonePages::changeMode(int index, From side, const std::function<void()
 
 void LivePhonePages::movieStart()
 {
-    _beforeMovie = _current;
+    const int left = _current;
     _afterMovie = indexOf(isMovieThere() ? _whiteboardMode : _sharingMode);  // movies play over the board
     changeMode(_afterMovie, From::Right, [this] { _didChangeForMovie = true; });
+    _beforeMovie = left;
 }
 
 void LivePhonePages::movieTerminate()

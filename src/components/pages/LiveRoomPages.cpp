@@ -43,7 +43,6 @@ void LiveRoomPages::stopFollowing()
 
 void LiveRoomPages::destroy()
 {
-    stopFollowing();
     removeAllChildren();
     QZContainer::destroy();
 }

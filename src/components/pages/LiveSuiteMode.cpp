@@ -100,6 +100,7 @@ void LiveSuiteMode::addViews()
 
 void LiveSuiteMode::destroy()
 {
+    stopFollowing();  // while the models are still there
     UserList::getInstance()->removeEventListenersOf(this);
     const std::initializer_list<std::shared_ptr<QZContainer>> views = {_mainVideo, _subVideo,       _sharingVideo,
                                                                        _banner,    _switchableArea, _whiteboard};
@@ -236,7 +237,16 @@ void LiveSuiteMode::arrange(bool animated)
         seat->setBackgroundColors({0x000000});
         seat->setBackgroundVisible(isDefault);
     }
-    const Places now = places();
+    Places now = places();
+    if (animated && Layouts::getInstance()->currentLayout() == Layouts::MAX_VIDEO_LAYOUT) {
+        // One box of 4:3 in the middle, or two side by side
+        const bool hasSpeaker = UserList::getInstance()->isPresentSpeaker();
+        now.mainVideo = inMiddle({hasSpeaker ? 8.0 : 4.0, 3.0}, {width(), height()});
+        if (hasSpeaker) {
+            now.mainVideo.setWidth(now.mainVideo.width() / 2);
+            now.subVideo = now.mainVideo.translated(now.mainVideo.width(), 0);
+        }
+    }
     put(*_banner, now.banner);
     put(*_whiteboard, now.whiteboard);
     put(*_sharingVideo, now.sharingVideo);

@@ -107,6 +107,7 @@ void FormEnqueteScreen::didArrive()
 {
     _patience->stop();
     changeLodingClipVisible(false);
+    _isOver = true;
     didSubmit(_submittedId);
     ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_COMPLETE),
         {QZActionButtonInfo({}, [this] { goToNextScreen(); })});
@@ -116,8 +117,10 @@ void FormEnqueteScreen::didNotArrive()
 {
     _patience->stop();
     changeLodingClipVisible(false);
-    if (MyUserData::getInstance()->isObserver())
-        return goToNextScreen();  // an observer's answers never count
+    if (MyUserData::getInstance()->isObserver()) {  // their answers never count, but nobody is asked twice
+        didSubmit(_submittedId);
+        return goToNextScreen();
+    }
     _model->setFormEnqueteData(_submitted, _submittedId);
     ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_ERROR),
         {QZActionButtonInfo(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SEND_AGAIN), [this] { sendAgain(); }),
@@ -125,10 +128,16 @@ void FormEnqueteScreen::didNotArrive()
              MobileLanguageManager::getValue(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
 }
 
-void FormEnqueteScreen::sendAgain()
+void FormEnqueteScreen::comeBack()
 {
     _sheet.reset();
+    setVisible(true);
     coverScreen(true);
+}
+
+void FormEnqueteScreen::sendAgain()
+{
+    comeBack();
     send();
 }
 

@@ -21,7 +21,8 @@ public:
     void layout() override;
     void destroy() override;
 
-    [[nodiscard]] bool isOver() const { return _sheet != nullptr; }  ///< the user was told how the answers fared
+    [[nodiscard]] bool isOver() const { return _isOver; }  ///< the answers have arrived
+    void comeBack();                                       ///< after another question was more important
 
 protected:
     void createChildrens() override;
@@ -49,6 +50,7 @@ private:
     std::shared_ptr<FormEnqueteData> _submitted;  // while its outcome is awaited
     int _submittedId = FormEnqueteModel::noId;
     std::shared_ptr<Timer> _patience;
+    bool _isOver = false;
     std::shared_ptr<QZActionSheet> _sheet;
     std::shared_ptr<QZContainer> _veil;
     std::shared_ptr<SkinnableComponent> _spinner;

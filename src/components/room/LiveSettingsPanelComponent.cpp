@@ -347,10 +347,12 @@ void LiveSettingsPanelComponent::changeVisibleFormEnquetePopoverView(bool value)
 {
     if (!_formEnquetePopoverView)
         return;
-    if (value && _formEnquetePopoverView->isOver())
+    if (!value)
+        _formEnquetePopoverView->setVisible(false);
+    else if (_formEnquetePopoverView->isOver())
         destroyFormEnquetePopoverView();  // the other question has taken the place of its last word
     else
-        _formEnquetePopoverView->setVisible(value);
+        _formEnquetePopoverView->comeBack();
 }
 
 }  // namespace aulivo

@@ -48,12 +48,6 @@ void LiveMovieSeatComponent::modelAddEventListener()
                             {this, &LiveMovieSeatComponent::didPlayComplete});
 }
 
-void LiveMovieSeatComponent::modelRemoveEventListener()
-{
-    LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
-    LiveUserSeatComponent::modelRemoveEventListener();
-}
-
 // The movie
 
 void LiveMovieSeatComponent::didStartMovie()

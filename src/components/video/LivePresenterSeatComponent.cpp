@@ -41,13 +41,6 @@ void LivePresenterSeatComponent::modelAddEventListener()
         {this, &LivePresenterSeatComponent::didChangeReconverting});
 }
 
-void LivePresenterSeatComponent::modelRemoveEventListener()
-{
-    LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
-    LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
-    LiveUserSeatComponent::modelRemoveEventListener();
-}
-
 /// The last picture of the one before stays until the next one's comes.
 void LivePresenterSeatComponent::didUpdateUserDataHandler()
 {

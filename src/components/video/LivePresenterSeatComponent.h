@@ -12,7 +12,6 @@ protected:
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
     [[nodiscard]] std::shared_ptr<QZContainer> createVideoDisablePanel() const override;
     void modelAddEventListener() override;
-    void modelRemoveEventListener() override;
 
     [[nodiscard]] bool enableShowVideo() const override;
     [[nodiscard]] QString terminatedVideoAnnounce() const override;

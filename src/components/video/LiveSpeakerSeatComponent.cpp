@@ -37,6 +37,14 @@ void LiveSpeakerSeatComponent::modelAddEventListener()
                             {this, [this] { _isExclusionLoadingClip = true; }});
 }
 
+/// The own camera is not received: no switch for what comes in concerns it.
+bool LiveSpeakerSeatComponent::enableShowVideo() const
+{
+    if (!_isSpeakingMyself)
+        return LiveUserSeatComponent::enableShowVideo();
+    return isOnAir() && userData() && !isShowVideoDisablePanel();
+}
+
 // The own turn
 
 void LiveSpeakerSeatComponent::didAddSpeaker(UserListEvent& event)

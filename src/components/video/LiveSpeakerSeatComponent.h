@@ -15,6 +15,7 @@ protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
     void modelAddEventListener() override;
+    [[nodiscard]] bool enableShowVideo() const override;
     void startLoadingStatus() override;
     [[nodiscard]] int loadingDuration() const override;
 

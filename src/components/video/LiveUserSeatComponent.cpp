@@ -16,6 +16,8 @@ void LiveUserSeatComponent::initialize()
     _loadingDelayTimer->addEventListener(Timer::timer, {this, &LiveUserSeatComponent::finishLoadingStatus});
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
                                                          {this, [this] { didChangePublishingHandler(); }});
+    if (model->ns())
+        startLoadingStatus();
 }
 
 void LiveUserSeatComponent::destroy()
@@ -84,6 +86,12 @@ void LiveUserSeatComponent::startLoadingStatus()
 void LiveUserSeatComponent::finishLoadingStatus()
 {
     spinner->setVisible(false);
+}
+
+void LiveUserSeatComponent::willPlayStreamHandler()
+{
+    if (!enableShowVideo())
+        video->clear();
 }
 
 void LiveUserSeatComponent::didPlayStreamHandler()

@@ -19,6 +19,7 @@ protected:
     [[nodiscard]] bool enableShowVideo() const override;
     [[nodiscard]] bool isShowVideoDisablePanel() const override;
     [[nodiscard]] bool isShowVideoMutePanel() const override;
+    void willPlayStreamHandler() override;
     void didPlayStreamHandler() override;
     void didReceiveVideoHandler() override;
     void didErrorPlayStreamHandler() override;

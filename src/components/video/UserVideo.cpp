@@ -72,6 +72,7 @@ void UserVideo::attachCamera(const std::shared_ptr<CameraDevice>& camera)
 void UserVideo::clear()
 {
     _display->clear();
+    _knownSize = {};  // the next picture is fitted anew, also one of the same size
 }
 
 void UserVideo::setVideoVisible(bool visible)

@@ -92,6 +92,8 @@ TEST_F(LiveFileCabinetModelTest, deletesTheChosenFilesWhateverOthersDeleteMeanwh
             throw service::Refusal{"It is open."};
         return nullptr;
     });
+    // What others did arrives before the answer
+    seminar.server().web().disturb = [](const auto&, auto& response) { response.delayMs = 300; };
     cabinet->deleteFiles({1, 3, 2});
     cabinet->deleteFiles({4});
     EXPECT_TRUE(hears({Deleted::ERROR_DELETING, Deleted::ERROR, Deleted::END}));
