@@ -86,14 +86,14 @@ TEST_F(LiveFileCabinetModelTest, deletesTheChosenFilesWhateverOthersDeleteMeanwh
     enter({"a", "b", "c", "d", "e"});
     bool isFirst = true;
     seminar.server().web().setMethod("FlashGateway.deleteCabinetFile", [&](const auto& arguments) -> Value {
-        if (std::exchange(isFirst, false))
+        if (std::exchange(isFirst, false)) {
             seminar.play("the center broadcasts {\"method\": \"onDeleteFile\", \"result\": 0, \"to\": \"0\"}");
+            EXPECT_TRUE(waitFor([&] { return files() == u"b c d e"; })) << "ahead of the answer";
+        }
         if (arguments.at(1)["name"].toText() == u"c")
             throw service::Refusal{"It is open."};
         return nullptr;
     });
-    // What others did arrives before the answer
-    seminar.server().web().disturb = [](const auto&, auto& response) { response.delayMs = 300; };
     cabinet->deleteFiles({1, 3, 2});
     cabinet->deleteFiles({4});
     EXPECT_TRUE(hears({Deleted::ERROR_DELETING, Deleted::ERROR, Deleted::END}));
