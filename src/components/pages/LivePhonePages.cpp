@@ -178,6 +178,7 @@ void LivePhonePages::changeMode(int index, From side, const std::function<void()
         return;
     setBeforeMovieLayout(index);
     if (_current >= 0) {
+        Tween::stop(_ring[_current].get());  // it no longer arrives
         _ring[_current]->deactivate();
         _ring[_current]->setVisible(false);
     }
