@@ -6,9 +6,10 @@
 
 namespace aulivo {
 
-/// Shows a web page at its place. Which engine does so is the program's choice. Dispatches "titleChange".
+/// Shows a web page at its place. Which engine does so is the program's choice.
 class WebPage : public Component {
 public:
+    static inline const QString LOCATION_CHANGING = QStringLiteral("locationChanging");  ///< the page leads elsewhere
     static inline const QString TITLE_CHANGE = QStringLiteral("titleChange");
 
     virtual void load(const QString& url) = 0;  ///< http or https
