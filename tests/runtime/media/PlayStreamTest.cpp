@@ -31,7 +31,7 @@ protected:
     /// The file's messages from one moment up to another.
     void receive(double fromMs, double untilMs, std::uint32_t lateMs = 0)
     {
-        for (RtmpMessage message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+        for (RtmpMessage message : std::vector(testMedia("libx264", "aac", 44'100, {"-bf", "2"}))) {
             if (message.type == RtmpMessage::Type::DataAmf0 || message.timestamp < fromMs ||
                 message.timestamp >= untilMs)
                 continue;
