@@ -20,11 +20,11 @@ Usage::Usage()
 {
 }
 
-void Usage::expectNoGrowth(std::size_t toleratedBytes) const
+void Usage::expectNoGrowth(std::size_t toleratedBytes, int toleratedFiles) const
 {
     const Usage now;
     EXPECT_LE(now.plannedCalls, plannedCalls);
-    EXPECT_LE(now.openFiles, openFiles);
+    EXPECT_LE(now.openFiles, openFiles + toleratedFiles);
     EXPECT_GT(heapBytes, 0U) << "can't be measured here";
     EXPECT_LE(now.heapBytes, heapBytes + toleratedBytes);
 }

@@ -14,7 +14,7 @@ struct Usage {
     Usage();
 
     /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
-    void expectNoGrowth(std::size_t toleratedBytes = 0) const;
+    void expectNoGrowth(std::size_t toleratedBytes = 0, int toleratedFiles = 0) const;
 
     std::size_t plannedCalls;
     qsizetype openFiles;

@@ -110,9 +110,10 @@ TEST_F(Room, manyOfThemLeaveNothingBehind)
             before.emplace();
         }
     }
-    (void)waitFor([&] { return Usage().openFiles <= before->openFiles; });  // sockets end when both sides have ended
+    letPass(1500);
     constexpr std::size_t perRoom = 4096;
-    before->expectNoGrowth((rooms - 10) * perRoom);
+    constexpr int keptConnection = 2;  // both ends of one that waits for the next call to the gateway
+    before->expectNoGrowth((rooms - 10) * perRoom, keptConnection);
 }
 
 }  // namespace
