@@ -110,7 +110,7 @@ TEST(RemotingPacket, readsWhatGatewaysSend)
     EXPECT_EQ(messages[1].target, u"b"_s);
     EXPECT_EQ(messages[1].content, false);
     for (int length = 0; length < bytes.size(); ++length)
-        EXPECT_THROW(RemotingPacket::fromBytes(bytes.left(length)), Error) << length;
+        EXPECT_THROW((void)RemotingPacket::fromBytes(bytes.left(length)), Error) << length;
 }
 
 }  // namespace
