@@ -76,7 +76,7 @@ BENCHMARK(enterRoom)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void restInRoom(benchmark::State& state)
 {
-    ShownClient shown("Ben joins");
+    ShownClient shown("there are no banners");
     shown.client.enterRoom(shown.service.invocation);
     testing::letPass(3000);
     PaintMeter meter;

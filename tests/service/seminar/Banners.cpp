@@ -24,7 +24,7 @@ HttpResponse picture(QSize size, const QColor& ground, int discs)
 
 }  // namespace
 
-Banners::Banners(HttpSite& site, Settings& settings, const QString& address)
+Banners::Banners(HttpSite& site, Settings& settings, const QString& address, Script& script)
 {
     site.set("/banners/wide.png", picture({640, 160}, QColor(0x2B6CB0), 1));
     site.set("/banners/high.png", picture({200, 300}, QColor(0x2F855A), 2));
@@ -34,6 +34,7 @@ Banners::Banners(HttpSite& site, Settings& settings, const QString& address)
     settings.set("bannerUrl", Value::list({banner("wide.png", "https://example.com/first"), banner("missing.png", ""),
                                            banner("high.png", "")}));
     settings.set("bannerDuration", 0.1);
+    script.teach("there are no banners", [&settings](const auto&) { settings.set("bannerUrl", Value::list()); });
 }
 
 }  // namespace aulivo::service

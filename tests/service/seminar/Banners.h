@@ -7,7 +7,7 @@ namespace aulivo::service {
 /// The advertising of a seminar. One of its pictures is missing.
 class Banners {
 public:
-    Banners(HttpSite& site, Settings& settings, const QString& address);
+    Banners(HttpSite& site, Settings& settings, const QString& address, Script& script);
 };
 
 }  // namespace aulivo::service

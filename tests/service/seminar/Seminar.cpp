@@ -16,7 +16,7 @@ Seminar::Seminar(quint16 port)
       _poll(_center, _status, *_script),
       _research(_server.web(), _settings, _center, _status, *_script),
       _cabinet(_server.web(), _center),
-      _banners(_server.web(), _settings, u"http://127.0.0.1:"_s + QString::number(_server.port())),
+      _banners(_server.web(), _settings, u"http://127.0.0.1:"_s + QString::number(_server.port()), *_script),
       _hostOrders(_center, *_script),
       _encoders(_server, _center, *_script),
       _desktop(_server, _center, *_script),
