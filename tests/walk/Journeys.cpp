@@ -2,7 +2,6 @@
 
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
-#include "runtime/kit/CheckBox.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"

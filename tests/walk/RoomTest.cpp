@@ -4,7 +4,6 @@
 #include "components/video/LiveMovieSeatComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
-#include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"

@@ -11,11 +11,7 @@ void SeatSign::initialize()
     QZContainer::initialize();
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
-    _box = make<QZContainer>();
-    _box->containment = Containment::Uncontained;
-    _box->setBackgroundColors(seatPicture::GROUND);
-    _box->setBackgroundVisible(true);
-    addChild(_box);
+    _box = seatPicture::addBox(*this);
     _sign = make<SkinnableComponent>();
     _sign->containment = Containment::Uncontained;
     _sign->setSkin(make<SkinBase>(_look.sign, false));

@@ -17,11 +17,7 @@ void UserVideo::initialize()
     QZContainer::initialize();
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
-    _box = make<QZContainer>();
-    _box->containment = Containment::Uncontained;
-    _box->setBackgroundColors(seatPicture::GROUND);
-    _box->setBackgroundVisible(true);
-    addChild(_box);
+    _box = seatPicture::addBox(*this);
     _display = make<VideoDisplay>();
     _display->setSmoothing(true);
     _display->deblocking = 5;

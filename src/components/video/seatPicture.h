@@ -4,6 +4,8 @@
 #include <QRgb>
 #include <vector>
 
+#include "ui/QZContainer.h"
+
 /// What all seats have in common: the place of the picture in them, and their ground.
 namespace aulivo::seatPicture {
 
@@ -14,6 +16,17 @@ inline const std::vector<QRgb> GROUND{0xC3D7FB, 0x97B7ED};  ///< from top to bot
 {
     const QSizeF size = height < width * 3 / 4 ? QSizeF(height / 9 * 16, height) : QSizeF(width, width / 4 * 3);
     return {{(width - size.width()) / 2, (height - size.height()) / 2}, size};
+}
+
+/// Where the picture, or what stands for it, has its place.
+inline std::shared_ptr<QZContainer> addBox(QZContainer& seat)
+{
+    auto ground = make<QZContainer>();
+    ground->containment = Containment::Uncontained;
+    ground->setBackgroundColors(GROUND);
+    ground->setBackgroundVisible(true);
+    seat.addChild(ground);
+    return ground;
 }
 
 }  // namespace aulivo::seatPicture
