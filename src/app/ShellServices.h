@@ -24,7 +24,11 @@ public:
     virtual void disconnectOndemand(const Callback<void()>& done) = 0;
     virtual void resetDevices() = 0;  ///< forgets which camera and microphone were chosen
     virtual void resetLayout() = 0;
+
+    // The account
     virtual void startAccount() = 0;  ///< reads the stored account and keeps its login alive
+    [[nodiscard]] virtual bool isLoggedIn() const = 0;
+    virtual std::shared_ptr<QZScreen> accountContentsScreen() = 0;  ///< what the account has, a new screen at each call
 };
 
 }  // namespace aulivo

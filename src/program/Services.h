@@ -24,6 +24,8 @@ public:
     void resetDevices() override;
     void resetLayout() override;
     void startAccount() override {}
+    bool isLoggedIn() const override { return false; }
+    std::shared_ptr<QZScreen> accountContentsScreen() override { return contentsHistoryScreen(); }
 };
 
 }  // namespace aulivo

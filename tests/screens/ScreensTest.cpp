@@ -65,6 +65,8 @@ public:
     void resetDevices() override {}
     void resetLayout() override {}
     void startAccount() override {}
+    bool isLoggedIn() const override { return false; }
+    std::shared_ptr<QZScreen> accountContentsScreen() override { return make<NamedScreen>("contents"); }
 
     bool isConnected = false;
     std::vector<Callback<void()>> disconnected;
