@@ -11,6 +11,9 @@ public:
 
     const bool useAsMultiCamera;  ///< the presenter's picture stays beside it
     const bool activation;
+
+    /// Unlike all other recorded streams, a shared desktop is asked for without the name of its container.
+    [[nodiscard]] QString streamName() const override;
 };
 
 }  // namespace aulivo

@@ -7,11 +7,11 @@ namespace aulivo {
 namespace {
 
 /// The first of the recording's movies that has this in its name.
-QString streamNameOf(const QString& file)
+QString fileOf(const QString& file)
 {
     for (const OndemandStreamData& movie : OndemandRecDataConfiguration::movieStreamDatas()) {
         if (!movie.streamName.isEmpty() && movie.streamName.contains(file))
-            return OndemandStreamData::getStreamName(movie.streamName);
+            return movie.streamName;
     }
     return {};
 }
@@ -26,17 +26,12 @@ bool isWhole(const Value& value)
 OndemandMovieEventData::OndemandMovieEventData(const Value& args) : OndemandStreamEventData(args)
 {
     if (!args[2].isNothing())
-        streamName = streamNameOf(args[2].toText());
+        fileName = fileOf(args[2].toText());
     if (isWhole(args[3]) && args[3].toInt32() >= 0)
         status = args[3].toInt32();
     if (isWhole(args[4]))
         offset = args[4].toNumber();
     withPresenterVideo = args[5] == Value(true) || args[5] == Value(1);
-}
-
-double OndemandMovieEventData::getSeekPointSec(int timeMs) const
-{
-    return isPause() ? offset / 1000 : OndemandStreamEventData::getSeekPointSec(timeMs);
 }
 
 }  // namespace aulivo

@@ -16,7 +16,7 @@ public:
     [[nodiscard]] bool isNeutral() const { return status == MoviePlayData::NEUTRAL; }  ///< there is no movie
     [[nodiscard]] bool isPause() const { return status == MoviePlayData::PAUSED; }
 
-    [[nodiscard]] double getSeekPointSec(int timeMs) const override;  ///< a paused movie stands still
+    [[nodiscard]] bool standsStill() const override { return isPause(); }
 };
 
 }  // namespace aulivo

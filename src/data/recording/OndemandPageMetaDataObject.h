@@ -8,9 +8,9 @@ namespace aulivo {
 struct OndemandPageMetaDataObject {
     using Drawings = std::vector<std::shared_ptr<WhiteboardEventData>>;
 
-    Value image = Value::list();  ///< [kind, path]; 1: a picture, 2: a slide, else none
-    std::vector<Value> scale;     ///< [per cent, x, y] or empty
-    std::vector<Drawings> tool;   ///< in the order of drawing
+    QString image;               ///< the path of what lies behind it; empty: nothing
+    std::vector<Value> scale;    ///< [per cent, x, y] or empty
+    std::vector<Drawings> tool;  ///< in the order of drawing
     std::vector<std::shared_ptr<AnimationSwfStatusData>> status;
 };
 

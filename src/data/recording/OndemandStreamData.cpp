@@ -31,10 +31,10 @@ QString OndemandStreamData::getStreamName(const QString& fileName)
     return name.endsWith(u".f4v") || name.endsWith(u".mp4") ? u"mp4:"_s + name : name;
 }
 
-std::size_t OndemandStreamData::indexOf(const QString& id)
+QString OndemandStreamData::fileOf(const QString& id, const std::vector<OndemandStreamData>& files)
 {
-    // A negative place lies beyond every list, as it should
-    return static_cast<std::size_t>(Value(id.section(u'_', 1, 1)).toInt32());
+    const auto place = Value(id.section(u'_', 1, 1)).toUInt32();  // a negative one is beyond every list
+    return place < files.size() ? files[place].streamName : QString();
 }
 
 std::vector<double> OndemandStreamData::resolutionArray() const

@@ -15,8 +15,8 @@ struct OndemandStreamData {
     static QString fileName(const Value& entry, const char* h264Ending);
     /// The name by which a server plays a recorded file.
     [[nodiscard]] static QString getStreamName(const QString& fileName);
-    /// The place in its list that an id such as "presenter_0" means.
-    [[nodiscard]] static std::size_t indexOf(const QString& id);
+    /// The name of the file that an id such as "presenter_0" means; empty when the list has no such place.
+    [[nodiscard]] static QString fileOf(const QString& id, const std::vector<OndemandStreamData>& files);
 
     int id;
     QString streamName;

@@ -9,11 +9,16 @@ class OndemandStreamEventData : public OndemandEventData {
 public:
     using OndemandEventData::OndemandEventData;
 
-    QString streamName;  ///< as its server plays it; empty when the recording has no such file
-    double offset = 0;   ///< milliseconds into the file at the time of the event
+    QString fileName;                                  ///< empty when the recording has no such file
+    [[nodiscard]] virtual QString streamName() const;  ///< as its server plays it
 
-    /// Where in the file the stream is at a time of the scene, in seconds.
-    [[nodiscard]] virtual double getSeekPointSec(int timeMs) const;
+    double offset = 0;  ///< milliseconds into the file at the time of the event
+
+    // Where in the file the stream is at a time of the scene, in seconds
+    [[nodiscard]] double getSeekPointSec(int timeMs) const;                ///< of the file at normal speed
+    [[nodiscard]] double getStartSec(int timeMs, double playScale) const;  ///< of the file at that speed
+
+    [[nodiscard]] virtual bool standsStill() const { return false; }  ///< where the event put it
 };
 
 }  // namespace aulivo

@@ -1,6 +1,5 @@
 #include "data/recording/OndemandVideoStatusDataForPid.h"
 
-#include "data/recording/OndemandVideoData.h"
 #include "data/recording/SpeedPlaybackModel.h"
 #include "data/wire.h"
 
@@ -19,9 +18,9 @@ void OndemandVideoStatusDataForPid::makeVideoStatusDataForPids(const QString& st
         return;
     for (const SpeedPlaybackData& speed : SpeedPlaybackModel::getInstance()->getAllSpeedPlaybackDatas()) {
         const auto& files = kind == u"presenter" ? speed.presenterStreamDatas : speed.audienceStreamDatas;
-        const QString pid = OndemandVideoData::streamNameOf(streamId, files);
-        if (!pid.isEmpty())
-            _files.push_back({speed.speed, pid});
+        const QString file = OndemandStreamData::fileOf(streamId, files);
+        if (!file.isEmpty())
+            _files.push_back({speed.speed, OndemandStreamData::getStreamName(file)});
     }
 }
 

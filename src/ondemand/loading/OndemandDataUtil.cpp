@@ -102,15 +102,21 @@ OndemandRecordData<OndemandEventData>::Scene videoScene(const Value& entries)
     return events;
 }
 
+/// [kind, path of a picture, path of a slide]
+QString imageOf(const Value& image)
+{
+    constexpr int picture = 1;
+    constexpr int slide = 2;
+    const int kind = image[0].toInt32();
+    if (kind != picture && kind != slide)
+        return {};
+    return wire::text(image[kind == slide && image.size() > 2 ? 2 : 1]);
+}
+
 OndemandPageMetaDataObject metaOf(const Value& data)
 {
-    constexpr int slide = 2;
     OndemandPageMetaDataObject meta;
-    const Value image = data["image"];
-    if (image.size() > 2)
-        meta.image = Value::list({image[0], image[image[0].toInt32() == slide ? 2 : 1]});
-    else if (image.isList())
-        meta.image = image;
+    meta.image = imageOf(data["image"]);
     meta.scale = forEachScene(data["scale"]);
     for (const Value& entries : forEachScene(data["tool"])) {
         auto& drawings = meta.tool.emplace_back();
