@@ -1,5 +1,6 @@
 #pragma once
 
+#include "service/contents/Library.h"
 #include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
 #include "service/seminar/Cabinet.h"
@@ -36,6 +37,7 @@ public:
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
     [[nodiscard]] Research& research() { return _research; }
+    [[nodiscard]] Library& library() { return _library; }
     /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
@@ -61,6 +63,7 @@ private:
     SharedDesktop _desktop;
     Movies _movies;
     Recordings _recordings;
+    Library _library;
     Board _board;
     Relays _relays;
     Faults _faults;
