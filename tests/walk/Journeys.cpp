@@ -239,7 +239,7 @@ void connectionLost(Guest& client, const Look& look)
 
 const std::vector<Journey>& journeys()
 {
-    static const std::vector<Journey> all = {
+    std::vector<Journey> live = {
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
@@ -252,6 +252,10 @@ const std::vector<Journey>& journeys()
         {"expelled", expelled},
         {"lost", connectionLost},
     };
+    static const std::vector<Journey> all = [&] {
+        live.insert(live.end(), recordingJourneys().begin(), recordingJourneys().end());
+        return live;
+    }();
     return all;
 }
 
