@@ -6,10 +6,12 @@
 #include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "net/LiveServerConnectionManager.h"
 #include "qstaff/LiveQstaffComponent.h"
 #include "qstaff/LiveQstaffManager.h"
 #include "qstaff/LiveQstaffPanel.h"
 #include "qstaff/QstaffLabelButton.h"
+#include "runtime/kit/ScrollPane.h"
 #include "runtime/media/PlayStream.h"
 #include "ui/QZTextInput.h"
 
@@ -78,7 +80,7 @@ protected:
     {
         const auto button = testing::findVisible<QstaffLabelButton>(
             *mobile.stage, [&](const QstaffLabelButton& candidate) { return candidate.label() == label; });
-        ASSERT_TRUE(button) << label;
+        ASSERT_TRUE(button) << label.toStdString();
         mobile.click(*button);
     }
 

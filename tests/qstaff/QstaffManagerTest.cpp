@@ -11,7 +11,7 @@ namespace {
 /// "L" and "R" are taps, a number is a pause of so many milliseconds.
 QString newsAfter(const std::vector<int>& secret, const QString& row)
 {
-    const testing::ManualTime time;
+    testing::ManualTime time;
     const auto manager = make<QstaffManager>();
     const testing::Heard heard(*manager, {QstaffDialogManagerEvent::DID_AUTH});
     manager->setUnlockKeys(secret);
