@@ -83,6 +83,7 @@ void QstaffPanel::createLeftInfo()
     caution->setWordWrap(true);
 
     const auto devInfo = createButton(0, buttonHeight(), u"dev info"_s);
+    devInfo->containment = Containment::Contained;
     devInfo->layoutSize = 100;
     devInfo->addEventListener(PointerEvent::click, {this, [this] { _manager->requestCopyAppDebugInfo(); }});
     _devInfoRow = make<QZContainer>();

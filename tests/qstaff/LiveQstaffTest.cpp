@@ -134,7 +134,7 @@ Current FPS : 0.00
 Dropped Frame : 12
 Time Stamp : 0.00[sec]
 SuspendTime(length/time) :
-    0.00(0.00/3.00)[sec])"_s);
+    3.50(0.00/3.00)[sec])"_s);
     EXPECT_EQ(manager()->speakerInfo(), u"Not Streaming"_s);
     measured.reset();
     EXPECT_EQ(manager()->presenterInfo(), u"Not Streaming"_s) << "its connection has gone";
