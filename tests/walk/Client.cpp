@@ -8,6 +8,7 @@
 #include "mobile/controls.h"
 #include "program/Services.h"
 #include "qstaff/QstaffComponent.h"
+#include "qstaff/QstaffPanel.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/Error.h"
@@ -230,6 +231,8 @@ void Client::openStaffPanel() const
         tapAt(key == QstaffComponent::LEFT ? 0.3 : 0.7, 0.5);
         letPass(100);
     }
+    if (!findVisible<QstaffPanel>(shown()))
+        throw Error("The staff's panel stays shut.");
 }
 
 void Client::showPeople()

@@ -5,7 +5,6 @@
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/kit/ScrollPane.h"
-#include "runtime/object/Error.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
@@ -223,8 +222,6 @@ void staff(Guest& client, const Look& look)
     letPass(2500);
     client.openStaffPanel();
     const auto panel = findVisible<LiveQstaffPanel>(Client::shown());
-    if (!panel)
-        throw Error("The panel stays shut.");
     const auto scrollTo = [&](double y) {
         const auto pane = findVisible<ScrollPane>(
             Client::shown(), [&](const ScrollPane& candidate) { return candidate.content() == panel; });
