@@ -181,6 +181,18 @@ void loseRecording(Guest& client, const Look& look)
     look("lost");
 }
 
+void staffAtRecording(Guest& client, const Look& look)
+{
+    enterRecording(client);
+    goTo(0, 25);
+    client.openStaffPanel();
+    letPass(1200);
+    look("panel");
+    client.tapLabel("X");
+    letPass(400);
+    look("closed");
+}
+
 void readDocument(Guest& client, const Look& look)
 {
     openContent(client, u"document"_s);
@@ -209,9 +221,13 @@ void readDocument(Guest& client, const Look& look)
 const std::vector<Journey>& recordingJourneys()
 {
     static const std::vector<Journey> all = {
-        {"recording", watchRecording},           {"recording pages", turnPages},
-        {"recording guarded", guardedRecording}, {"recording refused", refusedRecordings},
-        {"recording lost", loseRecording},       {"document", readDocument},
+        {"recording", watchRecording},
+        {"recording pages", turnPages},
+        {"recording guarded", guardedRecording},
+        {"recording refused", refusedRecordings},
+        {"recording lost", loseRecording},
+        {"recording staff", staffAtRecording},
+        {"document", readDocument},
     };
     return all;
 }
