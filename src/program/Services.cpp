@@ -1,5 +1,7 @@
 #include "program/Services.h"
 
+#include "account/login/QidAuthManager.h"
+#include "account/login/QidAuthManagerEvent.h"
 #include "app/InvokeType.h"
 #include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
@@ -90,6 +92,22 @@ void Services::resetDevices()
 void Services::resetLayout()
 {
     LayoutPlayModeManager::getInstance()->init();
+}
+
+void Services::startAccount()
+{
+    QidAuthManager::getInstance();
+}
+
+bool Services::isLoggedIn() const
+{
+    return QidAuthManager::getInstance()->isLogined();
+}
+
+void Services::followLogin(const EventHandler& changed)
+{
+    QidAuthManager::getInstance()->addEventListener({QidAuthManagerEvent::DID_LOGIN, QidAuthManagerEvent::DID_LOGOUT},
+                                                    changed);
 }
 
 }  // namespace aulivo

@@ -23,8 +23,9 @@ public:
     void disconnectOndemand(const Callback<void()>& done) override { done(); }
     void resetDevices() override;
     void resetLayout() override;
-    void startAccount() override {}
-    bool isLoggedIn() const override { return false; }
+    void startAccount() override;
+    bool isLoggedIn() const override;
+    void followLogin(const EventHandler& changed) override;
     std::shared_ptr<QZScreen> accountContentsScreen() override { return contentsHistoryScreen(); }
 };
 

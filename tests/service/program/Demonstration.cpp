@@ -84,6 +84,9 @@ void Demonstration::introduce()
                                        {Keys::ended, "a seminar that has ended"},
                                        {Keys::addressRefused, "your address is refused"}})
         print(u"    %1  %2"_s.arg(key, leadsTo));
+    print("IDs and passwords for the account, behind the gear");
+    for (const auto& account : knownAccounts())
+        print(u"    %1  %2"_s.arg(account.id, account.password));
     print("Addresses to open with the client");
     for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo"})
         print(u"    "_s + gateway.invocation(type));
