@@ -2,6 +2,7 @@
 
 #include "account/login/QidAuthManager.h"
 #include "account/login/QidAuthManagerEvent.h"
+#include "account/settings/AmfUrlSettingsButton.h"
 #include "app/InvokeType.h"
 #include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
@@ -13,15 +14,12 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
-#include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/GetLiveInfoScreen.h"
 #include "screens/LiveExitFormEnqueteScreen.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
-#include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
 #include "ui/QZNotify.h"
 
 namespace aulivo {
@@ -60,10 +58,7 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool 
 
 std::shared_ptr<Component> Services::settingsButton()
 {
-    auto button = make<PushButton>();
-    button->setSkin(make<SkinBase>(SkinConst::SettingButtonSkin()));
-    button->setEnabled(false);
-    return button;
+    return make<AmfUrlSettingsButton>();
 }
 
 std::shared_ptr<QZScreen> Services::exitQuestionnaireScreen()

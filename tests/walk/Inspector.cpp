@@ -110,6 +110,8 @@ private:
         const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
         if (canScroll && touched && nameOf(*touched).contains(u"QZNotifyWindow"_s))
             return;  // a notice goes by itself
+        if (touched && nameOf(*touched).contains(u"QidHideSpinner"_s))
+            return;  // so does the veil over what is busy
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }

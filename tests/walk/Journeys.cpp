@@ -1,5 +1,6 @@
 #include "walk/Journeys.h"
 
+#include "account/login/QidAuthManager.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/LiveFinishScreen.h"
@@ -235,6 +236,52 @@ void connectionLost(Guest& client, const Look& look)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
+void settings(Guest& client, const Look& look)
+{
+    client.tap(SkinConst::SettingButtonSkin());
+    letPass(300);
+    look("settings");
+    client.openSettings(0);
+    look("server");
+    client.type(client.seminar.gateway().address());
+    client.openSettings(1);
+    look("account");
+    client.play("the gateway falls silent");
+    client.enterAccount("petra", "cocoa");
+    letPass(300);
+    look("busy");
+    client.play("the gateway recovers");
+}
+
+void account(Guest& client, const Look& look)
+{
+    const auto login = [&](const service::Account& account) {
+        client.enterAccount(account.id, account.password);
+        Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
+        letPass(300);
+    };
+    client.openSettings(0);
+    client.type("no address");
+    client.openSettings(1);
+    client.enterAccount("petra", "cocoa");
+    letPass(700);
+    look("failed");
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.openSettings(1);
+    client.enterAccount("petra", "tea");
+    letPass(700);
+    look("refused");
+    login(service::knownAccounts().back());
+    look("contracts");
+    QidAuthManager::getInstance()->requestLogout();
+    login(service::knownAccounts().front());
+    look("logged in");
+    client.tap(SkinConst::CloseButtonSkin());
+    letPass(300);
+    look("menu");
+}
+
 }  // namespace
 
 const std::vector<Journey>& journeys()
@@ -251,6 +298,8 @@ const std::vector<Journey>& journeys()
         {"notices", notices},
         {"expelled", expelled},
         {"lost", connectionLost},
+        {"settings", settings},
+        {"account", account},
     };
     return all;
 }
