@@ -14,7 +14,7 @@ QString typeOf(const QString& publicKey)
 
 }  // namespace
 
-Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
+Gateway::Gateway(HttpSite& site, QString address) : _site(site), _address(std::move(address))
 {
     site.setMethod("FlashGateway.getMobileLiveUriByPassCode",
                    [this](const auto& arguments) { return answerKey(arguments.at(0).toText()); });
@@ -31,9 +31,16 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
     });
 }
 
-QString Gateway::invocation(const QString& type)
+QString Gateway::invocation(const QString& type, const QString& publicKey)
 {
-    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_s.arg(type, _address).arg(++_sessions);
+    _sessions.append(publicKey);
+    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_s.arg(type, _address).arg(_sessions.size());
+}
+
+QString Gateway::contentOfRequest() const
+{
+    const QString session = _site.current().query.queryItemValue("session_key");
+    return _sessions.value(session.mid(int(qstrlen("session"))).toInt() - 1);
 }
 
 Value Gateway::answerKey(const QString& key)
@@ -56,7 +63,8 @@ Value Gateway::answerContent(const QString& publicKey, const QString& type)
 {
     if (publicKey == u"withdrawn")
         return Value::record({{"code", NotExist}});
-    return Value::record({{"code", Success}, {"uri", invocation(type.isEmpty() ? typeOf(publicKey) : type)}});
+    const QString itsType = type.isEmpty() ? typeOf(publicKey) : type;
+    return Value::record({{"code", Success}, {"uri", invocation(itsType, publicKey)}});
 }
 
 }  // namespace aulivo::service

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/account/Portal.h"
+#include "service/contents/Library.h"
 #include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
 #include "service/seminar/Cabinet.h"
@@ -37,6 +38,7 @@ public:
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
     [[nodiscard]] Research& research() { return _research; }
+    [[nodiscard]] Library& library() { return _library; }
     /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
@@ -64,6 +66,7 @@ private:
     SharedDesktop _desktop;
     Movies _movies;
     Recordings _recordings;
+    Library _library;
     Board _board;
     Relays _relays;
     Faults _faults;
