@@ -1,5 +1,6 @@
 #include "program/Services.h"
 
+#include "account/contents/QidListScreen.h"
 #include "account/login/QidAuthManager.h"
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/settings/AmfUrlSettingsButton.h"
@@ -103,6 +104,11 @@ void Services::followLogin(const EventHandler& changed)
 {
     QidAuthManager::getInstance()->addEventListener({QidAuthManagerEvent::DID_LOGIN, QidAuthManagerEvent::DID_LOGOUT},
                                                     changed);
+}
+
+std::shared_ptr<QZScreen> Services::accountContentsScreen()
+{
+    return make<QidListScreen>();
 }
 
 }  // namespace aulivo

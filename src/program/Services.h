@@ -26,7 +26,7 @@ public:
     void startAccount() override;
     bool isLoggedIn() const override;
     void followLogin(const EventHandler& changed) override;
-    std::shared_ptr<QZScreen> accountContentsScreen() override { return contentsHistoryScreen(); }
+    std::shared_ptr<QZScreen> accountContentsScreen() override;
 };
 
 }  // namespace aulivo

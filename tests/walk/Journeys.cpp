@@ -255,11 +255,6 @@ void settings(Guest& client, const Look& look)
 
 void account(Guest& client, const Look& look)
 {
-    const auto login = [&](const service::Account& account) {
-        client.enterAccount(account.id, account.password);
-        Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
-        letPass(300);
-    };
     client.openSettings(0);
     client.type("no address");
     client.openSettings(1);
@@ -272,14 +267,42 @@ void account(Guest& client, const Look& look)
     client.enterAccount("petra", "tea");
     letPass(700);
     look("refused");
-    login(service::knownAccounts().back());
+    client.login(service::knownAccounts().back());
+    client.openSettings(1);
     look("contracts");
     QidAuthManager::getInstance()->requestLogout();
-    login(service::knownAccounts().front());
-    look("logged in");
-    client.tap(SkinConst::CloseButtonSkin());
-    letPass(300);
+    client.login(service::knownAccounts().front());
     look("menu");
+    client.openSettings(1);
+    look("logged in");
+}
+
+void contents(Guest& client, const Look& look)
+{
+    const auto openList = [&](const service::Account& account) {
+        client.login(account);
+        client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+        letPass(600);
+    };
+    openList(service::knownAccounts().back());
+    look("contents");
+    client.play("the gateway falls silent");
+    client.tap(SkinConst::ReloadIconButtonSkin());
+    letPass(300);
+    look("loading");
+    client.tap(SkinConst::MenuButtonSkin());
+    client.play("the gateway recovers");
+    QidAuthManager::getInstance()->requestLogout();
+    openList(service::knownAccounts()[1]);
+    look("many");
+    client.play("the account of \"omar@example.com\" is closed");
+    client.tap(SkinConst::ReloadIconButtonSkin());
+    Client::await("the failure", Client::asks);
+    letPass(300);
+    look("failed");
+    client.answer();
+    letPass(300);
+    look("none");
 }
 
 }  // namespace
@@ -300,6 +323,7 @@ const std::vector<Journey>& journeys()
         {"lost", connectionLost},
         {"settings", settings},
         {"account", account},
+        {"contents", contents},
     };
     return all;
 }

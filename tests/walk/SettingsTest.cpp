@@ -32,16 +32,6 @@ protected:
         return findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == text; });
     }
 
-    void login(const service::Account& account)
-    {
-        client.openSettings(0);
-        client.type(client.seminar.gateway().address());
-        client.openSettings(1);
-        client.enterAccount(account.id, account.password);
-        Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
-        letPass(100);
-    }
-
     Guest client;
 };
 
@@ -94,7 +84,8 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     client.tap(*findText("Forgot your password?"));
     EXPECT_EQ(opened.size(), 1);
 
-    login(service::knownAccounts().back());
+    client.login(service::knownAccounts().back());
+    client.openSettings(1);
     const auto row = findVisible<QidAccountListCellRenderer>(
         Client::shown(), [](const auto& row) { return row.data()["contractId"].toText() == u"c21"; });
     ASSERT_TRUE(row);

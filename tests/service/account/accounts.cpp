@@ -13,7 +13,7 @@ const QString recordedPage = QStringLiteral("ondemandSeminarVS");
 Content content(const QString& id, const QString& title, const QString& type, const QString& period,
                 const QString& status = u"open"_s)
 {
-    return {id, title, type, period, status, status, type == recorded ? u"recording1"_s : u"public1"_s};
+    return {id, title, type, period, status, status, type == recorded ? u"recording"_s : u"public1"_s};
 }
 
 std::vector<Content> oneOfEachKind()
