@@ -45,6 +45,7 @@ constexpr Promise promises[] = {
     {"enterRoom", "", "from the name to the presenter's first picture", Promise::AtMost, 2500, "ms"},
     {"turnPhonePage", "", "painting a page with video that slides", Promise::AtMost, 6, "ms"},
     {"restInRoom", "paintings", "a room off air paints", Promise::AtMost, 0, "times"},
+    {"listContents", "", "from the portal's last answer to 50 painted contents", Promise::AtMost, 100, "ms"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
 };
 
