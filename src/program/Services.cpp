@@ -15,12 +15,15 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
+#include "ondemand/OndemandCore.h"
+#include "ondemand/join/DisconnectOndemandEvent.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/GetLiveInfoScreen.h"
 #include "screens/LiveExitFormEnqueteScreen.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
+#include "screens/contents/GetContentsInfoScreen.h"
 #include "ui/QZNotify.h"
 
 namespace aulivo {
@@ -48,11 +51,15 @@ std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
     return make<ContentsHistoryScreen>();
 }
 
-std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool /*skipDetail*/,
+std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool skipDetail,
                                                 const Value& overrideSessionData)
 {
     if (invokeType == InvokeType::LIVE)
         return make<GetLiveInfoScreen>(overrideSessionData);
+    if (invokeType == InvokeType::ONDEMAND)
+        return make<GetContentsInfoScreen>(ContentsRoad::ofRecording(), skipDetail, overrideSessionData);
+    if (invokeType == InvokeType::WHITEBOARD)
+        return make<GetContentsInfoScreen>(ContentsRoad::ofDocument(), skipDetail, overrideSessionData);
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
 }
@@ -77,6 +84,18 @@ void Services::disconnectLive(const Callback<void()>& done)
     const auto action = make<DisconnectLiveAction>();
     action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR, [done] { done(); });
     action->run();
+}
+
+void Services::disconnectOndemand(const Callback<void()>& done)
+{
+    const auto core = OndemandCore::getInstance();
+    const auto ears = make<Object>();  // end with the first outcome
+    core->addEventListener(DisconnectOndemandEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
+                           {ears.get(), [done, core, ears] {
+                                core->removeEventListenersOf(ears.get());
+                                done();
+                            }});
+    core->runDisconnect();
 }
 
 void Services::resetDevices()

@@ -309,7 +309,7 @@ void contents(Guest& client, const Look& look)
 
 const std::vector<Journey>& journeys()
 {
-    static const std::vector<Journey> all = {
+    std::vector<Journey> live = {
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
@@ -325,6 +325,10 @@ const std::vector<Journey>& journeys()
         {"account", account},
         {"contents", contents},
     };
+    static const std::vector<Journey> all = [&] {
+        live.insert(live.end(), recordingJourneys().begin(), recordingJourneys().end());
+        return live;
+    }();
     return all;
 }
 

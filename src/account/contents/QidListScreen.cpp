@@ -1,6 +1,7 @@
 #include "account/contents/QidListScreen.h"
 
 #include "account/QidHideSpinner.h"
+#include "account/contents/QidContentsDescriptionScreen.h"
 #include "account/contents/QidContentsListCellRenderer.h"
 #include "account/contents/QidContentsManager.h"
 #include "account/contents/QidContentsManagerEvent.h"
@@ -75,8 +76,12 @@ void QidListScreen::onListFailed(const QidContentsManagerEvent& event)
 
 void QidListScreen::onRowClick(const QidListClickEvent& event)
 {
-    if (event.isDetailSkip())
+    if (event.isDetailSkip()) {
         _starter->start(event.rowData());
+        return;
+    }
+    QidContentsManager::getInstance()->selectedContentsData = event.rowData();
+    replaceScreen(make<QidContentsDescriptionScreen>());
 }
 
 // The way out
