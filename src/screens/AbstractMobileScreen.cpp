@@ -1,10 +1,18 @@
 #include "screens/AbstractMobileScreen.h"
 
+#include <QScopedValueRollback>
+
 #include "app/SeminarNotificationNames.h"
 
 namespace aulivo {
 
 using Names = SeminarNotificationNames;
+
+namespace {
+
+bool isAnsweringBackKey = false;
+
+}  // namespace
 
 void AbstractMobileScreen::willStackPush()
 {
@@ -16,7 +24,17 @@ void AbstractMobileScreen::addObservers()
     removeAllObservers();
     observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
     observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
-    observe(Names::nApplicationBackButtonClick, &AbstractMobileScreen::nApplicationBackButtonClickHandler);
+    observe(Names::nApplicationBackButtonClick, &AbstractMobileScreen::onBackKey);
+    _cameWithBackKey = isAnsweringBackKey;
+}
+
+/// One press leads one step back: it reaches the screen to which it has just led, too.
+void AbstractMobileScreen::onBackKey()
+{
+    if (std::exchange(_cameWithBackKey, false))
+        return;
+    const QScopedValueRollback answering(isAnsweringBackKey, true);
+    nApplicationBackButtonClickHandler();
 }
 
 void AbstractMobileScreen::removeAllObservers()

@@ -25,6 +25,9 @@ protected:
 
 private:
     void observe(InternedName name, void (AbstractMobileScreen::*handler)());
+    void onBackKey();
+
+    bool _cameWithBackKey = false;
 };
 
 }  // namespace aulivo

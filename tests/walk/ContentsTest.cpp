@@ -2,6 +2,8 @@
 
 #include <QCoreApplication>
 
+#include "account/QidHideSpinner.h"
+#include "account/contents/QidContentsDescriptionScreen.h"
 #include "account/contents/QidContentsListCellRenderer.h"
 #include "account/contents/QidContentsManager.h"
 #include "account/contents/QidListScreen.h"
@@ -11,8 +13,11 @@
 #include "runtime/platform/Browser.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/MainMenuScreen.h"
+#include "screens/contents/OndemandDescriptionScreen.h"
+#include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZLabel.h"
 #include "walk/Guest.h"
 
 namespace aulivo::testing {
@@ -44,6 +49,12 @@ protected:
     }
 
     void tapStart(const QString& id) const { client.tap(*findVisible<PushButton>(*findRow(id))); }
+    void openDescription(const QString& id) const
+    {
+        client.tap(*findVisible<QZLabel>(*findRow(id)));
+        Client::await("the description", [&] { return client.isAt<QidContentsDescriptionScreen>(); });
+        letPass(100);
+    }
     void tapMenu()
     {
         client.tap(SkinConst::MenuButtonSkin());
@@ -127,6 +138,54 @@ TEST_F(AccountContents, askBeforeAnOldClientOpensAPage)
     tapStart("105");
     client.answer(later);
     EXPECT_TRUE(waitFor([&] { return opened.size() == 2; }));
+}
+
+TEST_F(AccountContents, areDescribedBeforeTheyStart)
+{
+    openDescription("101");
+    EXPECT_TRUE(findVisible<QZLabel>(Client::shown(), [](const QZLabel& label) {
+        return label.text() == u"Session period 2027.01.15 19:00 - 2027.01.15 20:30 (GMT+09:00)";
+    }));
+    client.tap(SkinConst::PageBackButtonSkin());
+    Client::await("the contents", [&] { return client.isAt<QidListScreen>() && findRow(u"105"_s); });
+    letPass(100);
+
+    openDescription("105");
+    client.tap(SkinConst::DetailExternalViewingButtonSkin());
+    EXPECT_TRUE(waitFor([&] { return opened.size() == 1; }));
+    letPass(100);
+    EXPECT_TRUE(client.isAt<QidContentsDescriptionScreen>());
+    EXPECT_FALSE(findVisible<QidHideSpinner>(Client::shown()));
+
+    const auto model = MainModelLocator::getInstance();
+    model->applicationVersion = "1.5.0";  // no longer accepted
+    client.tap(SkinConst::DetailExternalViewingButtonSkin());
+    Client::await("the question", Client::asks);
+    client.pressBack();
+    letPass(100);
+    EXPECT_TRUE(client.isAt<QidContentsDescriptionScreen>());
+    client.answer();
+    letPass(300);
+    client.pressBack();
+    EXPECT_TRUE(client.isAt<QidListScreen>());
+}
+
+TEST_F(AccountContents, areListedAnewWhenADescribedOneDoesNotStart)
+{
+    openDescription("104");
+    client.tap(SkinConst::DetailViewingButtonSkin());
+    client.answer();
+    EXPECT_TRUE(waitFor([&] { return client.isAt<QidListScreen>() && findRow(u"101"_s); }));
+}
+
+TEST_F(AccountContents, areWhereTheWayBackFromARecordingLeads)
+{
+    service::shelf::fill(client.seminar.library());
+    client.Client::open(client.seminar.gateway().invocation("ondemandinfo", "recording"));
+    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
+    letPass(100);
+    client.pressBack();
+    EXPECT_TRUE(client.isAt<QidListScreen>()) << "one press, one step";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "walk/Journeys.h"
 
 #include "account/login/QidAuthManager.h"
+#include "mobile/controls.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/LiveFinishScreen.h"
@@ -8,6 +9,7 @@
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZLabel.h"
 
 namespace aulivo::testing {
 namespace {
@@ -284,8 +286,31 @@ void contents(Guest& client, const Look& look)
         client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
         letPass(600);
     };
+    const auto describe = [&](const QString& title) {
+        std::shared_ptr<QZLabel> label;
+        Client::await("the content", [&] {
+            label = findVisible<QZLabel>(Client::shown(),
+                                         [&](const QZLabel& shown) { return shown.text().startsWith(title); });
+            if (!label)  // further down
+                client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -1);
+            return label != nullptr;
+        });
+        client.tap(*label);
+        letPass(400);
+    };
     openList(service::knownAccounts().back());
     look("contents");
+    describe(u"全国"_s);
+    look("description");
+    client.pressBack();
+    letPass(600);
+    describe(u"A page that"_s);
+    look("description of a page");
+    client.tap(SkinConst::DetailExternalViewingButtonSkin());
+    Client::await("the refusal", Client::asks);
+    look("no page");
+    client.answer();
+    letPass(600);
     client.play("the gateway falls silent");
     client.tap(SkinConst::ReloadIconButtonSkin());
     letPass(300);
