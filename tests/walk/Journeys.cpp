@@ -291,8 +291,6 @@ void contents(Guest& client, const Look& look)
         Client::await("the content", [&] {
             label = findVisible<QZLabel>(Client::shown(),
                                          [&](const QZLabel& shown) { return shown.text().startsWith(title); });
-            if (!label)  // further down
-                client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -1);
             return label != nullptr;
         });
         client.tap(*label);
@@ -300,7 +298,7 @@ void contents(Guest& client, const Look& look)
     };
     openList(service::knownAccounts().back());
     look("contents");
-    describe(u"全国"_s);
+    describe(u"This one has"_s);
     look("description");
     client.pressBack();
     letPass(600);
