@@ -1,18 +1,10 @@
 #include "screens/AbstractMobileScreen.h"
 
-#include <QScopedValueRollback>
-
 #include "app/SeminarNotificationNames.h"
 
 namespace aulivo {
 
 using Names = SeminarNotificationNames;
-
-namespace {
-
-bool isAnsweringBackKey = false;
-
-}  // namespace
 
 void AbstractMobileScreen::willStackPush()
 {
@@ -24,17 +16,11 @@ void AbstractMobileScreen::addObservers()
     removeAllObservers();
     observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
     observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
-    observe(Names::nApplicationBackButtonClick, &AbstractMobileScreen::onBackKey);
-    _cameWithBackKey = isAnsweringBackKey;
-}
-
-/// One press leads one step back: it reaches the screen to which it has just led, too.
-void AbstractMobileScreen::onBackKey()
-{
-    if (std::exchange(_cameWithBackKey, false))
-        return;
-    const QScopedValueRollback answering(isAnsweringBackKey, true);
-    nApplicationBackButtonClickHandler();
+    const auto goBack = [this](const Notification& notification) {
+        if (notification.userInfo.isNothing() || notification.userInfo == share(this))
+            nApplicationBackButtonClickHandler();
+    };
+    NotificationCenter::getDefaultCenter()->addObserver({this, goBack}, Names::nApplicationBackButtonClick);
 }
 
 void AbstractMobileScreen::removeAllObservers()

@@ -25,9 +25,6 @@ protected:
 
 private:
     void observe(InternedName name, void (AbstractMobileScreen::*handler)());
-    void onBackKey();
-
-    bool _cameWithBackKey = false;
 };
 
 }  // namespace aulivo

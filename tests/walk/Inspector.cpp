@@ -112,6 +112,8 @@ private:
             return;  // a notice goes by itself
         if (touched && nameOf(*touched).contains(u"QidHideSpinner"_s))
             return;  // so does the veil over what is busy
+        if (touched && nameOf(*touched).contains(u"ChapterRow"_s))
+            return;  // the list of chapters goes with a tap
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }
