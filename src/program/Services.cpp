@@ -1,8 +1,10 @@
 #include "program/Services.h"
 
 #include "app/InvokeType.h"
+#include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
+#include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
 #include "components/browser/WebViewBrowser.h"
 #include "components/layout/LayoutPlayModeManager.h"
@@ -52,8 +54,15 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool 
 {
     if (invokeType == InvokeType::LIVE)
         return make<GetLiveInfoScreen>(overrideSessionData);
+    if (invokeType == InvokeType::CHECKER)
+        return make<CheckerScreen>(MainModelLocator::getInstance()->amfURL);
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
+}
+
+std::shared_ptr<QZScreen> Services::checkerScreen()
+{
+    return make<CheckerScreen>();
 }
 
 std::shared_ptr<Component> Services::settingsButton()
