@@ -85,7 +85,7 @@ void Demonstration::introduce()
                                        {Keys::addressRefused, "your address is refused"}})
         print(u"    %1  %2"_s.arg(key, leadsTo));
     print("Addresses to open with the client");
-    for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo"})
+    for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo", "checkerinfo"})
         print(u"    "_s + gateway.invocation(type));
     print("The presenter alone, for any player");
     print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));

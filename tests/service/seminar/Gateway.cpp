@@ -26,7 +26,8 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
 
 QString Gateway::invocation(const QString& type)
 {
-    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_s.arg(type, _address).arg(++_sessions);
+    const QString gateway = type == u"checkerinfo" ? _address : _address + u"/amf/live"_s;
+    return u"quazel-seminar2://%1?amfUrl=%2&session_key=session%3"_s.arg(type, gateway).arg(++_sessions);
 }
 
 Value Gateway::answerKey(const QString& key)

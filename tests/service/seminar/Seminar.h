@@ -1,5 +1,6 @@
 #pragma once
 
+#include "service/checker/NetworkCheck.h"
 #include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
 #include "service/seminar/Cabinet.h"
@@ -36,7 +37,8 @@ public:
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
     [[nodiscard]] Research& research() { return _research; }
-    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
+    [[nodiscard]] NetworkCheck& networkCheck() { return _networkCheck; }
+    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders", "checker".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
@@ -63,6 +65,7 @@ private:
     Recordings _recordings;
     Board _board;
     Relays _relays;
+    NetworkCheck _networkCheck;
     Faults _faults;
 };
 
