@@ -69,17 +69,16 @@ void CheckerScreen::createPanels()
                                           {this, [this] { show(_detailedResultPanel); }});
 }
 
-void CheckerScreen::show(const std::shared_ptr<CheckerPanel>& panel)
+void CheckerScreen::show(std::shared_ptr<CheckerPanel> panel)
 {
     if (_currentPanel)
         mainContainer()->removeChild(_currentPanel.get());
-    _lastPanel = std::exchange(_currentPanel, panel);
-    mainContainer()->addChildAt(panel, mainContainer()->childIndex(_changeAmfUrlButton.get()));
+    _lastPanel = std::exchange(_currentPanel, std::move(panel));
+    mainContainer()->addChildAt(_currentPanel, mainContainer()->childIndex(_changeAmfUrlButton.get()));
 
-    const bool isBeforeCheck = panel == _startPanel || panel == _advancedStartPanel || panel == _failedStartPanel;
-    const bool hasWayBack = panel == _advancedStartPanel || panel == _failedStartPanel || panel == _detailedResultPanel;
-    leftButton()->setVisible(hasWayBack);
-    _changeAmfUrlButton->setVisible(isBeforeCheck && _fixedAmfUrl.isEmpty());
+    leftButton()->setVisible(_currentPanel == _advancedStartPanel || _currentPanel == _failedStartPanel ||
+                             _currentPanel == _detailedResultPanel);
+    _changeAmfUrlButton->setVisible(_fixedAmfUrl.isEmpty() && !hasCheck());
     layout();
 }
 
@@ -97,11 +96,15 @@ void CheckerScreen::layout()
 
 // The ways out
 
+bool CheckerScreen::hasCheck() const
+{
+    return _currentPanel == _measuringPanel || _currentPanel == _summaryResultPanel ||
+           _currentPanel == _detailedResultPanel;
+}
+
 void CheckerScreen::onClickRightButton()
 {
-    const bool hasCheck = _currentPanel == _measuringPanel || _currentPanel == _summaryResultPanel ||
-                          _currentPanel == _detailedResultPanel;
-    if (!hasCheck)
+    if (!hasCheck())
         return backMain();
     QZMobileApplication::getInstance()->hidePopoverView();
     _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { backMain(); });

@@ -40,7 +40,8 @@ protected:
 
 private:
     void createPanels();
-    void show(const std::shared_ptr<CheckerPanel>& panel);
+    void show(std::shared_ptr<CheckerPanel> panel);
+    [[nodiscard]] bool hasCheck() const;  ///< or its result, which would be lost
     void backMain();
 
     void startCheck();

@@ -1,12 +1,19 @@
 #include "walk/Journeys.h"
 
+#include "app/MobileLanguageManager.h"
+#include "checker/CheckerCore.h"
+#include "checker/CheckerCoreEvent.h"
+#include "checker/CheckerScreen.h"
+#include "mobile/controls.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/kit/Picker.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZLabel.h"
 
 namespace aulivo::testing {
 namespace {
@@ -235,6 +242,85 @@ void connectionLost(Guest& client, const Look& look)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
+void openCheck(Guest& client)
+{
+    client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
+    Client::await("the check", [&] { return client.isAt<CheckerScreen>(); });
+    letPass(300);
+}
+
+/// As if everything had been measured already.
+void finishCheck(int rtmpRank, int httpRank, int downSpeedRank, int streamRank)
+{
+    const auto core = CheckerCore::getInstance();
+    Client::await("the check's first news", [&] { return core->isMeasuring(); });
+    const auto result = make<CheckerResultData>();
+    result->rtmpRank = rtmpRank;
+    result->httpRank = httpRank;
+    result->downSpeedRank = downSpeedRank;
+    result->streamRank = streamRank;
+    result->rtmpSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::getVpcServerPrifix("1"), rtmpRank);
+    result->httpSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::HTTP_PREFIX, httpRank);
+    result->downSpeedSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::SPEED_PREFIX, downSpeedRank);
+    result->streamSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::STABILITY_PREFIX, streamRank);
+    core->dispatchEvent(make<CheckerCoreEvent>(CheckerCoreEvent::DID_FINISH_ALL_TEST, 1, 0, result));
+    letPass(300);
+}
+
+void checkTheNetwork(Guest& client, const Look& look)
+{
+    client.seminar.server().web().disturb = [](const auto&, service::HttpResponse& response) {
+        response = service::HttpResponse::error(503, "Closed");
+    };
+    openCheck(client);
+    look("start");
+    client.tap(SkinConst::StartButtonSkin());
+    Client::await("the failure", [&] { return client.shows(SkinConst::AccessErrorSkin()); });
+    letPass(300);
+    look("no server");
+    client.play("the gateway recovers");
+    client.pressBack();
+    letPass(300);
+    const QString settings = MobileLanguageManager::getValue(Text::LABEL_ADVANCED_CHECK_BUTTON);
+    client.tap(*findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == settings; }));
+    letPass(300);
+    look("settings");
+    client.tap(*findVisible<Picker>(Client::shown()));
+    letPass(600);
+    look("wheels");
+    client.tap(SkinConst::StartButtonSkin());
+    Client::await("the measurement", [&] { return CheckerCore::getInstance()->isMeasuring(); });
+    letPass(2500);
+    look("measuring");
+    client.tap(SkinConst::MenuButtonSkin());
+    letPass(400);
+    look("leave");
+    client.answer(1);
+    letPass(500);
+    finishCheck(3, 1, 2, 3);
+    look("ok");
+    client.tap(SkinConst::ResultButtonSkin());
+    letPass(300);
+    look("report");
+    client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -40);
+    letPass(1000);
+    look("end of the report");
+    client.tap(SkinConst::MenuButtonSkin());
+    client.answer();
+    letPass(500);
+    openCheck(client);
+    client.tap(SkinConst::StartButtonSkin());
+    finishCheck(4, 4, 4, 4);
+    look("good");
+    client.tap(SkinConst::MenuButtonSkin());
+    client.answer();
+    letPass(500);
+    openCheck(client);
+    client.tap(SkinConst::StartButtonSkin());
+    finishCheck(1, 1, 0, 0);
+    look("bad");
+}
+
 }  // namespace
 
 const std::vector<Journey>& journeys()
@@ -251,6 +337,7 @@ const std::vector<Journey>& journeys()
         {"notices", notices},
         {"expelled", expelled},
         {"lost", connectionLost},
+        {"check", checkTheNetwork},
     };
     return all;
 }

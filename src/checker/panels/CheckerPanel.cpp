@@ -2,7 +2,6 @@
 
 #include "app/parts.h"
 #include "checker/panels/CheckerPanelEvent.h"
-#include "runtime/kit/Spacer.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -14,13 +13,13 @@ void CheckerPanel::initialize()
     QZContainer::initialize();
     containment = Containment::Uncontained;  // the screen sizes it
     addChild(make<Spacer>(100));
-    addChild(make<Spacer>(100));
+    addChild(_roomBelow);
     setPadding(optimizeSize(14));
 }
 
 void CheckerPanel::addPart(const std::shared_ptr<Node>& part)
 {
-    addChildAt(part, childCount() - 1);
+    addChildAt(part, childIndex(_roomBelow.get()));
 }
 
 std::shared_ptr<QZLabel> CheckerPanel::addLabel(Text text, double designSize, QRgb colour)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Text.h"
+#include "runtime/kit/Spacer.h"
 #include "skins/SkinClassSet.h"
 #include "ui/QZContainer.h"
 
@@ -35,6 +36,7 @@ private:
     std::shared_ptr<QZLabel> addLabel(Text text, double designSize, QRgb colour);
 
     std::vector<std::shared_ptr<QZLabel>> _labels;
+    std::shared_ptr<Component> _roomBelow = make<Spacer>(100);
 };
 
 }  // namespace aulivo
