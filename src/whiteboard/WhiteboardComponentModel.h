@@ -41,6 +41,7 @@ protected:
 
     /// While it isn't, the board stays as it looks now, and what happens to it remains hidden.
     void setRestorable(bool isRestorable);
+    [[nodiscard]] bool forceJpgMode() const { return _jpgMode; }
     [[nodiscard]] virtual bool mayBeSeen() const { return true; }  ///< what is on the board, once its picture has come
 
 private:

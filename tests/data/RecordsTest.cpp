@@ -11,7 +11,6 @@
 #include "data/LiveRemoteRoomStatusData.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/recording/OndemandEventData.h"
-#include "data/recording/OndemandPresenterUserData.h"
 #include "data/settings/OndemandDefine.h"
 #include "data/users/RemoteUserStatusData.h"
 #include "data/users/UserDataPropertyChangeEvent.h"
@@ -65,13 +64,11 @@ TEST(UserData, announcesOnlyRealChanges)
 
 TEST(UserData, takesAStatusOrNamedFields)
 {
-    const auto user = make<OndemandPresenterUserData>();
-    user->isSharing = true;
+    const auto user = make<UserData>();
     user->initData(Value::record({{"uid", "Ann"}, {"isEmpty", true}, {"unknown", 1}, {"role", 272}}));
     EXPECT_EQ(user->uid, u"Ann"_s);
     EXPECT_EQ(user->role(), UserData::ROLE_OBSERVER);
     EXPECT_FALSE(user->isAudience());
-    EXPECT_FALSE(user->isSharing);
     user->initData(Value::record({{"uid", nullptr}, {"pid", "p"}}));
     EXPECT_TRUE(user->isEmpty());  // nobody is called "null"
 

@@ -34,7 +34,6 @@ bool TextChatComponentModel::checkChatMessageAcceptPermission(const ChatMessageD
 void TextChatComponentModel::clear()
 {
     _messages.clear();
-    _maxPreservedMessageLength = 1;
 }
 
 }  // namespace aulivo

@@ -6,15 +6,15 @@
 #include "components/chat/LiveTextChatComponent.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/LayoutPlayModeManagerEvent.h"
-#include "components/layout/ModeChangeableModeEvent.h"
 #include "components/pages/LiveBannerMode.h"
 #include "components/pages/LiveSharingMode.h"
-#include "components/pages/LiveVideoMode.h"
+#include "components/pages/VideoMode.h"
+#include "components/video/LivePresenterSeatComponent.h"
+#include "components/video/LiveSpeakerSeatComponent.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "data/LiveLayoutRequestType.h"
 #include "data/OperationType.h"
-#include "runtime/tween/Tween.h"
-#include "skins/SkinConst.h"
+#include "foundation/users/UserList.h"
 
 namespace aulivo {
 
@@ -23,9 +23,20 @@ using Layouts = LayoutPlayModeManager;
 void LivePhonePages::initialize()
 {
     LiveRoomPages::initialize();
-    _background = SkinConst::defaultBackgroundSkin();
-    addChild(_background);
-    addPage(make<LiveVideoMode>(), Layouts::MAX_VIDEO_LAYOUT);
+    _ring = make<PageRing>();
+    addChild(_ring);
+    _ring->willShow = {this, &LivePhonePages::setBeforeMovieLayout};
+    _ring->didStep = {this, [](int index) {
+                          ClientEventLogger::submitOperation(OperationType::CHANGE_LAYOUT,
+                                                             u"audience smartphone "_s + QString::number(index));
+                      }};
+    const auto users = UserList::getInstance();
+    const auto videoMode =
+        addPage(make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
+                                [users] { return users->isPresentSpeaker(); }),
+                Layouts::MAX_VIDEO_LAYOUT);
+    users->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
+                            {this, [page = videoMode.get()] { page->layout(); }});
     _sharingMode = addPage(make<LiveSharingMode>(), Layouts::MAX_SHARING_LAYOUT);
     const auto addView = [this](const std::shared_ptr<QZContainer>& view, Layouts::Layout layout) {
         return addPage(make<SingleViewMode>(view, layout), layout);
@@ -50,41 +61,27 @@ void LivePhonePages::initialize()
     layouts->addEventListener({Changed::DID_UPDATE_LAYOUT_MAX_VIDEO, Changed::DID_UPDATE_LAYOUT_MAX_WB,
                                Changed::DID_UPDATE_LAYOUT_MAX_CHAT, Changed::DID_UPDATE_LAYOUT_MAX_DESCRIPTION},
                               {this, [this](Changed& event) { adjustLayout(event.layoutIndex()); }});
-    layouts->addEventListener(Changed::DONT_UPDATE_LAYOUT, {this, [this] { setBeforeMovieLayout(_current); }});
+    layouts->addEventListener(Changed::DONT_UPDATE_LAYOUT, {this, [this] { setBeforeMovieLayout(_ring->current()); }});
     adjustLayout(layouts->currentLayout());
 }
 
 LivePhonePages::Page LivePhonePages::addPage(const Page& page, int layout)
 {
-    using Thrown = ModeChangeableModeEvent;
-    page->setVisible(false);
-    const auto thrown = [this, page = page.get()](int direction) {
-        if (_current >= 0 && _ring[_current].get() == page)  // else another one has taken its place meanwhile
-            step(direction);
-    };
-    page->addEventListener(Thrown::TO_PREV, {this, [thrown] { thrown(-1); }});
-    page->addEventListener(Thrown::TO_NEXT, {this, [thrown] { thrown(1); }});
-    addChild(page);
-    _ring.push_back(page);
     _byLayout.emplace(layout, page);
-    return page;
+    return _ring->add(page);
 }
 
 void LivePhonePages::enter()
 {
     LiveRoomPages::enter();
-    _ring[_current]->activate();
+    _ring->enter();
 }
 
 void LivePhonePages::layout()
 {
     LiveRoomPages::layout();
-    if (_background) {
-        _background->setWidth(width());
-        _background->setHeight(height());
-    }
-    for (const Page& page : _ring)
-        page->setSize(width(), height());
+    if (_ring)
+        _ring->setSize(width(), height());
 }
 
 void LivePhonePages::setCoveredStrips(double top, double right)
@@ -101,11 +98,8 @@ void LivePhonePages::removeLayoutManagerEvent()
 void LivePhonePages::destroy()
 {
     stopFollowing();  // while the models are still there
-    for (const Page& page : _ring) {
-        Tween::stop(page.get());
-        page->removeEventListenersOf(this);
-        page->destroy();
-    }
+    UserList::getInstance()->removeEventListenersOf(this);
+    _ring->destroy();
     LiveRoomPages::destroy();
 }
 
@@ -115,7 +109,7 @@ void LivePhonePages::requestLayout(std::uint32_t request)
 {
     using Request = LiveLayoutRequestType;
     _request = request;
-    allowSwipes();
+    _ring->setEnableSwipe(!protectedSwipe());
     int layout = Layouts::MAX_VIDEO_LAYOUT;
     if (request == Request::AUDIENCE_WHITEBOARD_MAX)
         layout = Layouts::MAX_WB_LAYOUT;
@@ -137,77 +131,21 @@ bool LivePhonePages::protectedSwipe() const
            (_request == Request::AUDIENCE_VIDEO_MAX || _request == Request::AUDIENCE_WHITEBOARD_MAX);
 }
 
-void LivePhonePages::allowSwipes()
-{
-    for (const Page& page : _ring)
-        page->setEnableSwipe(!protectedSwipe());
-}
-
 // From page to page
-
-int LivePhonePages::indexOf(const Page& page) const
-{
-    return static_cast<int>(std::ranges::find(_ring, page) - _ring.begin());
-}
 
 void LivePhonePages::adjustLayout(int layout)
 {
     const auto page = _byLayout.find(layout);
-    changeMode(page == _byLayout.end() ? 0 : indexOf(page->second));
-}
-
-/// Around the ring, past pages on which there is nothing to see.
-void LivePhonePages::step(int direction)
-{
-    if (protectedSwipe()) {
-        _ring[_current]->setPosition(0, 0);  // it was thrown just before the presenter's wish came
-        return;
-    }
-    const int count = static_cast<int>(_ring.size());
-    int next = _current;
-    do {
-        next = (next + direction + count) % count;
-    } while (!_ring[next]->isShowTarget());
-    ClientEventLogger::submitOperation(OperationType::CHANGE_LAYOUT, u"audience smartphone "_s + QString::number(next));
-    changeMode(next, direction < 0 ? From::Left : From::Right);
-}
-
-void LivePhonePages::changeMode(int index, From side, const std::function<void()>& then)
-{
-    if (index == _current)
-        return;
-    setBeforeMovieLayout(index);
-    if (_current >= 0) {
-        Tween::stop(_ring[_current].get());  // it no longer arrives
-        _ring[_current]->deactivate();
-        _ring[_current]->setVisible(false);
-    }
-    _current = index;
-    const Page page = _ring[index];
-    page->setVisible(true);
-    allowSwipes();
-    const auto arrived = [this, then] {
-        _ring[_current]->activate();
-        if (then)
-            then();
-    };
-    if (!stage()) {  // nobody sees it yet
-        page->setPosition(0, 0);
-        if (then)
-            then();
-        return;
-    }
-    page->setPosition(side == From::Left ? -width() : width(), 0);
-    Tween{.x = 0, .seconds = 0.3, .easing = easing::easeOutBack, .onComplete = {this, arrived}}.run(page);
+    _ring->show(page == _byLayout.end() ? 0 : _ring->indexOf(page->second));
 }
 
 // Movies and shared desktops
 
 void LivePhonePages::movieStart()
 {
-    const int left = _current;
-    _afterMovie = indexOf(isMovieThere() ? _whiteboardMode : _sharingMode);  // movies play over the board
-    changeMode(_afterMovie, From::Right, [this] { _didChangeForMovie = true; });
+    const int left = _ring->current();
+    _afterMovie = _ring->indexOf(isMovieThere() ? _whiteboardMode : _sharingMode);  // movies play over the board
+    _ring->show(_afterMovie, PageRing::From::Right, [this] { _didChangeForMovie = true; });
     _beforeMovie = left;
 }
 
@@ -215,14 +153,14 @@ void LivePhonePages::movieTerminate()
 {
     if (!std::exchange(_didChangeForMovie, false))
         return;
-    if (_current == _afterMovie)
-        changeMode(_beforeMovie);
+    if (_ring->current() == _afterMovie)
+        _ring->show(_beforeMovie);
 }
 
 /// Who goes elsewhere meanwhile stays there.
 void LivePhonePages::setBeforeMovieLayout(int index)
 {
-    const bool isDesktopPage = isDesktopShared() && index == indexOf(_sharingMode);
+    const bool isDesktopPage = isDesktopShared() && index == _ring->indexOf(_sharingMode);
     if (_didChangeForMovie && !isDesktopPage)
         _beforeMovie = index;
 }

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "components/layout/ModeChangeableBaseMode.h"
 #include "components/pages/LiveRoomPages.h"
+#include "components/pages/PageRing.h"
 
 namespace aulivo {
 
-class Bitmap;
 class SwitchableContainer;
 
 /// On phones the room is a ring of pages, of which one fills the screen.
@@ -25,25 +24,18 @@ protected:
     void removeLayoutManagerEvent() override;
 
 private:
-    using Page = std::shared_ptr<ModeChangeableBaseMode>;
-    enum class From { Left, Right };
+    using Page = PageRing::Page;
 
     Page addPage(const Page& page, int layout);
     void adjustLayout(int layout = 0);  ///< to its page; without one to the video
-    void step(int direction);
-    void changeMode(int index, From side = From::Right, const std::function<void()>& then = {});
     void setBeforeMovieLayout(int index);
-    void allowSwipes();
     [[nodiscard]] bool protectedSwipe() const;
-    [[nodiscard]] int indexOf(const Page& page) const;
 
-    std::shared_ptr<Bitmap> _background;
-    std::vector<Page> _ring;
+    std::shared_ptr<PageRing> _ring;
     std::map<int, Page> _byLayout;
     std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
     Page _sharingMode;
     Page _whiteboardMode;
-    int _current = -1;
     std::uint32_t _request = 0;
 
     // A movie or shared desktop brings its page into view, and the one before back when it is over

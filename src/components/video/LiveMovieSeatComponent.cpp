@@ -1,11 +1,10 @@
 #include "components/video/LiveMovieSeatComponent.h"
 
-#include "app/parts.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveMovieVideoComponentModel.h"
 #include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/FinishedMovieContainer.h"
 #include "components/video/VideoHideSpinner.h"
-#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
@@ -14,14 +13,9 @@ void LiveMovieSeatComponent::initialize()
     LiveUserSeatComponent::initialize();
     setBackgroundColors({0x000000});  // the board must not show through
     setBackgroundVisible(true);
-    _finished = make<QZContainer>();
-    _finished->containment = Containment::Uncontained;
-    _finished->setBackgroundColors({0x000000});
-    _finished->setBackgroundVisible(true);
+    _finished = make<FinishedMovieContainer>();
     _finished->setVisible(false);
     addChild(_finished);
-    _finishedLabel = parts::addLabel(*_finished, QZMobileUtil::boldText(30, 0xFFFFFF, TextFormat::Align::Center),
-                                     Text::LABEL_FINISH_MOVIE_STREAM);
     addChild(spinner);
 
     const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
@@ -73,7 +67,6 @@ void LiveMovieSeatComponent::didPlayComplete()
 {
     spinner->setVisible(false);
     _finished->setVisible(true);
-    layout();
 }
 
 // What is seen
@@ -100,11 +93,8 @@ void LiveMovieSeatComponent::didReceiveVideoHandler()
 void LiveMovieSeatComponent::layout()
 {
     LiveUserSeatComponent::layout();
-    if (!_finishedLabel)
-        return;
-    _finished->setSize(width(), height());
-    _finishedLabel->wrapWithin(width());
-    _finishedLabel->setPosition((width() - _finishedLabel->width()) / 2, (height() - _finishedLabel->height()) / 2);
+    if (_finished)
+        _finished->setSize(width(), height());
 }
 
 }  // namespace aulivo

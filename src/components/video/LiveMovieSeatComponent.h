@@ -27,7 +27,6 @@ private:
     void didPlayComplete();
 
     std::shared_ptr<QZContainer> _finished;
-    std::shared_ptr<QZLabel> _finishedLabel;
 };
 
 }  // namespace aulivo

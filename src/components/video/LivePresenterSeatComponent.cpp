@@ -4,7 +4,8 @@
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
-#include "components/video/LivePresenterVideoAvatarContainer.h"
+#include "business/video/LiveVideoAvatarComponentModel.h"
+#include "components/video/VideoAvatarContainer.h"
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/video/DynamicStreamEvent.h"
@@ -19,7 +20,7 @@ std::shared_ptr<VideoComponentModel> LivePresenterSeatComponent::createModel() c
 
 std::shared_ptr<QZContainer> LivePresenterSeatComponent::createVideoDisablePanel() const
 {
-    return make<LivePresenterVideoAvatarContainer>();
+    return make<VideoAvatarContainer>(LiveVideoAvatarComponentModel::getInstance());
 }
 
 void LivePresenterSeatComponent::modelAddEventListener()

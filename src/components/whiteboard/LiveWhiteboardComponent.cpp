@@ -2,33 +2,21 @@
 
 #include "app/parts.h"
 #include "components/video/LiveMovieSeatComponent.h"
+#include "components/whiteboard/BoardFrame.h"
 #include "components/whiteboard/LiveSpeakerOperationComponent.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "ui/QZMobileUtil.h"
 #include "whiteboard/LiveWhiteboardComponentModel.h"
-#include "whiteboard/drawing/WhiteboardViewport.h"
 
 namespace aulivo {
-namespace {
-
-/// A dot whose middle is the place.
-std::shared_ptr<Node> makePointer()
-{
-    auto pointer = SkinConst::FingerToolOthersSkin().upClass.create();
-    const double scale = QZMobileUtil::getOptimizeScale();
-    pointer->setWidth(pointer->width() * scale);
-    pointer->setHeight(pointer->height() * scale);
-    pointer->setPosition(-pointer->width() / 2, -pointer->height() / 2);
-    return pointer;
-}
-
-}  // namespace
 
 void LiveWhiteboardComponent::initialize()
 {
     QZContainer::initialize();
-    addBoard();
+    _model = make<LiveWhiteboardComponentModel>(true);
+    _board = make<BoardFrame>(_model);
+    addChild(_board);
     if (LiveDefine::getInstance()->optionAudienceRemarking()) {
         _speakerOperation = make<LiveSpeakerOperationComponent>();
         _speakerOperation->containment = Containment::Uncontained;
@@ -39,18 +27,6 @@ void LiveWhiteboardComponent::initialize()
     addNotice();
     LiveRoomDataManager::getInstance()->follow({LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING}, this,
                                                &LiveWhiteboardComponent::showOnAir);
-}
-
-void LiveWhiteboardComponent::addBoard()
-{
-    _model = make<LiveWhiteboardComponentModel>(true);
-    _model->setPointerIconCreateFunction(makePointer);
-    _board = _model->viewPort();
-    _board->setFilters({parts::shadow()});
-    _boardPlace = make<Component>();
-    _boardPlace->containment = Containment::Uncontained;
-    _boardPlace->addChild(_board);
-    addChild(_boardPlace);
 }
 
 void LiveWhiteboardComponent::addNotice()
@@ -79,10 +55,7 @@ void LiveWhiteboardComponent::layout()
     QZContainer::layout();
     if (!_notice)
         return;
-    _board->setWidth(width());
-    _board->setHeight(height());
-    _boardPlace->setPosition((width() - WhiteboardViewport::DEFAULT_WORKAREA_WIDTH * _board->fitScale()) / 2,
-                             (height() - WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT * _board->fitScale()) / 2);
+    _board->fitInto(width(), height());
     if (_speakerOperation)
         _speakerOperation->setSize(width(), height());
     _movie->setSize(width(), height());

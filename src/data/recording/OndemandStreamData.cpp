@@ -1,6 +1,6 @@
 #include "data/recording/OndemandStreamData.h"
 
-#include "data/settings/Setting.h"
+#include "data/settings/OndemandDefine.h"
 
 namespace aulivo {
 
@@ -23,6 +23,18 @@ QString OndemandStreamData::fileName(const Value& entry, const char* h264Ending)
 {
     const QString file = settings::toText(entry["file"]);
     return entry["codec"].toText() == u"h264" ? file + QString::fromLatin1(h264Ending) : file;
+}
+
+QString OndemandStreamData::getStreamName(const QString& fileName)
+{
+    const QString name = OndemandDefine::QBOX_DIR + fileName;
+    return name.endsWith(u".f4v") || name.endsWith(u".mp4") ? u"mp4:"_s + name : name;
+}
+
+QString OndemandStreamData::fileOf(const QString& id, const std::vector<OndemandStreamData>& files)
+{
+    const auto place = Value(id.section(u'_', 1, 1)).toUInt32();  // a negative one is beyond every list
+    return place < files.size() ? files[place].streamName : QString();
 }
 
 std::vector<double> OndemandStreamData::resolutionArray() const

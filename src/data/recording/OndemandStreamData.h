@@ -13,6 +13,10 @@ struct OndemandStreamData {
 
     /// The entry's file, with the ending that H.264 files have on the server.
     static QString fileName(const Value& entry, const char* h264Ending);
+    /// The name by which a server plays a recorded file.
+    [[nodiscard]] static QString getStreamName(const QString& fileName);
+    /// The name of the file that an id such as "presenter_0" means; empty when the list has no such place.
+    [[nodiscard]] static QString fileOf(const QString& id, const std::vector<OndemandStreamData>& files);
 
     int id;
     QString streamName;

@@ -52,7 +52,9 @@ HttpResponse HttpSite::answer(const HttpRequest& request)
 {
     if (_keepsHistory)
         _requests.push_back(request);
+    _current = &request;
     auto response = find(request);
+    _current = nullptr;
     if (disturb)
         disturb(request, response);
     return response;

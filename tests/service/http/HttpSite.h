@@ -22,6 +22,8 @@ public:
     /// May change every answer before it goes out: delay it, cut it, put an error in its place.
     std::function<void(const HttpRequest&, HttpResponse&)> disturb;
 
+    /// The request that a handler or method is answering.
+    [[nodiscard]] const HttpRequest& current() const { return *_current; }
     [[nodiscard]] const std::vector<HttpRequest>& requests() const { return _requests; }
     [[nodiscard]] std::vector<std::vector<Value>> calls(const QString& method) const;  ///< the arguments of each
 
@@ -35,6 +37,7 @@ private:
 
     std::map<QString, Handler> _handlers;
     std::map<QString, Method> _methods;
+    const HttpRequest* _current = nullptr;
     std::vector<HttpRequest> _requests;
     std::vector<std::pair<QString, std::vector<Value>>> _calls;
     std::map<const void*, std::shared_ptr<HttpConnection>> _connections;

@@ -7,7 +7,7 @@ enum Code { Success = 0, Before = 1, After = 2, NotExist = 3, IpRestricted = 4 }
 
 }  // namespace
 
-Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
+Gateway::Gateway(HttpSite& site, QString address) : _site(site), _address(std::move(address))
 {
     site.setMethod("FlashGateway.getMobileLiveUriByPassCode",
                    [this](const auto& arguments) { return answerKey(arguments.at(0).toText()); });
@@ -24,10 +24,17 @@ Gateway::Gateway(HttpSite& site, QString address) : _address(std::move(address))
     });
 }
 
-QString Gateway::invocation(const QString& type)
+QString Gateway::invocation(const QString& type, const QString& publicKey)
 {
     const QString gateway = type == u"checkerinfo" ? _address : _address + u"/amf/live"_s;
-    return u"quazel-seminar2://%1?amfUrl=%2&session_key=session%3"_s.arg(type, gateway).arg(++_sessions);
+    _sessions.append(publicKey);
+    return u"quazel-seminar2://%1?amfUrl=%2&session_key=session%3"_s.arg(type, gateway).arg(_sessions.size());
+}
+
+QString Gateway::contentOfRequest() const
+{
+    const QString session = _site.current().query.queryItemValue("session_key");
+    return _sessions.value(session.mid(int(qstrlen("session"))).toInt() - 1);
 }
 
 Value Gateway::answerKey(const QString& key)
@@ -50,7 +57,7 @@ Value Gateway::answerContent(const QString& publicKey, const QString& type)
 {
     if (publicKey == u"withdrawn")
         return Value::record({{"code", NotExist}});
-    return Value::record({{"code", Success}, {"uri", invocation(type)}});
+    return Value::record({{"code", Success}, {"uri", invocation(type, publicKey)}});
 }
 
 }  // namespace aulivo::service

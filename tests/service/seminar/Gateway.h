@@ -19,14 +19,17 @@ public:
     Gateway(HttpSite& site, QString address);  ///< the address under which clients reach the site
 
     [[nodiscard]] const QString& address() const { return _address; }
-    [[nodiscard]] QString invocation(const QString& type);
+    [[nodiscard]] QString invocation(const QString& type, const QString& publicKey = {});
+    /// The public key for which the session was made that the present request names.
+    [[nodiscard]] QString contentOfRequest() const;
 
 private:
     Value answerKey(const QString& key);
     Value answerContent(const QString& publicKey, const QString& type);
 
+    HttpSite& _site;
     QString _address;
-    int _sessions = 0;
+    QStringList _sessions;  // the public key of each
 };
 
 }  // namespace aulivo::service

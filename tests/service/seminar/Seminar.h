@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/checker/NetworkCheck.h"
+#include "service/contents/Library.h"
 #include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
 #include "service/seminar/Cabinet.h"
@@ -38,6 +39,7 @@ public:
     [[nodiscard]] Center& center() { return _center; }
     [[nodiscard]] Research& research() { return _research; }
     [[nodiscard]] NetworkCheck& networkCheck() { return _networkCheck; }
+    [[nodiscard]] Library& library() { return _library; }
     /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders", "checker".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
@@ -63,6 +65,7 @@ private:
     SharedDesktop _desktop;
     Movies _movies;
     Recordings _recordings;
+    Library _library;
     Board _board;
     Relays _relays;
     NetworkCheck _networkCheck;

@@ -62,31 +62,6 @@ constexpr auto liveSettings =
     "limitRepeatedSendChatMessageDurationSeconds": 0
 })";
 
-constexpr auto recordingSettings =
-    uR"({
-    "title": "How we built a seminar client", "publicKey": "recording1", "ondemandId": "recording1",
-    "userHash": "data1", "isPublic": 1, "isHistory": 1,
-    "centerApplicationName": "recordings", "centerInstanceName": "room1", "whiteboardApplicationName": "documents",
-    "fsoPath": {"video": [{"file": "video"}], "whiteboard": [{"file": "whiteboard"}], "scene": [{"file": "scene"}],
-                "page": [{"file": "page"}], "chat": [{"file": "chat", "codec": ""}]},
-    "flvPath": {"presenter": [{"file": "presenter300",
-                               "files": [{"file": "presenter300", "resolution": 120, "bitRate": 300},
-                                         {"file": "presenter800", "resolution": 240, "bitRate": 800},
-                                         {"file": "presenter1500", "resolution": 360, "bitRate": 1500}]}],
-                "audience": [], "sharing": [], "movie": []},
-    "stretchCoefficient": 1, "totalDuration": 20, "startPosition": "", "fixedResolution": 0,
-    "videoSmallLayoutLimitResolution": 0, "useResumePlayOption": "1", "useUserNameInput": "0", "recGatewayMode": "0",
-    "sceneReplayDuration": 0, "password": ""
-})";
-
-constexpr auto documentSettings =
-    uR"({
-    "title": "The plan of the seminar client", "publicKey": "document1", "ondemandId": "document1",
-    "userHash": "data1", "isPublic": 1, "isHistory": 1,
-    "whiteboardApplicationName": "documents",
-    "fsoPath": {"document": [{"file": "document"}]}
-})";
-
 }  // namespace
 
 Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
@@ -100,13 +75,6 @@ Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
             _hosts.append(settings["publishId"].toText());
         return settings;
     });
-    site.setMethod("FlashGateway.getLogInfo", [this](const auto& arguments) {
-        constexpr int document = 2;
-        return read(arguments.at(0).toInt32() == document ? documentSettings : recordingSettings);
-    });
-    site.setMethod("FlashGateway.isAuth", [this](const auto& arguments) {
-        return arguments.at(1)["password"].looselyEquals(read(recordingSettings)["password"]);
-    });
 }
 
 void Settings::closeAllBut(const QString& open)
@@ -118,7 +86,7 @@ void Settings::closeAllBut(const QString& open)
     set("protocolList", ways);
 }
 
-Value Settings::read(const char16_t* own) const
+Value Settings::read(const char16_t* own, const Value& more) const
 {
     auto settings = Value::record();
     const auto add = [&](const Value& more) {
@@ -130,6 +98,7 @@ Value Settings::read(const char16_t* own) const
                             .replace("PORT", QString::number(_port))
                             .replace("LOGIN", QString::number(_logins))));
     }
+    add(more);
     add(_changes);
     return settings;
 }

@@ -11,11 +11,12 @@ public:
     Settings(HttpSite& site, quint16 port, Script& script);
 
     void set(const QString& key, const Value& value) { _changes.set(key, value); }  ///< for logins from now on
+    /// What all clients get, with the `own` settings of a kind of content (JSON) and `more` over it.
+    [[nodiscard]] Value read(const char16_t* own, const Value& more = Value::record()) const;
     [[nodiscard]] bool isHost(const QString& publishId) const { return _hosts.contains(publishId); }
 
 private:
     void closeAllBut(const QString& protocol);
-    [[nodiscard]] Value read(const char16_t* own) const;
 
     quint16 _port;
     Value _changes = Value::record();

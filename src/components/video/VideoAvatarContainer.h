@@ -5,11 +5,14 @@
 namespace aulivo {
 
 class HumanoidContainer;
-class LiveVideoAvatarComponentModel;
+class VideoAvatarComponentModel;
 
 /// What stands for the presenter without a picture, as the hosts have chosen it: a figure, or plain black.
-class LivePresenterVideoAvatarContainer final : public QZContainer {
+class VideoAvatarContainer final : public QZContainer {
 public:
+    /// The model ends with it.
+    explicit VideoAvatarContainer(std::shared_ptr<VideoAvatarComponentModel> model) : _model(std::move(model)) {}
+
     void layout() override;
     void destroy() override;
 
@@ -21,7 +24,7 @@ private:
 
     std::shared_ptr<QZContainer> _box;
     std::shared_ptr<HumanoidContainer> _humanoidContainer;
-    std::shared_ptr<LiveVideoAvatarComponentModel> _model;
+    std::shared_ptr<VideoAvatarComponentModel> _model;
 };
 
 }  // namespace aulivo

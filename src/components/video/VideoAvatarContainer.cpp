@@ -1,12 +1,12 @@
-#include "components/video/LivePresenterVideoAvatarContainer.h"
+#include "components/video/VideoAvatarContainer.h"
 
-#include "business/video/LiveVideoAvatarComponentModel.h"
+#include "business/video/VideoAvatarComponentModel.h"
 #include "components/video/HumanoidContainer.h"
 #include "components/video/seatPicture.h"
 
 namespace aulivo {
 
-void LivePresenterVideoAvatarContainer::initialize()
+void VideoAvatarContainer::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
@@ -18,17 +18,16 @@ void LivePresenterVideoAvatarContainer::initialize()
     addChild(_box);
     _humanoidContainer = make<HumanoidContainer>();
     addChild(_humanoidContainer);
-    _model = LiveVideoAvatarComponentModel::getInstance();
     _model->follow({VideoAvatarComponentModelEvent::DID_CHANGE_PRESENTER_VIDEO_AVATAR}, this,
-                   &LivePresenterVideoAvatarContainer::didChangeAvatar);
+                   &VideoAvatarContainer::didChangeAvatar);
 }
 
-void LivePresenterVideoAvatarContainer::didChangeAvatar()
+void VideoAvatarContainer::didChangeAvatar()
 {
     _humanoidContainer->setVisible(_model->presenterAvatarData()->type == VideoAvatarData::HUMANOID);
 }
 
-void LivePresenterVideoAvatarContainer::layout()
+void VideoAvatarContainer::layout()
 {
     QZContainer::layout();
     if (!_humanoidContainer)
@@ -39,7 +38,7 @@ void LivePresenterVideoAvatarContainer::layout()
     _humanoidContainer->setSize(width(), height());
 }
 
-void LivePresenterVideoAvatarContainer::destroy()
+void VideoAvatarContainer::destroy()
 {
     _model->removeEventListenersOf(this);
     _model->destroy();

@@ -1,0 +1,111 @@
+#include "components/pages/PageRing.h"
+
+#include "components/layout/ModeChangeableModeEvent.h"
+#include "runtime/tween/Tween.h"
+#include "skins/SkinConst.h"
+
+namespace aulivo {
+
+void PageRing::initialize()
+{
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+    _background = SkinConst::defaultBackgroundSkin();
+    addChild(_background);
+}
+
+PageRing::Page PageRing::add(const Page& page)
+{
+    using Thrown = ModeChangeableModeEvent;
+    page->setVisible(false);
+    const auto thrown = [this, page = page.get()](int direction) {
+        if (_current >= 0 && _pages[_current].get() == page)  // else another one has taken its place meanwhile
+            step(direction);
+    };
+    page->addEventListener(Thrown::TO_PREV, {this, [thrown] { thrown(-1); }});
+    page->addEventListener(Thrown::TO_NEXT, {this, [thrown] { thrown(1); }});
+    page->setEnableSwipe(_enableSwipe);
+    addChild(page);
+    _pages.push_back(page);
+    return page;
+}
+
+int PageRing::indexOf(const Page& page) const
+{
+    return static_cast<int>(std::ranges::find(_pages, page) - _pages.begin());
+}
+
+void PageRing::setEnableSwipe(bool enable)
+{
+    _enableSwipe = enable;
+    for (const Page& page : _pages)
+        page->setEnableSwipe(enable);
+}
+
+void PageRing::step(int direction)
+{
+    if (!_enableSwipe) {
+        _pages[_current]->setPosition(0, 0);  // it was thrown just before that was forbidden
+        return;
+    }
+    const int count = static_cast<int>(_pages.size());
+    int next = _current;
+    do {
+        next = (next + direction + count) % count;
+    } while (!_pages[next]->isShowTarget());
+    didStep(next);
+    show(next, direction < 0 ? From::Left : From::Right);
+}
+
+void PageRing::show(int index, From side, const std::function<void()>& then)
+{
+    if (index == _current)
+        return;
+    willShow(index);
+    if (_current >= 0) {
+        Tween::stop(_pages[_current].get());  // it no longer arrives
+        _pages[_current]->deactivate();
+        _pages[_current]->setVisible(false);
+    }
+    _current = index;
+    const Page page = _pages[index];
+    page->setVisible(true);
+    const auto arrived = [this, then] {
+        _pages[_current]->activate();
+        if (then)
+            then();
+    };
+    if (!stage()) {  // nobody sees it yet
+        page->setPosition(0, 0);
+        if (then)
+            then();
+        return;
+    }
+    page->setPosition(side == From::Left ? -width() : width(), 0);
+    Tween{.x = 0, .seconds = 0.3, .easing = easing::easeOutBack, .onComplete = {this, arrived}}.run(page);
+}
+
+void PageRing::layout()
+{
+    QZContainer::layout();
+    if (_background) {
+        _background->setWidth(width());
+        _background->setHeight(height());
+    }
+    for (const Page& page : _pages)
+        page->setSize(width(), height());
+}
+
+void PageRing::destroy()
+{
+    for (const Page& page : _pages) {
+        Tween::stop(page.get());
+        page->removeEventListenersOf(this);
+        page->destroy();
+    }
+    _pages.clear();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,44 @@
+#include "components/pages/VideoMode.h"
+
+#include "components/layout/LayoutPlayModeManager.h"
+#include "components/video/UserSeatComponent.h"
+#include "ui/parts.h"
+
+namespace aulivo {
+
+void VideoMode::initialize()
+{
+    ModeChangeableBaseMode::initialize();
+    for (const Seat& seat : {_subVideo, _mainVideo}) {
+        seat->setFilters({parts::shadow()});
+        addChild(seat);
+    }
+    layout();
+}
+
+void VideoMode::activate()
+{
+    layout();
+    LayoutPlayModeManager::getInstance()->setCurrentLayout(LayoutPlayModeManager::MAX_VIDEO_LAYOUT);
+}
+
+void VideoMode::layout()
+{
+    ModeChangeableBaseMode::layout();
+    const bool hasSpeaker = _hasSpeaker();
+    const double mainWidth = hasSpeaker ? width() / 2 : width();
+    _mainVideo->setSize(mainWidth, height());
+    _subVideo->setPosition(mainWidth, 0);
+    _subVideo->setSize(width() - mainWidth, hasSpeaker ? height() : 0);
+    if (_subVideo->isVisible() != hasSpeaker)
+        _subVideo->setVisible(hasSpeaker);
+}
+
+void VideoMode::destroy()
+{
+    _mainVideo->destroy();
+    _subVideo->destroy();
+    ModeChangeableBaseMode::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "components/layout/ModeChangeableBaseMode.h"
+
+namespace aulivo {
+
+class UserSeatComponent;
+
+/// The presenter, and beside it the speaker while there is one.
+class VideoMode final : public ModeChangeableBaseMode {
+public:
+    using Seat = std::shared_ptr<UserSeatComponent>;
+
+    VideoMode(Seat mainVideo, Seat subVideo, std::function<bool()> hasSpeaker)
+        : _mainVideo(std::move(mainVideo)), _subVideo(std::move(subVideo)), _hasSpeaker(std::move(hasSpeaker))
+    {
+    }
+
+    void activate() override;
+    void layout() override;  ///< again when a speaker has come or gone
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    Seat _mainVideo;
+    Seat _subVideo;
+    std::function<bool()> _hasSpeaker;
+};
+
+}  // namespace aulivo

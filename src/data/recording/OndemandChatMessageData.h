@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/chat/ChatMessageData.h"
+#include "data/recording/OndemandEventData.h"
+
+namespace aulivo {
+
+/// A chat message of a recording.
+class OndemandChatMessageData final : public OndemandEventData {
+public:
+    explicit OndemandChatMessageData(const Value& args, int sceneIndex);
+
+    const int sceneIndex;                         ///< among the scenes that are played
+    const std::shared_ptr<ChatMessageData> data;  ///< none without a sender
+};
+
+}  // namespace aulivo

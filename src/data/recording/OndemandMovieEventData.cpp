@@ -1,0 +1,37 @@
+#include "data/recording/OndemandMovieEventData.h"
+
+#include "data/recording/OndemandRecDataConfiguration.h"
+#include "data/wire.h"
+
+namespace aulivo {
+namespace {
+
+/// The first of the recording's movies that has this in its name.
+QString fileOf(const QString& file)
+{
+    for (const OndemandStreamData& movie : OndemandRecDataConfiguration::movieStreamDatas()) {
+        if (!movie.streamName.isEmpty() && movie.streamName.contains(file))
+            return movie.streamName;
+    }
+    return {};
+}
+
+bool isWhole(const Value& value)
+{
+    return value.isNumber() && value.toNumber() == value.toInt32();
+}
+
+}  // namespace
+
+OndemandMovieEventData::OndemandMovieEventData(const Value& args) : OndemandStreamEventData(args)
+{
+    if (!args[2].isNothing())
+        fileName = fileOf(args[2].toText());
+    if (isWhole(args[3]) && args[3].toInt32() >= 0)
+        status = args[3].toInt32();
+    if (isWhole(args[4]))
+        offset = args[4].toNumber();
+    withPresenterVideo = args[5] == Value(true) || args[5] == Value(1);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,62 @@
+#include "ondemand/chat/OndemandTextChatComponentModel.h"
+
+#include "data/settings/OndemandDefine.h"
+#include "ondemand/chat/OndemandTextChatComponentModelEvent.h"
+#include "ondemand/loading/OndemandData.h"
+#include "ondemand/timeline/OndemandTimelineManager.h"
+
+namespace aulivo {
+
+using Self = OndemandTextChatComponentModel;
+
+void OndemandTextChatComponentModel::initialize()
+{
+    using Clock = OndemandTimelineManagerEvent;
+    TextChatComponentModel::initialize();
+    if (OndemandDefine::initialized())
+        takeSettings();
+    defaultCenter()->addObserver({this, [this](const Notification&) { takeSettings(); }},
+                                 OndemandDefine::nDidInitialize);
+    _clock = OndemandTimelineManager::getInstance();
+    _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
+    _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
+}
+
+void OndemandTextChatComponentModel::destroy()
+{
+    _clock->removeEventListenersOf(this);
+    TextChatComponentModel::destroy();
+}
+
+void OndemandTextChatComponentModel::takeSettings()
+{
+    setMaxPreservedMessageLength(
+        static_cast<std::uint32_t>(OndemandDefine::getInstance()->maxPreservedChatMessageLength()));
+}
+
+void OndemandTextChatComponentModel::beginAnew(OndemandTimelineManagerEvent& event)
+{
+    _file = _message = 0;
+    clear();
+    dispatchEvent(
+        make<OndemandTextChatComponentModelEvent>(OndemandTextChatComponentModelEvent::DID_INIT_CHAT_MESSAGE));
+    advance(event);
+}
+
+void OndemandTextChatComponentModel::advance(OndemandTimelineManagerEvent& event)
+{
+    const auto recording = OndemandData::getInstance();
+    const auto& files = recording->chatDataCollection;
+    for (; _file < files.size(); ++_file, _message = 0) {
+        for (; _message < files[_file].size(); ++_message) {
+            const auto& message = *files[_file][_message];
+            if (message.sceneIndex != event.scene())
+                continue;
+            if (event.time() < message.eventTime())
+                return;
+            accept(message.data);
+        }
+    }
+}
+
+}  // namespace aulivo

@@ -1,0 +1,47 @@
+#include "ondemand/join/OndemandServerConnectionManager.h"
+
+#include "data/LiveServerConnectionErrorReason.h"
+#include "net/video/AdaptiveBitrateDynamicStream.h"
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+
+std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::getInstanceOf(std::uint32_t id)
+{
+    using Managers = std::map<std::uint32_t, std::shared_ptr<OndemandServerConnectionManager>>;
+    auto& manager = (*Singletons::get<Managers>([] { return std::make_shared<Managers>(); }))[id];
+    if (!manager)
+        manager = make<OndemandServerConnectionManager>(Key(), id);
+    return manager;
+}
+
+void OndemandServerConnectionManager::ping()
+{
+    if (isConnected())
+        calling(u"ping"_s);
+}
+
+std::shared_ptr<ConnectionProxy> OndemandServerConnectionManager::streamSource()
+{
+    return (cdnStreaming()->isConnected() ? cdnStreaming() : streaming())->connectionProxy();
+}
+
+std::shared_ptr<PlayStream> OndemandServerConnectionManager::createOndemandStream()
+{
+    return streamSource()->createStream();
+}
+
+std::shared_ptr<AdaptiveBitrateDynamicStream> OndemandServerConnectionManager::createAdaptiveBitrateDynamicStream()
+{
+    return streamSource()->createAdaptiveBitrateDynamicStream();
+}
+
+std::uint32_t OndemandServerConnectionManager::reasonOfRejection(const QString& message) const
+{
+    using Reason = LiveServerConnectionErrorReason;
+    if (message == u"FULL_ONDEMAND")
+        return Reason::ERROR_REJECTED_FULL;
+    return message.contains(u"License.Limit.Exceeded") ? Reason::ERROR_REJECTED_LICENSE_LIMIT : Reason::ERROR_REJECTED;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <deque>
+
+#include "ondemand/join/SharedObjectManager.h"
+#include "ondemand/loading/FsoInfo.h"
+
+namespace aulivo {
+
+/// Reads all data files of the present recording into OndemandData: several with each call or, from servers that don't
+/// know that call, one by one. Reports progress, then one OndemandLoadDataEvent. Has no limit of time.
+class OndemandDataLoadAction final : public EventSource {
+public:
+    static constexpr std::size_t PARAREL_LENGTH = 10;  ///< files that one call asks for
+    static inline const QString SERVER_METHOD_NAME = u"getFsoDatas"_s;
+
+    void run();
+    void destroy();  ///< ends the loading without a word and closes its connection
+
+private:
+    using Answer = ConnectionProxy::Answer;
+
+    void begin();
+    void connectionFailed(ConnectionManagerEvent& event);
+
+    void askForNext();
+    void answered(const Answer& answer);
+
+    void readOneByOne();
+    void readNext();
+    void didRead(Event& event);
+    void takeOne(const Value& data);
+
+    static void take(const FsoInfo& file, const Value& data);
+    void count(int files);
+    void finish();
+    void fail();
+
+    std::shared_ptr<OndemandServerConnectionManager> _server;  // none before and after
+    std::shared_ptr<SharedObjectManager> _reader;              // none while files come together
+    std::deque<FsoInfo> _files;                                // still to come
+    int _total = 0;
+    int _loaded = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,31 @@
+#include "ondemand/video/OndemandSharedVideoComponentModel.h"
+
+namespace aulivo {
+
+QString OndemandSharedVideoComponentModel::streamName() const
+{
+    const auto now = shared();
+    return now ? now->streamName() : QString();
+}
+
+void OndemandSharedVideoComponentModel::play()
+{
+    if (!shared())
+        return tellWhetherShared();
+    setUserData(make<UserData>());  // nothing plays without one
+    OndemandVideoComponentModel::play();
+}
+
+void OndemandSharedVideoComponentModel::didUpdateStream(const OndemandVideoDataManagerEvent& event)
+{
+    tellWhetherShared();
+    OndemandVideoComponentModel::didUpdateStream(event);
+}
+
+double OndemandSharedVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const
+{
+    const auto now = shared();
+    return now ? now->getSeekPointSec(clockTimeMs) : 0;
+}
+
+}  // namespace aulivo

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ondemand/whiteboard/StoredWhiteboardComponentModel.h"
+
+namespace aulivo {
+
+class OndemandTimelineManager;
+class OndemandTimelineManagerEvent;
+class OndemandWhiteboardEventData;
+struct OndemandPageData;
+
+/// The board of a recording: the page of the clock's time, with all that had been done to it by then. There is one for
+/// a room: its end resets the clock and drops the recording.
+class OndemandWhiteboardComponentModel final : public StoredWhiteboardComponentModel {
+public:
+    using StoredWhiteboardComponentModel::StoredWhiteboardComponentModel;
+
+    void destroy() override;
+
+protected:
+    void initialize() override;
+
+private:
+    static constexpr int NO_PAGE = -1;
+
+    void advance(OndemandTimelineManagerEvent& event);
+    void beginAnew(OndemandTimelineManagerEvent& event);
+
+    void checkPageChanges(int timeMs, int scene);
+    void show(int pageIndex, int scene);
+    void preload(int pageIndex) const;
+    void replayPage(int timeMs, int scene, bool isSeek);
+    void execute(const OndemandWhiteboardEventData& event);
+
+    // The animation of a slide
+    void executeSlide(const OndemandWhiteboardEventData& event);
+    void didSeekSlide(double position);
+    void didCreateSlide();
+    void didStart(OndemandTimelineManagerEvent& event);
+    void didPause(OndemandTimelineManagerEvent& event);
+    [[nodiscard]] bool canPlaySlide() const;
+
+    std::shared_ptr<OndemandTimelineManager> _clock;
+    std::size_t _nextPageChange = 0;
+    int _pageIndex = NO_PAGE;
+    std::size_t _nextPageEvent = 0;
+    std::optional<double> _waitingPosition;  // of a slide that isn't there yet
+    int _pausedAt = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,96 @@
+#include "ondemand/PlayedRecordingTest.h"
+#include "ondemand/loading/OndemandData.h"
+
+namespace aulivo {
+namespace {
+
+class LoadingTest : public PlayedRecordingTest {
+protected:
+    static constexpr int pageCount = 22;
+
+    LoadingTest()
+    {
+        auto& scene = seminar.scene(60);
+        for (int page = 0; page < pageCount; ++page) {
+            seminar.page(u"board/%1.jpg"_s.arg(page + 1));
+            scene.turnsTo(page, page);
+            scene.says(page, u"Ben"_s, QString::number(page));
+        }
+        service.library().add(u"long"_s, seminar);
+        progress.listenTo<OndemandLoadDataProgressEvent>(
+            *OndemandCore::getInstance(), {OndemandLoadDataProgressEvent::DID_CHANGE_PROGRESS},
+            [](OndemandLoadDataProgressEvent& event) { return u"%1/%2"_s.arg(event.loaded).arg(event.total); });
+    }
+
+    QString loading()
+    {
+        EXPECT_TRUE(logsIn(u"long"_s));
+        return entering();
+    }
+
+    static void expectAll()
+    {
+        const auto recording = OndemandData::getInstance();
+        EXPECT_EQ(recording->pageDataCollection.size(), std::size_t(pageCount));
+        EXPECT_EQ(recording->pageDataCollection.at(7).meta.image, u"board/8.jpg"_s);
+        ASSERT_EQ(recording->chatDataCollection.size(), 1U);
+        EXPECT_EQ(recording->chatDataCollection[0].size(), std::size_t(pageCount));
+        EXPECT_FALSE(Servers::center()->isConnected());
+    }
+
+    service::RecordedSeminar seminar;
+    testing::Heard progress;
+};
+
+TEST_F(LoadingTest, readsTenFilesWithACall)
+{
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_EQ(progress, QStringList({"10/26", "20/26", "26/26"}));
+    expectAll();
+}
+
+TEST_F(LoadingTest, readsOneByOneFromServersThatDoNotKnowTheCall)
+{
+    int calls = 0;
+    auto& recordings = service.server().application("recordings");
+    const auto answer = recordings.method("getFsoDatas");
+    recordings.setMethod("getFsoDatas", [&](service::RtmpPeer& client, const auto& arguments) -> Value {
+        if (++calls == 2)
+            throw service::Refusal{Value::record({{"code", "NetConnection.Call.Failed"}})};
+        return answer(client, arguments);
+    });
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_EQ(progress.front(), u"10/26"_s);
+    EXPECT_EQ(progress.at(1), u"1/26"_s);
+    EXPECT_EQ(progress.back(), u"26/26"_s);
+    expectAll();
+}
+
+TEST_F(LoadingTest, keepsAPlaceForAPageWithoutData)
+{
+    for (const bool isOneByOne : {false, true}) {
+        auto settings = seminar.settings(u"long"_s);
+        settings["fsoPath"]["page"][3].set("file", isOneByOne ? u""_s : u"files/long/lost"_s);
+        service.library().add(u"long"_s, seminar, Value::record({{"fsoPath", settings["fsoPath"]}}));
+        if (isOneByOne)
+            service.play("the recordings refuses getFsoDatas with NO");
+        EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+        EXPECT_EQ(OndemandData::getInstance()->pageDataCollection.at(3).meta.image, QString());
+        expectAll();
+    }
+}
+
+TEST_F(LoadingTest, failsWithoutAScene)
+{
+    service.library().add(u"long"_s, service::RecordedSeminar());
+    EXPECT_EQ(loading(), OndemandLoadDataEvent::DID_ERROR);
+    service.library().add(u"long"_s, seminar, Value::record({{"fsoPath", Value::record({{"a", 1}})}}));
+    EXPECT_EQ(loading(), OndemandLoadDataEvent::DID_ERROR);
+    service.play("the recordings refuses getFsoDatas with NO");
+    EXPECT_EQ(loading(), OndemandLoadDataEvent::DID_ERROR);
+    EXPECT_FALSE(Servers::center()->isConnected());
+    EXPECT_TRUE(Servers::streaming()->isConnected());  // until somebody leaves
+}
+
+}  // namespace
+}  // namespace aulivo
