@@ -131,7 +131,12 @@ void Aulivo::followProcess()
                                                               post(Names::nApplicationDeactivate);
                                                               _processing->show(inBackground);
                                                           }});
-    process->addEventListener(ProcessEvents::exiting, [] { LocalDataManager::getInstance()->close(); });
+    process->addEventListener(ProcessEvents::exiting,
+                              {this, [this] {
+                                   if (model()->applicationActivation)
+                                       post(Names::nApplicationDeactivate);  // rooms store where they are
+                                   LocalDataManager::getInstance()->close();
+                               }});
 }
 
 void Aulivo::onKeyDown(KeyEvent& event)

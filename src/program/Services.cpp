@@ -13,6 +13,8 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
+#include "ondemand/OndemandCore.h"
+#include "ondemand/join/DisconnectOndemandEvent.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/GetLiveInfoScreen.h"
@@ -20,6 +22,7 @@
 #include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
+#include "screens/contents/GetContentsInfoScreen.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "ui/QZNotify.h"
@@ -49,13 +52,17 @@ std::shared_ptr<QZScreen> Services::contentsHistoryScreen()
     return make<ContentsHistoryScreen>();
 }
 
-std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool /*skipDetail*/,
+std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool skipDetail,
                                                 const Value& overrideSessionData)
 {
     if (invokeType == InvokeType::LIVE)
         return make<GetLiveInfoScreen>(overrideSessionData);
     if (invokeType == InvokeType::CHECKER)
         return make<CheckerScreen>(MainModelLocator::getInstance()->amfURL);
+    if (invokeType == InvokeType::ONDEMAND)
+        return make<GetContentsInfoScreen>(ContentsRoad::ofRecording(), skipDetail, overrideSessionData);
+    if (invokeType == InvokeType::WHITEBOARD)
+        return make<GetContentsInfoScreen>(ContentsRoad::ofDocument(), skipDetail, overrideSessionData);
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
 }
@@ -88,6 +95,18 @@ void Services::disconnectLive(const Callback<void()>& done)
     const auto action = make<DisconnectLiveAction>();
     action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR, [done] { done(); });
     action->run();
+}
+
+void Services::disconnectOndemand(const Callback<void()>& done)
+{
+    const auto core = OndemandCore::getInstance();
+    const auto ears = make<Object>();  // end with the first outcome
+    core->addEventListener(DisconnectOndemandEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
+                           {ears.get(), [done, core, ears] {
+                                core->removeEventListenersOf(ears.get());
+                                done();
+                            }});
+    core->runDisconnect();
 }
 
 void Services::resetDevices()

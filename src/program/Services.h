@@ -21,7 +21,7 @@ public:
     std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) override;
 
     void disconnectLive(const Callback<void()>& done) override;
-    void disconnectOndemand(const Callback<void()>& done) override { done(); }
+    void disconnectOndemand(const Callback<void()>& done) override;
     void resetDevices() override;
     void resetLayout() override;
     void startAccount() override {}

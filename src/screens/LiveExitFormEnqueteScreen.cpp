@@ -1,5 +1,6 @@
 #include "screens/LiveExitFormEnqueteScreen.h"
 
+#include "business/questionnaires/LiveFormEnqueteModel.h"
 #include "data/settings/LiveDefine.h"
 #include "screens/leaveSeminar.h"
 
@@ -7,8 +8,8 @@ namespace aulivo {
 
 std::shared_ptr<LiveExitFormEnqueteScreen> LiveExitFormEnqueteScreen::due()
 {
-    const auto model =
-        readModel(FormEnqueteModel::Type::After, LiveDefine::getInstance()->afterFormEnqueteSources()[0]);
+    const auto model = readModel<LiveFormEnqueteModel>(FormEnqueteModel::Type::After,
+                                                       LiveDefine::getInstance()->afterFormEnqueteSources()[0]);
     return model ? make<LiveExitFormEnqueteScreen>(model, Options{.rightButtonVisible = true}) : nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
+#include "business/questionnaires/LiveFormEnqueteModel.h"
 #include "data/settings/LiveDefine.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/replaceScreen.h"
@@ -12,7 +13,7 @@ std::shared_ptr<LiveFrontFormEnqueteScreen> LiveFrontFormEnqueteScreen::due()
 {
     const Value source = LiveDefine::getInstance()->beforeFormEnqueteSources()[0];
     const bool isAnswered = LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), source["id"].toInt32());
-    const auto model = isAnswered ? nullptr : readModel(FormEnqueteModel::Type::Before, source);
+    const auto model = isAnswered ? nullptr : readModel<LiveFormEnqueteModel>(FormEnqueteModel::Type::Before, source);
     return model ? make<LiveFrontFormEnqueteScreen>(model, Options{}) : nullptr;
 }
 

@@ -15,7 +15,14 @@ public:
 
 protected:
     /// Of an entry of the settings, {id, xml}; none when that is no questionnaire.
-    [[nodiscard]] static std::shared_ptr<FormEnqueteModel> readModel(FormEnqueteModel::Type type, const Value& source);
+    template <std::derived_from<FormEnqueteModel> Model>
+    [[nodiscard]] static std::shared_ptr<FormEnqueteModel> readModel(FormEnqueteModel::Type type, const Value& source)
+    {
+        if (source.isNothing())
+            return nullptr;
+        auto model = make<Model>(type);
+        return model->setFormEnqueteDataByXml(source["xml"].toText(), source["id"].toInt32()) ? model : nullptr;
+    }
 
     virtual void goToBackScreen() = 0;
 };

@@ -12,7 +12,7 @@ class HidableContainer : public QZContainer {
 public:
     explicit HidableContainer(bool forceShow = false) : _startsForced(forceShow) {}
 
-    void show();
+    virtual void show();
     void hide();  ///< now, also in force-show mode
     void delayedHide();
     void cancelDelayedHide();

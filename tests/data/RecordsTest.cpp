@@ -13,6 +13,7 @@
 #include "data/recording/OndemandEventData.h"
 #include "data/settings/OndemandDefine.h"
 #include "data/users/RemoteUserStatusData.h"
+#include "data/users/UserData.h"
 #include "data/users/UserDataPropertyChangeEvent.h"
 #include "runtime/object/Error.h"
 #include "support/Heard.h"

@@ -22,9 +22,10 @@ int main(int argc, char** argv)
 
     LocalDataAccessor store;
     store.init();
-    store.updateOndemand({"How we build a seminar client", "A recorded seminar", "recording", gateway, 3725, today});
-    store.updateOndemand(
-        {"セミナーの始め方：発表者のための長い長い題名の例", "録画", "recording2", gateway, 360000, {}});
+    store.updateOndemand({"How we built a seminar client", "A recorded seminar", "recording", gateway, 150, today});
+    store.updateOndemand({"セミナーの始め方：発表者のための長い長い題名の例", "録画", "guarded", gateway, 120, {}});
+    store.updateOndemand({"Not for everybody", "", "private", gateway, 120, today});
+    store.updateOndemand({"A recording whose data is lost", "", "broken", gateway, 3725, today});
     store.updateOndemand({"A recording that was withdrawn", "", "withdrawn", gateway, 60, today});
     store.updateDocument({"Handout", "The slides of the seminar", "document", gateway, today});
     store.close();

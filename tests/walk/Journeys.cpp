@@ -325,7 +325,7 @@ void checkTheNetwork(Guest& client, const Look& look)
 
 const std::vector<Journey>& journeys()
 {
-    static const std::vector<Journey> all = {
+    std::vector<Journey> live = {
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
@@ -339,6 +339,10 @@ const std::vector<Journey>& journeys()
         {"lost", connectionLost},
         {"check", checkTheNetwork},
     };
+    static const std::vector<Journey> all = [&] {
+        live.insert(live.end(), recordingJourneys().begin(), recordingJourneys().end());
+        return live;
+    }();
     return all;
 }
 

@@ -13,6 +13,7 @@ struct Journey {
     void (*go)(Guest& client, const Look& look);
 };
 
-[[nodiscard]] const std::vector<Journey>& journeys();
+[[nodiscard]] const std::vector<Journey>& journeys();           ///< all of them
+[[nodiscard]] const std::vector<Journey>& recordingJourneys();  ///< those into recordings and documents
 
 }  // namespace aulivo::testing

@@ -93,7 +93,7 @@ void LiveTextChatComponent::detach()
 void LiveTextChatComponent::didAcceptMessage(TextChatComponentModelEvent& event)
 {
     if (const auto message = event.value().toObject<ChatMessageData>())  // else what is left of older ones
-        addLine(format(*message));
+        addLines({format(*message)});
 }
 
 QString LiveTextChatComponent::format(const ChatMessageData& message)

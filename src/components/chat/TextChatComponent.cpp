@@ -40,11 +40,9 @@ void TextChatComponent::initialize()
     _historyBox->addChild(_panel);
 }
 
-void TextChatComponent::addLine(const QString& html)
+void TextChatComponent::addLines(const QStringList& html)
 {
-    _lines.append(html);
-    if (_lines.size() > static_cast<qsizetype>(MAX_CHAT_HISTORY_ROW))
-        _lines.removeFirst();
+    _lines = (_lines + html).last(std::min<qsizetype>(_lines.size() + html.size(), MAX_CHAT_HISTORY_ROW));
     showLines();
 }
 

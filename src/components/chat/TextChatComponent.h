@@ -19,7 +19,7 @@ public:
 protected:
     void initialize() override;
 
-    void addLine(const QString& html);
+    void addLines(const QStringList& html);
     void clearLines();
     void placeHistory(double width, double height);
 

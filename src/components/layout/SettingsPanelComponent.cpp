@@ -13,8 +13,8 @@ void SettingsPanelComponent::initialize()
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
     videoModeManager = MobileVideoPlayModeManager::getInstance();
-    const auto video = [this](bool receives) { return [=, this] { videoModeManager->setAppReceiveVideo(receives); }; };
-    const auto audio = [this](bool receives) { return [=, this] { videoModeManager->setAppReceiveAudio(receives); }; };
+    const auto video = [this](bool receives) { return [=, this] { onClickVideoButton(receives); }; };
+    const auto audio = [this](bool receives) { return [=, this] { onClickAudioButton(receives); }; };
 
     changeLayoutButton = addButton(SkinConst::LayoutSwitchingButtonSkin(), [this] { onClickChangeLayoutButton(); });
     changeLayoutButton->setVisible(!isSmartphoneMode);

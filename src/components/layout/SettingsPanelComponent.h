@@ -24,6 +24,8 @@ protected:
     Button addButton(const SkinClassSet& skin, const std::function<void()>& onClick);
 
     virtual void onClickChangeLayoutButton();
+    virtual void onClickVideoButton(bool receives) { videoModeManager->setAppReceiveVideo(receives); }
+    virtual void onClickAudioButton(bool receives) { videoModeManager->setAppReceiveAudio(receives); }
     virtual void didUpdateVideoMode();
 
     const bool isSmartphoneMode;

@@ -6,9 +6,10 @@
 #include "components/chat/LiveTextChatComponent.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/LayoutPlayModeManagerEvent.h"
-#include "components/pages/LiveBannerMode.h"
 #include "components/pages/LiveSharingMode.h"
+#include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"
+#include "components/room/LiveBannerComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSpeakerSeatComponent.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
@@ -31,10 +32,9 @@ void LivePhonePages::initialize()
                                                              u"audience smartphone "_s + QString::number(index));
                       }};
     const auto users = UserList::getInstance();
-    const auto videoMode =
-        addPage(make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
-                                [users] { return users->isPresentSpeaker(); }),
-                Layouts::MAX_VIDEO_LAYOUT);
+    const auto videoMode = addPage(make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
+                                                   [users] { return users->isPresentSpeaker(); }),
+                                   Layouts::MAX_VIDEO_LAYOUT);
     users->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
                             {this, [page = videoMode.get()] { page->layout(); }});
     _sharingMode = addPage(make<LiveSharingMode>(), Layouts::MAX_SHARING_LAYOUT);
@@ -54,7 +54,9 @@ void LivePhonePages::initialize()
             addTexts(make<DescriptionComponent>(define->seminarTitle(), define->description()),
                      Layouts::MAX_DESCRIPTION_LAYOUT);
     }
-    addPage(make<LiveBannerMode>(), Layouts::MAX_BANNER_LAYOUT);
+    const auto banner = make<LiveBannerComponent>();
+    addPage(make<SingleViewMode>(banner, Layouts::MAX_BANNER_LAYOUT, [banner] { return banner->length() > 0; }),
+            Layouts::MAX_BANNER_LAYOUT);
 
     using Changed = LayoutPlayModeManagerEvent;
     const auto layouts = Layouts::getInstance();

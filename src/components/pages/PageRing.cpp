@@ -18,12 +18,11 @@ PageRing::Page PageRing::add(const Page& page)
 {
     using Thrown = ModeChangeableModeEvent;
     page->setVisible(false);
-    const auto thrown = [this, page = page.get()](int direction) {
-        if (_current >= 0 && _pages[_current].get() == page)  // else another one has taken its place meanwhile
-            step(direction);
-    };
-    page->addEventListener(Thrown::TO_PREV, {this, [thrown] { thrown(-1); }});
-    page->addEventListener(Thrown::TO_NEXT, {this, [thrown] { thrown(1); }});
+    page->addEventListener({Thrown::TO_PREV, Thrown::TO_NEXT},
+                           {this, [this, page = page.get()](Event& event) {
+                                if (_current >= 0 && _pages[_current].get() == page)  // else it has gone already
+                                    thrown(event.type() == Thrown::TO_PREV ? -1 : 1);
+                            }});
     page->setEnableSwipe(_enableSwipe);
     addChild(page);
     _pages.push_back(page);
@@ -42,12 +41,16 @@ void PageRing::setEnableSwipe(bool enable)
         page->setEnableSwipe(enable);
 }
 
+void PageRing::thrown(int direction)
+{
+    if (_enableSwipe)
+        step(direction);
+    else
+        _pages[_current]->setPosition(0, 0);  // it was thrown just before that was forbidden
+}
+
 void PageRing::step(int direction)
 {
-    if (!_enableSwipe) {
-        _pages[_current]->setPosition(0, 0);  // it was thrown just before that was forbidden
-        return;
-    }
     const int count = static_cast<int>(_pages.size());
     int next = _current;
     do {

@@ -20,11 +20,12 @@ public:
     /// The page slides in; `then` follows when it is there. Nothing happens if it is.
     void show(int index, From side = From::Right, const std::function<void()>& then = {});
     void enter() { _pages.at(_current)->activate(); }  ///< the room is about to be seen
+    void step(int direction);                          ///< to the next page on which there is something to see
 
     void setEnableSwipe(bool enable);
 
     Callback<void(int)> willShow;  ///< another page, by its index
-    Callback<void(int)> didStep;   ///< because the user threw the one before out
+    Callback<void(int)> didStep;   ///< because the user threw the one before out, or `step` was called
 
     void layout() override;
     void destroy() override;
@@ -33,7 +34,7 @@ protected:
     void initialize() override;
 
 private:
-    void step(int direction);
+    void thrown(int direction);
 
     std::shared_ptr<Bitmap> _background;
     std::vector<Page> _pages;

@@ -8,12 +8,15 @@ namespace aulivo {
 /// A page that one view fills.
 class SingleViewMode : public ModeChangeableBaseMode {
 public:
-    SingleViewMode(std::shared_ptr<QZContainer> view, LayoutPlayModeManager::Layout layout)
-        : _view(std::move(view)), _layout(layout)
+    /// `hasSomething`: whether there is anything to see; none: always.
+    SingleViewMode(std::shared_ptr<QZContainer> view, LayoutPlayModeManager::Layout layout,
+                   std::function<bool()> hasSomething = {})
+        : _view(std::move(view)), _layout(layout), _hasSomething(std::move(hasSomething))
     {
     }
 
     void activate() override { LayoutPlayModeManager::getInstance()->setCurrentLayout(_layout); }
+    [[nodiscard]] bool isShowTarget() const override { return !_hasSomething || _hasSomething(); }
 
     void layout() override
     {
@@ -35,11 +38,10 @@ protected:
         addChild(_view);
     }
 
-    [[nodiscard]] const std::shared_ptr<QZContainer>& view() const { return _view; }
-
 private:
     std::shared_ptr<QZContainer> _view;
     LayoutPlayModeManager::Layout _layout;
+    std::function<bool()> _hasSomething;
 };
 
 }  // namespace aulivo

@@ -135,7 +135,7 @@ void OndemandAdaptiveVideoComponentModel::setResolutionLimit(double limitResolut
         _previousUpperLimitResolution = limitResolution;
         return;
     }
-    if (stream->currentStreamResolution() > limitResolution)
+    if (limitResolution > 0 && stream->currentStreamResolution() > limitResolution)
         stream->switchToStreamResolution(limitResolution, true);
     stream->setUpperLimitResolution(limitResolution);
 }

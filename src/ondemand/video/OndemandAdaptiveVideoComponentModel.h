@@ -22,7 +22,7 @@ public:
     [[nodiscard]] bool manualSwitchMode() const;
 
     // What the layout allows
-    void setResolutionLimit(double limitResolution);
+    void setResolutionLimit(double limitResolution);         ///< 0: none
     void clearResolutionLimit(double changeResolution = 0);  ///< and goes over to that resolution; 0: doesn't
 
 protected:

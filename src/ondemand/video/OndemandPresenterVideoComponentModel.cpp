@@ -70,6 +70,12 @@ bool OndemandPresenterVideoComponentModel::isMovieWithoutPresenterVideo() const
     return movie && !movie->withPresenterVideo && !movie->isPause();
 }
 
+bool OndemandPresenterVideoComponentModel::isReplaced() const
+{
+    const auto& sharing = statusManager()->sharingData();
+    return isMovieWithoutPresenterVideo() || (sharing && !sharing->useAsMultiCamera);
+}
+
 void OndemandPresenterVideoComponentModel::applyReceiveAudio()
 {
     const auto& user = userData();
@@ -79,9 +85,7 @@ void OndemandPresenterVideoComponentModel::applyReceiveAudio()
 void OndemandPresenterVideoComponentModel::applyReceiveVideo()
 {
     const auto& user = userData();
-    const auto& sharing = statusManager()->sharingData();
-    const bool isReplaced = isMovieWithoutPresenterVideo() || (sharing && !sharing->useAsMultiCamera);
-    setReceiveVideo(user && !isReplaced && !user->isAVOffMode() && !user->isVideoOffMode());
+    setReceiveVideo(user && !isReplaced() && !user->isAVOffMode() && !user->isVideoOffMode());
 }
 
 void OndemandPresenterVideoComponentModel::changeAutoReceiveStream(const Event& event)

@@ -12,8 +12,10 @@ public:
     OndemandPresenterVideoComponentModel();
     void destroy() override;
 
-    /// A movie is, or was, shown that the presenter doesn't accompany.
+    /// By a movie that the presenter doesn't accompany.
     [[nodiscard]] bool isMovieWithoutPresenterVideo() const;
+    /// By that, or by a shared desktop.
+    [[nodiscard]] bool isReplaced() const;
 
 protected:
     void initialize() override;

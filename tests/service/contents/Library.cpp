@@ -42,7 +42,8 @@ Value Library::settingsFor(Type type) const
     const QString key = _gateway.contentOfRequest();
     const auto content = _contents.find(!key.isEmpty() ? key : type == Document ? u"document"_s : u"recording"_s);
     auto own = content == _contents.end() ? Value::record() : content->second.deepCopy();
-    own.remove("password");
+    if (own.has("password"))
+        own.set("password", "there is one");
     return _settings.read(type == Document ? usualDocument : usualRecording, own);
 }
 
@@ -94,17 +95,19 @@ void Library::makeStreams(const RecordedSeminar& seminar)
         for (const auto* streams : {&seminar.presenter, &seminar.audience, &seminar.sharing, &seminar.movie}) {
             for (const auto& stream : *streams) {
                 const QString file = RecordedSeminar::fileAt(stream.file, speed);
-                makeStream(file, stream.seconds / speed, 240);
+                planStream(file, stream.seconds / speed, 240);
                 if (streams != &seminar.presenter)
                     continue;
                 for (const int height : seminar.resolutions)
-                    makeStream(u"%1_%2"_s.arg(file).arg(height), stream.seconds / speed, height);
+                    planStream(u"%1_%2"_s.arg(file).arg(height), stream.seconds / speed, height);
             }
         }
     }
+    if (!_isMaking)
+        makeNextStream();
 }
 
-void Library::makeStream(const QString& name, double seconds, int height)
+void Library::planStream(const QString& name, double seconds, int height)
 {
     if (_streams.contains(name))
         return;
@@ -114,14 +117,20 @@ void Library::makeStream(const QString& name, double seconds, int height)
                              .seconds = seconds,
                              .options = {"-preset", "ultrafast"},
                              .title = name};
-    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie).first->second.make();
+    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie);
+    _toBeMade.append(name);
+}
+
+void Library::makeNextStream()
+{
+    _isMaking = !_toBeMade.isEmpty();
+    if (_isMaking)
+        _streams.at(_toBeMade.takeFirst()).make([this] { makeNextStream(); });
 }
 
 bool Library::areStreamsReady() const
 {
-    const auto& recordings = _server.application("recordings");
-    return std::ranges::all_of(
-        _streams, [&](const auto& stream) { return recordings.recording(u"qbox/"_s + stream.first) != nullptr; });
+    return !_isMaking;
 }
 
 }  // namespace aulivo::service

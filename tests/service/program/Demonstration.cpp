@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "runtime/object/Error.h"
+#include "service/contents/Shelf.h"
 
 namespace aulivo::service {
 namespace {
@@ -69,6 +70,7 @@ Demonstration::Demonstration(quint16 port, const QString& script) : _seminar(por
     } catch (const Error& error) {
         print(u"No movies and no CDN: "_s + error.message());
     }
+    shelf::fill(_seminar.library());
     _seminar.play(script.isEmpty() ? QString::fromUtf16(usualScript) : script);
     _seminar.research().onReply = [](const QString& answers) { print(u"Answers to the questionnaire: "_s + answers); };
     introduce();
@@ -85,8 +87,11 @@ void Demonstration::introduce()
                                        {Keys::addressRefused, "your address is refused"}})
         print(u"    %1  %2"_s.arg(key, leadsTo));
     print("Addresses to open with the client");
-    for (const auto* type : {"liveinfo", "ondemandinfo", "whiteboardinfo", "checkerinfo"})
-        print(u"    "_s + gateway.invocation(type));
+    print(u"    "_s + gateway.invocation("liveinfo"));
+    for (const auto* recording : {"recording", "guarded", "private", "broken"})
+        print(u"    "_s + gateway.invocation("ondemandinfo", recording));
+    print(u"    "_s + gateway.invocation("whiteboardinfo", "document"));
+    print(u"    "_s + gateway.invocation("checkerinfo"));
     print("The presenter alone, for any player");
     print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));
     print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");

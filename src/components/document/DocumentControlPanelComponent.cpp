@@ -1,0 +1,34 @@
+#include "components/document/DocumentControlPanelComponent.h"
+
+#include "data/settings/DocumentDefine.h"
+#include "ui/QZLabel.h"
+#include "ui/parts.h"
+
+namespace aulivo {
+
+void DocumentControlPanelComponent::initialize()
+{
+    PlayerBar::initialize();
+    _pageLabel = parts::addLabel(*this, text(20));
+    setTitle(DocumentDefine::getInstance()->documentTitle());
+}
+
+void DocumentControlPanelComponent::updatePageInfo(const QString& label)
+{
+    _pageLabel->setText(label);
+    layout();
+}
+
+void DocumentControlPanelComponent::layout()
+{
+    PlayerBar::layout();
+    if (!_pageLabel || width() <= 0)
+        return;
+    const double top = unit(17.5);
+    endButton->setPosition(width() - gap() - endButton->width(), top);
+    const double textTop = top + (endButton->height() - _pageLabel->height()) / 2;
+    _pageLabel->setPosition(endButton->x() - gap() - _pageLabel->width(), textTop);
+    placeTitle(gap(), textTop, _pageLabel->x() - 2 * gap());
+}
+
+}  // namespace aulivo

@@ -1,0 +1,87 @@
+#include "components/pages/OndemandSuiteMode.h"
+
+#include "components/areas/OndemandSwitchableComponent.h"
+#include "components/layout/LayoutPlayModeManager.h"
+#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/ResolutionLimitEvent.h"
+#include "components/pages/SuiteViews.h"
+#include "components/room/OndemandBannerComponent.h"
+#include "components/video/OndemandPresenterSeatComponent.h"
+#include "components/video/OndemandSharingSeatComponent.h"
+#include "components/video/OndemandSpeakerSeatComponent.h"
+#include "components/whiteboard/OndemandWhiteboardComponent.h"
+
+namespace aulivo {
+
+using Layouts = LayoutPlayModeManager;
+using Recorded = OndemandVideoDataManagerEvent;
+
+void OndemandSuiteMode::initialize()
+{
+    OndemandRoomPages::initialize();
+    _views = make<SuiteViews>(
+        SuiteViews::Views{whiteboard, make<OndemandSwitchableComponent>(), make<OndemandBannerComponent>(), mainVideo,
+                          subVideo, sharingVideo},
+        [this] { return SuiteViews::Situation{hasSpeaker(), videoStatusManager->sharingData() != nullptr}; },
+        SuiteViews::BoardPlace::Box);
+    addChild(_views);
+
+    using Changed = LayoutPlayModeManagerEvent;
+    Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
+                                              Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
+                                             {this, &OndemandSuiteMode::arrange});
+    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SHARING_STREAM, {this, &OndemandSuiteMode::arrange});
+    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM,
+                                         {this, [this] { _views->moveSpeaker(); }});
+}
+
+void OndemandSuiteMode::enter(int playerLayout, bool /*isProtected*/)
+{
+    const bool isKnown =
+        playerLayout == Layouts::MAX_VIDEO_LAYOUT || playerLayout == Layouts::MAX_WB_AND_SHARING_LAYOUT;
+    Layouts::getInstance()->setCurrentLayout(isKnown ? playerLayout : Layouts::DEFAULT_LAYOUT);
+    arrange();
+}
+
+void OndemandSuiteMode::arrange()
+{
+    using Limit = ResolutionLimitEvent;
+    _views->arrange();
+    if (Layouts::getInstance()->currentLayout() == Layouts::MAX_VIDEO_LAYOUT)
+        dispatchEvent(make<Limit>(Limit::CLEAR));
+    else
+        dispatchEvent(make<Limit>(Limit::CHANGE, OndemandDefine::getInstance()->videoSmallLayoutLimitResolution()));
+}
+
+void OndemandSuiteMode::showMovie()
+{
+    const auto layouts = Layouts::getInstance();
+    if (layouts->currentLayout() != Layouts::MAX_VIDEO_LAYOUT)
+        return;
+    _didChangeLayoutForMovie = true;
+    layouts->setCurrentLayout(Layouts::MAX_WB_AND_SHARING_LAYOUT);
+}
+
+void OndemandSuiteMode::leaveMovie()
+{
+    const auto layouts = Layouts::getInstance();
+    if (std::exchange(_didChangeLayoutForMovie, false) &&
+        layouts->currentLayout() == Layouts::MAX_WB_AND_SHARING_LAYOUT)
+        layouts->setCurrentLayout(Layouts::MAX_VIDEO_LAYOUT);
+}
+
+void OndemandSuiteMode::layout()
+{
+    OndemandRoomPages::layout();
+    if (_views)
+        _views->setSize(width(), height());
+}
+
+void OndemandSuiteMode::destroy()
+{
+    Layouts::getInstance()->removeEventListenersOf(this);
+    _views->destroy();
+    OndemandRoomPages::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,55 @@
+#include "components/player/LoadingOverlay.h"
+
+#include "app/parts.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+void LoadingOverlay::initialize()
+{
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+    setBackgroundColors({0x000000});
+    setBackgroundAlphas({0.7});
+    setBackgroundVisible(true);
+    _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
+    _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
+    _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
+    _delayedHideTimer->start();
+}
+
+void LoadingOverlay::destroy()
+{
+    _delayedHideTimer->stop();
+    removeAllChildren();
+    QZContainer::destroy();
+}
+
+void LoadingOverlay::changeLogingStatus(bool loading)
+{
+    _isLoading = loading;
+    if (!loading)
+        return hide();
+    setVisible(true);
+    if (!_delayedHideTimer->isRunning()) {
+        _delayedHideTimer->reset();
+        _delayedHideTimer->start();
+    }
+}
+
+void LoadingOverlay::hide()
+{
+    if (!_isLoading && !_delayedHideTimer->isRunning())
+        setVisible(false);
+}
+
+void LoadingOverlay::layout()
+{
+    QZContainer::layout();
+    if (_spinner)
+        _spinner->setPosition((width() - _spinner->width()) / 2, (height() - _spinner->height()) / 2);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,226 @@
+#include "components/player/OndemandControlPanelComponent.h"
+
+#include "app/parts.h"
+#include "components/player/ControlPanelEvent.h"
+#include "core/TimeUtils.h"
+#include "data/recording/SpeedPlaybackModel.h"
+#include "ondemand/player/PlayerControllerComponentModel.h"
+#include "runtime/input/PointerEvent.h"
+#include "skins/SeekBarFillSkin.h"
+#include "skins/SeekBarThumbSkin.h"
+#include "skins/SeekBarTrackSkin.h"
+#include "ui/Seekbar.h"
+#include "ui/parts.h"
+
+namespace aulivo {
+
+using Self = OndemandControlPanelComponent;
+using Told = PlayerControllerComponentModelEvent;
+
+void OndemandControlPanelComponent::initialize()
+{
+    PlayerBar::initialize();
+    _model = make<PlayerControllerComponentModel>();
+    addButtons();
+    addTimes();
+    addSpeeds();
+    // A tap on the bar itself keeps it in sight, and means nothing to the room
+    addEventListener(PointerEvent::click, {this, [this](Event& event) {
+                                               event.stopPropagation();
+                                               show();
+                                           }});
+
+    setTitle(_model->getOndemandTitle());
+    showPlaying(true);
+    if (_model->getCurrentSceneData())
+        didUpdateScene();
+    _model->addEventListener(Told::DID_UPDATE_SCENE_DATA, {this, &Self::didUpdateScene});
+    _model->addEventListener(Told::DID_UPDATE_CURRENT_TIME, {this, &Self::didUpdateTime});
+    _model->addEventListener({Told::DID_PLAY_ONDEMAND_DATA, Told::DID_SEEK_ONDEMAND_DATA},
+                             {this, [this] { showPlaying(true); }});
+    _model->addEventListener(Told::DID_PAUSE_ONDEMAND_DATA, {this, [this] { showPlaying(false); }});
+}
+
+void OndemandControlPanelComponent::destroy()
+{
+    _model->removeEventListenersOf(this);
+    _model->destroy();
+    PlayerBar::destroy();
+}
+
+Self::Button OndemandControlPanelComponent::addButton(const SkinClassSet& skin, double width, double height,
+                                                      const std::function<void()>& onClick)
+{
+    auto button = parts::addButton(*this, skin, {this, [onClick](Event& event) {
+                                                     event.stopPropagation();
+                                                     onClick();
+                                                 }});
+    button->setSize(unit(width), unit(height));
+    return button;
+}
+
+void OndemandControlPanelComponent::addButtons()
+{
+    const auto add = [this](const SkinClassSet& skin, const std::function<void()>& onClick) {
+        auto button = addButton(skin, 62, 62, onClick);
+        button->setFilters({parts::shadow()});
+        return button;
+    };
+    _playButton = add(SkinConst::PlaySkin(), [this] { _model->requestPlay(); });
+    _pauseButton = add(SkinConst::PauseSkin(), [this] { _model->requestPause(); });
+    _playHeadButton = add(SkinConst::PrevSkin(), [this] { _model->requestSeek(0); });
+    _chapterListButton = add(SkinConst::ListSkin(), [this] {
+        dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_CHAPTER_LIST_BUTTON));
+    });
+
+    constexpr double barOfWhole = 278.0 / 567;
+    _seekBar = make<Seekbar>(barOfWhole);
+    _seekBar->containment = Containment::Uncontained;
+    _seekBar->setTrackSkin(make<SeekBarTrackSkin>());
+    _seekBar->setFillSkin(make<SeekBarFillSkin>());
+    _seekBar->setThumbSkin(make<SeekBarThumbSkin>());
+    _seekBar->addEventListener(Slider::dragEnded,
+                               {this, [this] { _model->requestSeek(static_cast<int>(_seekBar->value())); }});
+    addChild(_seekBar);
+}
+
+void OndemandControlPanelComponent::addTimes()
+{
+    constexpr QRgb grey = 0xBBBBBB;
+    _currentTimeLabel = parts::addLabel(*this, text(20), u"00:00:00"_s);
+    _separateTimeLabel = parts::addLabel(*this, text(16, grey), u" / 00:00:00"_s);
+    _totalTimeLabel = parts::addLabel(*this, text(16, grey), u"Total : 00:00:00"_s);
+}
+
+// What plays
+
+void OndemandControlPanelComponent::didUpdateScene()
+{
+    const ControllerSceneData& scene = *_model->getCurrentSceneData();
+    _separateTimeLabel->setText(u" / "_s + TimeUtils::getTimeFromMilliSecond(scene.timeMsec));
+    _totalTimeLabel->setText(u"Total : "_s + TimeUtils::getTimeFromMilliSecond(_model->totalOndemandMsecTime()));
+    setTitle(_model->getOndemandTitle() + u" - "_s + scene.name);
+    _seekBar->setMaximum(scene.timeMsec);
+    layout();
+}
+
+/// The clock tells it with every frame: only what looks different is drawn.
+void OndemandControlPanelComponent::didUpdateTime(PlayerControllerComponentModelEvent& event)
+{
+    const int time = event.value().toInt32();
+    if (const QString label = TimeUtils::getTimeFromMilliSecond(time); label != _currentTimeLabel->text())
+        _currentTimeLabel->setText(label);
+    const double pixelMs = _seekBar->maximum() / std::max(1.0, _seekBar->width());
+    if (std::abs(_seekBar->value() - time) >= pixelMs || time == 0)
+        _seekBar->setValue(time);
+}
+
+void OndemandControlPanelComponent::showPlaying(bool isPlaying)
+{
+    _playButton->setVisible(!isPlaying);
+    _pauseButton->setVisible(isPlaying);
+}
+
+// How fast
+
+void OndemandControlPanelComponent::addSpeeds()
+{
+    const auto speeds = SpeedPlaybackModel::getInstance();
+    if (!speeds->canUseSpeedPlayback())
+        return;
+    _types = speeds->speedPlaybackTypes();
+    const std::pair<double, SkinClassSet> faces[] = {{1, SkinConst::NormalPlayButtonSkin()},
+                                                     {1.5, SkinConst::OneandhalfPlayButtonSkin()},
+                                                     {2, SkinConst::DoublePlayButtonSkin()}};
+    for (const double speed : _types) {
+        const auto* face = std::ranges::find(faces, speed, [](const auto& entry) { return entry.first; });
+        const auto button = addButton(face == std::end(faces) ? SkinClassSet() : face->second, 63 * 0.84, 33 * 0.84,
+                                      [this] { nextSpeed(); });
+        _speedPlaybackButtons.push_back(button);
+    }
+    showSpeed(0);
+}
+
+void OndemandControlPanelComponent::showSpeed(std::size_t index)
+{
+    _currentType = index;
+    for (std::size_t i = 0; i < _speedPlaybackButtons.size(); ++i)
+        _speedPlaybackButtons[i]->setVisible(i == index);
+}
+
+void OndemandControlPanelComponent::nextSpeed()
+{
+    showSpeed((_currentType + 1) % _types.size());
+    dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_SPEED_BUTTON, _types[_currentType]));
+}
+
+double OndemandControlPanelComponent::speedPlayback() const
+{
+    return _model->speedPlayback();
+}
+
+void OndemandControlPanelComponent::setSpeedPlayback(double speed)
+{
+    _model->setSpeedPlayback(speed);
+}
+
+// Where everything is
+
+double OndemandControlPanelComponent::timesWidth() const
+{
+    return std::max(_currentTimeLabel->width() + _separateTimeLabel->width(), _totalTimeLabel->width());
+}
+
+bool OndemandControlPanelComponent::hasTwoRows() const
+{
+    const double buttons = gap() + 2 * unit(62) + gap() + gap() + unit(62) + unit(10);
+    const double right = timesWidth() + gap() + unit(68) + gap();
+    return width() - buttons - right < unit(150);
+}
+
+double OndemandControlPanelComponent::barHeight() const
+{
+    return PlayerBar::barHeight() * (_totalTimeLabel && hasTwoRows() ? 2 : 1);
+}
+
+void OndemandControlPanelComponent::layout()
+{
+    PlayerBar::layout();
+    if (!_totalTimeLabel || width() <= 0)
+        return;
+    const bool isNarrow = hasTwoRows();
+    const double top = isNarrow ? PlayerBar::barHeight() : 0;  // of the buttons' row
+
+    const double buttonTop = top + unit(11);
+    _playButton->setPosition(gap(), buttonTop);
+    _pauseButton->setPosition(gap(), buttonTop);
+    _playHeadButton->setPosition(gap() + unit(62), buttonTop);
+
+    const double endTop = top + unit(17.5);
+    endButton->setPosition(width() - gap() - endButton->width(), endTop);
+    const double timesRight = endButton->x() - gap();
+    _separateTimeLabel->setPosition(timesRight - _separateTimeLabel->width(),
+                                    endTop + _currentTimeLabel->height() - _separateTimeLabel->height());
+    _currentTimeLabel->setPosition(_separateTimeLabel->x() - _currentTimeLabel->width(), endTop);
+    _totalTimeLabel->setPosition(timesRight - _totalTimeLabel->width(),
+                                 endTop + endButton->height() - _totalTimeLabel->height());
+    _chapterListButton->setPosition(timesRight - timesWidth() - unit(10) - _chapterListButton->width(), buttonTop);
+
+    const double barLeft = isNarrow ? gap() : _playHeadButton->x() + unit(62) + gap();
+    const double barRight = (isNarrow ? width() : _chapterListButton->x()) - gap();
+    placeTitle(barLeft, unit(8), barRight - barLeft);
+    _seekBar->setSize(std::max(0.0, barRight - barLeft), unit(28.3));
+    _seekBar->setPosition(barLeft, unit(42));
+    placeSpeed();
+}
+
+/// On the line of the total time, in front of it.
+void OndemandControlPanelComponent::placeSpeed()
+{
+    for (const Button& button : _speedPlaybackButtons) {
+        const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - unit(3) - button->width());
+        button->setPosition(x, _totalTimeLabel->y() + (_totalTimeLabel->height() - button->height()) / 2);
+    }
+}
+
+}  // namespace aulivo

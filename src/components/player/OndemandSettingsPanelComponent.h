@@ -1,0 +1,25 @@
+#pragma once
+
+#include "components/layout/SettingsPanelComponent.h"
+
+namespace aulivo {
+
+/// The buttons over the room of a recording. Those for video and sound ask for something to choose from, which is shown
+/// beside them.
+class OndemandSettingsPanelComponent final : public SettingsPanelComponent {
+public:
+    // The value is how far down in the panel the button is
+    static inline const QString SHOW_VIDEO_CONTROLLER = u"showVideoController"_s;
+    static inline const QString SHOW_AUDIO_CONTROLLER = u"showAudioController"_s;
+
+    using SettingsPanelComponent::SettingsPanelComponent;
+
+    void layout() override;
+
+protected:
+    void initialize() override;
+    void onClickVideoButton(bool receives) override;
+    void onClickAudioButton(bool receives) override;
+};
+
+}  // namespace aulivo

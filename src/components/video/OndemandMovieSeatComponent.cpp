@@ -1,0 +1,66 @@
+#include "components/video/OndemandMovieSeatComponent.h"
+
+#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/FinishedMovieContainer.h"
+#include "ondemand/timeline/OndemandTimelineManager.h"
+#include "ondemand/video/OndemandMovieVideoComponentModel.h"
+#include "ondemand/video/OndemandMovieVideoComponentModelEvent.h"
+
+namespace aulivo {
+
+void OndemandMovieSeatComponent::initialize()
+{
+    OndemandUserSeatComponent::initialize();
+    setBackgroundColors({0x000000});  // the board must not show through
+    setBackgroundVisible(true);
+    _finished = make<FinishedMovieContainer>();
+    addChild(_finished);
+    showFinished(false);
+    setVisible(false);
+}
+
+std::shared_ptr<VideoComponentModel> OndemandMovieSeatComponent::createModel() const
+{
+    return make<OndemandMovieVideoComponentModel>();
+}
+
+void OndemandMovieSeatComponent::modelAddEventListener()
+{
+    using Movie = OndemandMovieVideoComponentModelEvent;
+    OndemandUserSeatComponent::modelAddEventListener();
+    model->addEventListener({Movie::DID_START_MOVIE, Movie::DID_TERMINATE_MOVIE},
+                            {this, [this](Event& event) {
+                                 showFinished(false);
+                                 setVisible(event.type() == Movie::DID_START_MOVIE);
+                             }});
+    model->addEventListener(VideoComponentModelEvent::DID_PLAY_COMPLETE, {this, [this] { showFinished(true); }});
+    // A seek beyond the movie's end tells so afterwards
+    const auto playsAgain = [this] { showFinished(false); };
+    OndemandTimelineManager::getInstance()->addEventListener(OndemandTimelineManagerEvent::WILL_SEEK_TIMELINE,
+                                                             {this, playsAgain});
+}
+
+void OndemandMovieSeatComponent::modelRemoveEventListener()
+{
+    OndemandTimelineManager::getInstance()->removeEventListenersOf(this);
+    OndemandUserSeatComponent::modelRemoveEventListener();
+}
+
+void OndemandMovieSeatComponent::showFinished(bool isFinished)
+{
+    _finished->setVisible(isFinished);
+}
+
+bool OndemandMovieSeatComponent::enableShowVideo() const
+{
+    return isVisible() && MobileVideoPlayModeManager::getInstance()->staticReceiveMovieVideo();
+}
+
+void OndemandMovieSeatComponent::layout()
+{
+    OndemandUserSeatComponent::layout();
+    if (_finished)
+        _finished->setSize(width(), height());
+}
+
+}  // namespace aulivo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/OndemandUserSeatComponent.h"
+#include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
+
+namespace aulivo {
+
+/// The desktop that is shared in a recording.
+class OndemandSharingSeatComponent final : public OndemandUserSeatComponent {
+protected:
+    [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override
+    {
+        return make<OndemandDesktopSharingVideoComponentModel>();
+    }
+    [[nodiscard]] bool enableShowVideo() const override
+    {
+        return isVisible() && MobileVideoPlayModeManager::getInstance()->staticReceiveSharingVideo();
+    }
+    [[nodiscard]] bool isShowVideoDisablePanel() const override { return false; }
+    [[nodiscard]] QString name() const override { return {}; }
+};
+
+}  // namespace aulivo

@@ -1,0 +1,135 @@
+#include "screens/GetInfoScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/MainModelLocator.h"
+#include "app/VersionManager.h"
+#include "app/processing.h"
+#include "core/gateway/AMFGetMobileVersionAction.h"
+#include "core/gateway/AMFGetResultEvent.h"
+#include "screens/EnterPasswordContent.h"
+#include "screens/replaceScreen.h"
+#include "ui/QZAlertEvent.h"
+
+namespace aulivo {
+
+void GetInfoScreen::initialize()
+{
+    AbstractMobileScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+}
+
+void GetInfoScreen::willStackPush()
+{
+    AbstractMobileScreen::willStackPush();
+    processing::show(cause, this);
+    getVersion();
+}
+
+void GetInfoScreen::willStackPop()
+{
+    AbstractMobileScreen::willStackPop();
+    endCalls();
+    processing::hide(cause, this);  // now: the next screen may show it again
+}
+
+void GetInfoScreen::didStackPop()
+{
+    if (const auto dialog = std::exchange(_passwordDialog, nullptr))
+        QZMobileApplication::getInstance()->hideModalView(dialog, false);
+    AbstractMobileScreen::didStackPop();
+}
+
+void GetInfoScreen::destroy()
+{
+    endCalls();
+    AbstractMobileScreen::destroy();
+}
+
+// The gateway
+
+QString GetInfoScreen::gateway()
+{
+    const auto model = MainModelLocator::getInstance();
+    return model->amfURL + u"?session_key="_s + model->sessionKey;
+}
+
+void GetInfoScreen::endCalls()
+{
+    if (const auto call = std::exchange(_versionCall, nullptr)) {
+        call->removeEventListenersOf(this);
+        call->forceStop();
+    }
+}
+
+void GetInfoScreen::getVersion()
+{
+    endCalls();
+    _versionCall = make<AMFGetMobileVersionAction>();
+    _versionCall->addEventListener(AMFGetResultEvent::SUCCESS, {this, &GetInfoScreen::didGetVersion});
+    _versionCall->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
+                                   {this, [this](AMFGetResultEvent& event) {
+                                        const Value reason = event.data();
+                                        endCalls();
+                                        didNotGetVersion(reason);
+                                    }});
+    _versionCall->doAMF(gateway(), MainModelLocator::getInstance()->applicationName);
+}
+
+void GetInfoScreen::didGetVersion(AMFGetResultEvent& event)
+{
+    const Value version = event.data();
+    endCalls();
+    const QString verdict = VersionManager::checkVersion(version["warn"].toText(), version["must"].toText());
+    if (verdict == VersionManager::USABLE_VERSION)
+        login();
+    else
+        askForUpdate(version, verdict == VersionManager::CAN_NOT_USE_VERSION);
+}
+
+void GetInfoScreen::askForUpdate(const Value& version, bool mustUpdate)
+{
+    const EventHandler onAnswer = {this, [=, this](QZAlertEvent& event) {
+                                       const bool updates = event.buttonIndex() == 0;
+                                       if (!updates && !mustUpdate)
+                                           return login();
+                                       processing::hide(cause, this);
+                                       goToFirstScreen();
+                                       if (updates)
+                                           VersionManager::openVersionUpBrowser(version["google"].toText(),
+                                                                                version["apple"].toText());
+                                   }};
+    if (mustUpdate)
+        VersionManager::showCanNotUseAlert(onAnswer, share(this));
+    else
+        VersionManager::showWarningAlert(onAnswer, share(this));
+}
+
+// The password
+
+void GetInfoScreen::showPasswordDialog(const std::shared_ptr<EnterPasswordContent>& dialog)
+{
+    processing::hide(cause, this);
+    _passwordDialog = dialog;
+    dialog->addEventListener(EnterPasswordContent::CANCEL, {this, &GetInfoScreen::goToFirstScreen});
+    dialog->addEventListener(EnterPasswordContent::COMPLETE, {this, [this] {
+                                                                  _passwordDialog->removeEventListenersOf(this);
+                                                                  goToNextScreen();
+                                                              }});
+    goOn();
+}
+
+void GetInfoScreen::goOn()
+{
+    if (_passwordDialog)
+        QZMobileApplication::getInstance()->presentModalView(_passwordDialog);
+    else
+        processing::show(cause, this);
+}
+
+void GetInfoScreen::goToFirstScreen()
+{
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+}  // namespace aulivo

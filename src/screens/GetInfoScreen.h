@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/ProcessingCauseType.h"
+#include "screens/AbstractMobileScreen.h"
+
+namespace aulivo {
+
+class AMFGetMobileVersionAction;
+class AMFGetResultEvent;
+class EnterPasswordContent;
+
+/// The first step into a session, behind the busy overlay: asks the gateway whether this version may still be used,
+/// then logs in, and asks for a password if there is one. Derived screens know the kind of session.
+class GetInfoScreen : public AbstractMobileScreen {
+public:
+    void willStackPush() override;
+    void willStackPop() override;
+    void didStackPop() override;
+    void destroy() override;
+
+protected:
+    /// `cause`: of the busy overlay.
+    explicit GetInfoScreen(ProcessingCauseType cause) : cause(cause) {}
+    void initialize() override;
+
+    virtual void login() = 0;
+    virtual void didNotGetVersion(const Value& reason) = 0;
+    virtual void endCalls();  ///< of the gateway; overrides call their base
+    virtual void goToNextScreen() = 0;
+
+    [[nodiscard]] static QString gateway();  ///< with the session's key
+    void showPasswordDialog(const std::shared_ptr<EnterPasswordContent>& dialog);
+    void goOn();  ///< after a question took the place of overlay or dialog
+    static void goToFirstScreen();
+
+    const ProcessingCauseType cause;
+
+private:
+    void getVersion();
+    void didGetVersion(AMFGetResultEvent& event);
+    void askForUpdate(const Value& version, bool mustUpdate);
+
+    std::shared_ptr<AMFGetMobileVersionAction> _versionCall;
+    std::shared_ptr<EnterPasswordContent> _passwordDialog;
+};
+
+}  // namespace aulivo

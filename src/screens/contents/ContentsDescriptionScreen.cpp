@@ -1,0 +1,119 @@
+#include "screens/contents/ContentsDescriptionScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/MobileLanguageManager.h"
+#include "app/localData/LocalDataManager.h"
+#include "app/parts.h"
+#include "core/DateUtils.h"
+#include "screens/replaceScreen.h"
+#include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
+
+namespace aulivo {
+
+using QZMobileUtil::boldText;
+using QZMobileUtil::optimizeSize;
+
+ContentsDescriptionScreen::ContentsDescriptionScreen()
+    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_CONTENTS_DETAILED),
+                    .rightButtonVisible = true,
+                    .leftButtonVisible = true})
+{
+}
+
+void ContentsDescriptionScreen::initialize()
+{
+    HeaderScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+
+    QZContainer& body = *mainContainer();
+    _typeIcon = parts::addPicture(body, titleIconSkinClassSet());
+    _contentsTitleLabel = parts::addLabel(body, boldText(24, 0x2F4C8C), titleStr());
+    _contentsSubTitleLabel = parts::addLabel(body, boldText(14, 0x444444), subTitleStr());
+    _startButton = parts::addButton(body, startButtonSkin(), {this, &ContentsDescriptionScreen::onClickStartButton});
+
+    _descContainer = make<QZContainer>();
+    _descContainer->setBackgroundVisible(false);
+    _descContainer->setAutoScrollSize(false);
+    _descLabel = parts::addLabel(*_descContainer, boldText(16, 0x666666), descriptionStr().replace(u"\r\n"_s, u"\n"_s));
+    _descScroller = make<QZScrollPanel>();
+    _descScroller->containment = Containment::Uncontained;
+    _descScroller->setScrollDirection(QZScrollPanel::Direction::Vertical);
+    _descScroller->setUseMouseWheel(true);
+    _descScroller->setScrollContent(_descContainer);
+    body.addChild(_descScroller);
+    for (const auto& label : {_contentsTitleLabel, _contentsSubTitleLabel, _descLabel})
+        label->setPointerEnabled(false);
+}
+
+void ContentsDescriptionScreen::destroy()
+{
+    _startButton->removeEventListenersOf(this);
+    HeaderScreen::destroy();
+}
+
+SkinClassSet ContentsDescriptionScreen::titleIconSkinClassSet() const
+{
+    return SkinConst::OndemandIconSkin();
+}
+
+SkinClassSet ContentsDescriptionScreen::startButtonSkin() const
+{
+    return SkinConst::DetailViewingButtonSkin();
+}
+
+QString ContentsDescriptionScreen::lastPlayed(const std::optional<Date>& day)
+{
+    return MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL,
+                                           {day ? DateUtils::format(*day, u"{0}.{1}.{2}"_s) : u"-"_s});
+}
+
+// The ways out
+
+void ContentsDescriptionScreen::onClickStartButton()
+{
+    replaceScreen(nextScreen());
+}
+
+void ContentsDescriptionScreen::onClickRightButton()
+{
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+void ContentsDescriptionScreen::gotoPrevScreen()
+{
+    const auto root = Aulivo::rootScreen();
+    if (root->services().isLoggedIn())
+        replaceScreen(root->services().accountContentsScreen());
+    else if (!LocalDataManager::getInstance()->getContentsList(1).empty())
+        replaceScreen(root->contentsHistoryScreen());
+    else
+        replaceScreen(root->mainScreen());
+}
+
+void ContentsDescriptionScreen::layout()
+{
+    HeaderScreen::layout();
+    if (!_descScroller || width() <= 0)
+        return;
+    const double margin = optimizeSize(23);
+    const double titleLeft = margin + _typeIcon->width() + optimizeSize(10);
+    _contentsTitleLabel->wrapWithin(width() - titleLeft - margin);
+    _contentsTitleLabel->setPosition(titleLeft, margin);
+    _typeIcon->setPosition(margin, margin + (_contentsTitleLabel->height() - _typeIcon->height()) / 2);
+
+    _contentsSubTitleLabel->wrapWithin(width() - 2 * margin);
+    _contentsSubTitleLabel->setPosition(margin, margin + _contentsTitleLabel->height() + optimizeSize(13));
+    const double top = _contentsSubTitleLabel->y() + _contentsSubTitleLabel->height() + margin;
+    _startButton->setPosition(width() - margin - _startButton->width(), top);
+
+    const double textWidth = width() - optimizeSize(51) - _startButton->width();
+    _descLabel->wrapWithin(textWidth);
+    _descContainer->setSize(textWidth, _descLabel->height() + optimizeSize(5));
+    _descScroller->setPosition(margin, top);
+    _descScroller->setSize(textWidth, std::max(0.0, containerHeight() - top));
+    _descScroller->update();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,56 @@
+#include "screens/contents/ContentsEnterPasswordContent.h"
+
+#include "app/MainModelLocator.h"
+#include "app/MobileLanguageManager.h"
+#include "app/processing.h"
+#include "core/gateway/AMFGetResultEvent.h"
+#include "core/gateway/AMFIsAuthAction.h"
+#include "ui/QZAlert.h"
+
+namespace aulivo {
+
+constexpr auto cause = ProcessingCauseType::AUTH_CONTENTS_PW;
+
+void ContentsEnterPasswordContent::check(const QString& entry)
+{
+    endCall();
+    processing::show(cause, this);
+    _call = make<AMFIsAuthAction>();
+    _call->addEventListener(AMFGetResultEvent::SUCCESS, {this, &ContentsEnterPasswordContent::answered});
+    _call->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
+                            {this, &ContentsEnterPasswordContent::notAnswered});
+    _call->doAMF(MainModelLocator::getInstance()->amfURL, _contentsId, entry);
+}
+
+void ContentsEnterPasswordContent::answered(AMFGetResultEvent& event)
+{
+    const bool isRight = event.data() == Value(true);  // nothing else is a yes
+    endCall();
+    if (isRight)
+        dispatchEvent(COMPLETE);
+    else
+        refuse();
+}
+
+void ContentsEnterPasswordContent::notAnswered()
+{
+    endCall();
+    QZAlert::show({}, MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+}
+
+void ContentsEnterPasswordContent::endCall()
+{
+    processing::hide(cause, this);
+    if (const auto call = std::exchange(_call, nullptr)) {
+        call->removeEventListenersOf(this);
+        call->forceStop();
+    }
+}
+
+void ContentsEnterPasswordContent::destroy()
+{
+    endCall();
+    EnterPasswordContent::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,153 @@
+#include "screens/contents/DocumentScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/localData/LocalDataManager.h"
+#include "components/document/DocumentChangePageButton.h"
+#include "components/document/DocumentControlPanelComponent.h"
+#include "components/document/DocumentWhiteboardComponent.h"
+#include "components/player/ControlPanelEvent.h"
+#include "ondemand/document/DocumentData.h"
+#include "runtime/input/PointerEvent.h"
+#include "screens/contents/DocumentDescriptionScreen.h"
+#include "screens/replaceScreen.h"
+#include "skins/SkinConst.h"
+#include "ui/QZMobileUtil.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+#include "whiteboard/drawing/WhiteboardStatusManagerEvent.h"
+#include "whiteboard/pages/DocumentWhiteboardThumbnailComponentModel.h"
+
+namespace aulivo {
+
+void DocumentScreen::initialize()
+{
+    AbstractMobileScreen::initialize();
+    _background = SkinConst::defaultBackgroundSkin();
+    addChild(_background);
+    _whiteboardComponent = make<DocumentWhiteboardComponent>();
+    addChild(_whiteboardComponent);
+
+    constexpr bool useThumbnailImage = false;
+    _pageIndexModel = make<DocumentWhiteboardThumbnailComponentModel>(useThumbnailImage);
+    const auto document = DocumentData::getInstance();
+    _pageIndexModel->createThumbnailDatas(document->documentData, document->bookData);
+    _pageIndexModel->changeCurrentPageIndex(0);
+
+    _controlPanel = make<DocumentControlPanelComponent>();
+    _controlPanel->addEventListener(ControlPanelEvent::DID_CLICK_END_BUTTON,
+                                    {this, [] { replaceScreen(Aulivo::rootScreen()->mainScreen()); }});
+    addChild(_controlPanel);
+    addPageButtons();
+
+    _statusManager = WhiteboardStatusManager::getInstance();
+    _statusManager->follow({WhiteboardStatusManagerEvent::DID_CHANGE_PAGE_INDEX}, this,
+                           &DocumentScreen::updatePageStatus);
+    _waitingDoubleClickTimer->addEventListener(Timer::timerComplete, {this, &DocumentScreen::singleTap});
+    addEventListener(PointerEvent::press, {this, &DocumentScreen::press});
+    addEventListener(PointerEvent::release, {this, &DocumentScreen::release});
+}
+
+void DocumentScreen::addPageButtons()
+{
+    const auto add = [this](bool isNext) {
+        auto button = make<DocumentChangePageButton>(isNext);
+        button->addEventListener(PointerEvent::click, {this, [this, isNext] {
+                                                           const auto pages =
+                                                               _pageIndexModel->getPageIndexesByPageIndex(
+                                                                   _statusManager->currentPageIndex());
+                                                           changePage(isNext ? pages.next : pages.previous);
+                                                       }});
+        addChild(button);
+        return button;
+    };
+    _prevPageButton = add(false);
+    _nextPageButton = add(true);
+}
+
+void DocumentScreen::didStackPush()
+{
+    AbstractMobileScreen::didStackPush();
+    LocalDataManager::getInstance()->updateLastPlayDateDocument();
+}
+
+void DocumentScreen::destroy()
+{
+    if (!_statusManager)
+        return;
+    _waitingDoubleClickTimer->stop();
+    std::exchange(_statusManager, nullptr)->removeEventListenersOf(this);
+    _whiteboardComponent->destroy();
+    _pageIndexModel->destroy();
+    _controlPanel->destroy();
+    AbstractMobileScreen::destroy();
+}
+
+void DocumentScreen::nApplicationBackButtonClickHandler()
+{
+    replaceScreen(make<DocumentDescriptionScreen>());
+}
+
+// The page
+
+void DocumentScreen::updatePageStatus()
+{
+    const int page = _statusManager->currentPageIndex();
+    const auto pages = _pageIndexModel->getPageIndexesByPageIndex(page);
+    _prevPageButton->setHasPage(pages.previous >= 0);
+    _nextPageButton->setHasPage(pages.next >= 0);
+    _controlPanel->updatePageInfo(_pageIndexModel->getPageLabelByPageIndex(page) + u'/' +
+                                  QString::number(_statusManager->totalPageLength()));
+}
+
+void DocumentScreen::changePage(int index)
+{
+    if (index < 0 || index >= _statusManager->totalPageLength())
+        return;
+    _whiteboardComponent->changePageIndex(index);
+    _pageIndexModel->changeCurrentPageIndex(index);
+    _statusManager->setToolMode(WhiteboardStatusManager::TOOL_MODE_NONE);
+}
+
+// Taps
+
+void DocumentScreen::press()
+{
+    _pressedAt = Schedule::instance().now();
+}
+
+void DocumentScreen::release()
+{
+    const auto pressedAt = std::exchange(_pressedAt, std::nullopt);
+    if (!pressedAt || Schedule::instance().now() - *pressedAt > SINGLE_CLICK_JUDGE_DURATION_MSEC)
+        return;  // the page was held, or moved
+    const bool isSecond = _waitingDoubleClickTimer->isRunning();
+    _waitingDoubleClickTimer->reset();
+    if (isSecond)
+        _whiteboardComponent->changeScaleMode();
+    else
+        _waitingDoubleClickTimer->start();
+}
+
+void DocumentScreen::singleTap()
+{
+    if (_controlPanel->isVisible())
+        _controlPanel->hide();
+    else
+        _controlPanel->show();
+}
+
+void DocumentScreen::layout()
+{
+    AbstractMobileScreen::layout();
+    if (!_nextPageButton)
+        return;
+    _background->setWidth(width());
+    _background->setHeight(height());
+    _whiteboardComponent->setSize(width(), height());
+    const double margin = QZMobileUtil::optimizeSize(10);
+    const double y = (height() - _nextPageButton->height()) / 2;
+    _prevPageButton->setPosition(margin, y);
+    _nextPageButton->setPosition(width() - margin - _nextPageButton->width(), y);
+    _controlPanel->placeAtBottom(width(), height());
+}
+
+}  // namespace aulivo

@@ -1,0 +1,74 @@
+#include "screens/contents/EnterToContentsProcessScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/ErrorCodeType.h"
+#include "app/MobileLanguageManager.h"
+#include "app/inThisSession.h"
+#include "app/processing.h"
+#include "ondemand/OndemandCore.h"
+#include "ondemand/document/DocumentCore.h"
+#include "screens/replaceScreen.h"
+#include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
+
+namespace aulivo {
+
+void EnterToContentsProcessScreen::initialize()
+{
+    AbstractMobileScreen::initialize();
+    setBackgroundColors({0xEDEDED});
+    setBackgroundVisible(true);
+}
+
+void EnterToContentsProcessScreen::willStackPush()
+{
+    AbstractMobileScreen::willStackPush();
+    processing::show(_cause, this);
+    _core->addEventListener(successEvent(), {this, [this] { replaceScreen(room()); }});
+    _core->addEventListener(failureEvents(), {this, &EnterToContentsProcessScreen::fail});
+    run();
+}
+
+void EnterToContentsProcessScreen::willStackPop()
+{
+    AbstractMobileScreen::willStackPop();
+    processing::hide(_cause, this);
+    _core->removeEventListenersOf(this);
+}
+
+/// A connection that stayed would take the place of another viewer.
+void EnterToContentsProcessScreen::leaveServers()
+{
+    _core->removeEventListenersOf(this);
+    DocumentCore::getInstance()->stop();
+    OndemandCore::getInstance()->runDisconnect();
+}
+
+void EnterToContentsProcessScreen::nApplicationBackButtonClickHandler()
+{
+    leaveServers();
+    replaceScreen(descriptionScreen());
+}
+
+void EnterToContentsProcessScreen::fail(const Event& failure)
+{
+    const QString message = messageOf(failure);
+    leaveServers();
+    QZMobileApplication::getInstance()->popView();
+    const EventHandler goToMenu = [](Event&) {
+        QZMobileApplication::getInstance()->pushView(Aulivo::rootScreen()->mainScreen());
+    };
+    QZAlert::show(message)->addEventListener(QZAlertEvent::CLOSE, inThisSession(goToMenu));
+}
+
+QString EnterToContentsProcessScreen::enterError(const QString& code)
+{
+    return MobileLanguageManager::getValue(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')';
+}
+
+QString EnterToContentsProcessScreen::loadError()
+{
+    return MobileLanguageManager::getValue(Text::ERROR_OF_LOAD_DATA, {ErrorCodeType::LOAD_FAIL_DATA_ERROR_CODE});
+}
+
+}  // namespace aulivo

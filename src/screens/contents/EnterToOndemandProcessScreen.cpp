@@ -1,0 +1,67 @@
+#include "screens/contents/EnterToOndemandProcessScreen.h"
+
+#include "app/BuildVersion.h"
+#include "app/ErrorCodeType.h"
+#include "app/MobileLanguageManager.h"
+#include "data/LiveServerConnectionErrorReason.h"
+#include "data/settings/OndemandDefine.h"
+#include "ondemand/OndemandCore.h"
+#include "ondemand/join/ConnectOndemandErrorEvent.h"
+#include "ondemand/loading/OndemandLoadDataEvent.h"
+#include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandScreen.h"
+
+namespace aulivo {
+
+using Failed = ConnectOndemandErrorEvent;
+
+EnterToOndemandProcessScreen::EnterToOndemandProcessScreen()
+    : EnterToContentsProcessScreen(OndemandCore::getInstance(), ProcessingCauseType::CONNECT_ONDEMAND)
+{
+}
+
+void EnterToOndemandProcessScreen::run()
+{
+    OndemandDefine::getInstance()->playerVersion = BuildVersion::getInstance()->version();
+    OndemandCore::getInstance()->run();
+}
+
+QString EnterToOndemandProcessScreen::successEvent() const
+{
+    return OndemandCoreEvent::DID_COMPLETE_ONDEMAND;
+}
+
+QStringList EnterToOndemandProcessScreen::failureEvents() const
+{
+    return {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
+            Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, OndemandLoadDataEvent::DID_ERROR};
+}
+
+QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
+{
+    using Reason = LiveServerConnectionErrorReason;
+    if (failure.type() == OndemandLoadDataEvent::DID_ERROR)
+        return loadError();
+    if (failure.type() == Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER)
+        return enterError(ErrorCodeType::PCHECK_ERROR_CENTER_CODE);
+    if (failure.type() == Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER)
+        return enterError(ErrorCodeType::PCHECK_ERROR_WHITEBOARD_CODE);
+    switch (static_cast<const Failed&>(failure).reason) {
+    case Reason::ERROR_REJECTED_FULL: return MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER);
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT:
+        return MobileLanguageManager::getValue(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS);
+    default: return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
+    }
+}
+
+std::shared_ptr<QZScreen> EnterToOndemandProcessScreen::room() const
+{
+    return make<OndemandScreen>();
+}
+
+std::shared_ptr<QZScreen> EnterToOndemandProcessScreen::descriptionScreen() const
+{
+    return make<OndemandDescriptionScreen>();
+}
+
+}  // namespace aulivo

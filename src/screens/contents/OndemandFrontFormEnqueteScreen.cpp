@@ -1,0 +1,44 @@
+#include "screens/contents/OndemandFrontFormEnqueteScreen.h"
+
+#include "app/Aulivo.h"
+#include "app/localData/LocalDataManager.h"
+#include "business/questionnaires/OndemandMobileFormEnqueteModel.h"
+#include "data/settings/OndemandDefine.h"
+#include "screens/contents/EnterToOndemandProcessScreen.h"
+#include "screens/contents/OndemandNameInputScreen.h"
+#include "screens/replaceScreen.h"
+
+namespace aulivo {
+
+std::shared_ptr<OndemandFrontFormEnqueteScreen> OndemandFrontFormEnqueteScreen::due()
+{
+    const Value source = OndemandDefine::getInstance()->beforeFormEnqueteSources()[0];
+    const bool isAnswered = LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), source["id"].toInt32());
+    const auto model =
+        isAnswered ? nullptr : readModel<OndemandMobileFormEnqueteModel>(FormEnqueteModel::Type::Before, source);
+    return model ? make<OndemandFrontFormEnqueteScreen>(model, Options{}) : nullptr;
+}
+
+std::shared_ptr<QZScreen> OndemandFrontFormEnqueteScreen::screenAfterIt()
+{
+    if (OndemandDefine::getInstance()->useUserNameInput())
+        return make<OndemandNameInputScreen>();
+    return make<EnterToOndemandProcessScreen>();
+}
+
+void OndemandFrontFormEnqueteScreen::didSubmit(int id)
+{
+    LocalDataManager::getInstance()->registAnsweredEnquete(gateway(), id);
+}
+
+void OndemandFrontFormEnqueteScreen::goToNextScreen()
+{
+    replaceScreen(screenAfterIt());
+}
+
+void OndemandFrontFormEnqueteScreen::goToBackScreen()
+{
+    replaceScreen(Aulivo::rootScreen()->mainScreen());
+}
+
+}  // namespace aulivo

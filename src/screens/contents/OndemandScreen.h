@@ -1,0 +1,68 @@
+#pragma once
+
+#include "screens/AbstractMobileScreen.h"
+
+namespace aulivo {
+
+class AdaptiveBitrateSelectEvent;
+class ChoiceRow;
+class OndemandAbrControllerComponent;
+class OndemandAdaptiveVideoComponentModel;
+class OndemandAudioControllerComponent;
+class OndemandChapterListComponent;
+class OndemandControlPanelComponent;
+class OndemandCore;
+class OndemandLoadingComponent;
+class OndemandResumeNotify;
+class OndemandRoomPages;
+class OndemandSettingsPanelComponent;
+class ResolutionLimitEvent;
+class VideoSizeChangeEvent;
+
+/// The room of a recording: its pages, and over them the controls, which come and go with a tap. Who leaves finds the
+/// place again the next time.
+class OndemandScreen final : public AbstractMobileScreen {
+public:
+    void willStackPush() override;
+    void didStackPush() override;
+    void didStackPop() override;
+    void layout() override;
+    void destroy() override;
+
+protected:
+    void initialize() override;
+    void nApplicationDeactivateHandler() override;
+    void nApplicationInvokeHandler() override { saveDataForResumePlay(); }
+    void nApplicationBackButtonClickHandler() override;
+
+private:
+    void makeMode();
+    void makeControls();
+    void tapped();
+
+    // Speed, video and sound
+    void setSpeedPlayback(double speed);
+    void toggleSelector(const std::shared_ptr<ChoiceRow>& selector, const std::shared_ptr<ChoiceRow>& other, double y);
+    void selectVideo(AdaptiveBitrateSelectEvent& event);
+    void limitResolution(ResolutionLimitEvent& event);
+    void showPlayingResolution(VideoSizeChangeEvent& event);
+    [[nodiscard]] static std::shared_ptr<OndemandAdaptiveVideoComponentModel> presenterModel();  ///< or none
+
+    // The ways out
+    void saveDataForResumePlay() const;
+    void leave(bool isEnd);
+    void connectionLost();
+
+    std::shared_ptr<OndemandCore> _core;
+    bool _isConnected = true;  // else the clock tells nothing any more
+    std::shared_ptr<OndemandRoomPages> _pages;
+    std::shared_ptr<OndemandSettingsPanelComponent> _settingsPanelComponent;
+    std::shared_ptr<OndemandControlPanelComponent> _controlPanel;
+    std::shared_ptr<OndemandChapterListComponent> _chapterList;
+    std::shared_ptr<OndemandAbrControllerComponent> _abrControllerComponent;
+    std::shared_ptr<OndemandAudioControllerComponent> _audioControllerComponent;
+    std::shared_ptr<OndemandResumeNotify> _resumeNotify;
+    std::shared_ptr<OndemandLoadingComponent> _loadingClip;
+};
+
+}  // namespace aulivo
