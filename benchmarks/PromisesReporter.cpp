@@ -46,6 +46,12 @@ constexpr Promise promises[] = {
     {"enterRoom", "", "from the name to the presenter's first picture", Promise::AtMost, 2500, "ms"},
     {"turnPhonePage", "", "painting a page with video that slides", Promise::AtMost, 6, "ms"},
     {"restInRoom", "paintings", "a room off air paints", Promise::AtMost, 0, "times"},
+    {"playLongRecording", "msToPicture", "from a recording's start button to its picture", Promise::AtMost, 2500, "ms"},
+    {"playLongRecording", "msToOtherPlace", "a seek, to the picture of that place", Promise::AtMost, 1000, "ms"},
+    {"playLongRecording", "msToBoardOfEnd", "a seek across all that was drawn", Promise::AtMost, 200, "ms"},
+    {"watchRecording", "ratio", "a recording with presenter and speaker, against ffmpeg", Promise::AtMost, 2.5,
+     "times"},
+    {"restInRecording", "paintings", "a paused recording paints", Promise::AtMost, 0, "times"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
 };
 

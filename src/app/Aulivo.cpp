@@ -144,7 +144,9 @@ void Aulivo::onKeyDown(KeyEvent& event)
     if (event.code() != KeyEvent::Back)
         return;
     event.preventDefault();
-    post(Names::nApplicationBackButtonClick);
+    // A screen that comes because of the key would hear of it, too
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObjectUserInfo(
+        Names::nApplicationBackButtonClick, share(this), QZMobileApplication::getInstance()->currentScreen());
 }
 
 void Aulivo::post(const InternedName& name)

@@ -7,7 +7,8 @@ namespace {
 
 void maskIn(Value& value)
 {
-    static const QSet<QString> secretKeys = {"password", "passwordHash", "userHash", "akamaiPublishPassword"};
+    static const QSet<QString> secretKeys = {"password", "passwordHash", "userHash", "akamaiPublishPassword",
+                                             "presenterKey"};
     for (int i = 0; i < static_cast<int>(value.items().size()); ++i) {
         Value item = value[i];
         maskIn(item);

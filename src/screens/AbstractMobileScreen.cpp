@@ -16,7 +16,11 @@ void AbstractMobileScreen::addObservers()
     removeAllObservers();
     observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
     observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
-    observe(Names::nApplicationBackButtonClick, &AbstractMobileScreen::nApplicationBackButtonClickHandler);
+    const auto goBack = [this](const Notification& notification) {
+        if (notification.userInfo.isNothing() || notification.userInfo == share(this))
+            nApplicationBackButtonClickHandler();
+    };
+    NotificationCenter::getDefaultCenter()->addObserver({this, goBack}, Names::nApplicationBackButtonClick);
 }
 
 void AbstractMobileScreen::removeAllObservers()

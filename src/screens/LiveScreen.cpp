@@ -20,6 +20,8 @@
 #include "foundation/messages/RemoteEvent.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
+#include "qstaff/LiveQstaffComponent.h"
+#include "runtime/input/PointerEvent.h"
 #include "screens/leaveSeminar.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
@@ -59,13 +61,16 @@ void LiveScreen::initialize()
     _audienceRemarkStopButton = make<AudienceRemarkStopButton>();
     _audienceRemarkStopButton->containment = Containment::Uncontained;
     addChild(_audienceRemarkStopButton);
+    _qstaffComponent = make<LiveQstaffComponent>();
+    addChild(_qstaffComponent);
+    addEventListener(PointerEvent::click, {this, [this] { _qstaffComponent->addAuthKey(); }});
     _guide = make<AudienceRemarkGuide>();
 }
 
 void LiveScreen::layout()
 {
     QZScreen::layout();
-    if (!_audienceRemarkStopButton)
+    if (!_qstaffComponent)
         return;
     _pages->setSize(width(), height());
     const double column = _settingsPanel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
@@ -78,6 +83,7 @@ void LiveScreen::layout()
     const bool isWide = width() > height();
     _pages->setCoveredStrips(isWide ? 0 : top + column, margin + (isWide ? columns : column));
     _audienceRemarkStopButton->setPosition((width() - _audienceRemarkStopButton->width()) / 2, optimizeSize(8));
+    _qstaffComponent->setSize(width(), height());
 }
 
 void LiveScreen::changeVideoMode()
@@ -121,7 +127,8 @@ void LiveScreen::destroy()
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
     _audienceRemarkStopButton->destroy();
-    _audienceRemarkStopButton.reset();
+    removeEventListenersOf(this);
+    std::exchange(_qstaffComponent, nullptr)->destroy();
     removeAllChildren();
     QZScreen::destroy();
 }

@@ -10,6 +10,7 @@ class AudienceRemarkGuide;
 class AudienceRemarkStopButton;
 class ConnectLiveErrorEvent;
 class LiveCore;
+class LiveQstaffComponent;
 class LiveRoomPages;
 class LiveSettingsPanelComponent;
 class QZAlert;
@@ -51,6 +52,7 @@ private:
     std::shared_ptr<LiveRoomPages> _pages;
     std::shared_ptr<LiveSettingsPanelComponent> _settingsPanel;
     std::shared_ptr<AudienceRemarkStopButton> _audienceRemarkStopButton;
+    std::shared_ptr<LiveQstaffComponent> _qstaffComponent;
     std::shared_ptr<AudienceRemarkGuide> _guide;
     std::shared_ptr<QZAlert> _lostAlert;
     Confirmation _exitConfirm;

@@ -13,7 +13,7 @@ ScrollLabel::ScrollLabel(std::shared_ptr<QZLabel> labelObj, std::shared_ptr<QZCo
 void ScrollLabel::initialize()
 {
     QZContainer::initialize();
-    _labelBase->containment = Containment::Uncontained;
+    _labelBase->containment = _maskObject->containment = Containment::Uncontained;
     _labelBase->setAutoSize(TextField::AutoSize::Left);
     addChild(_labelBase);
     addChild(_maskObject);

@@ -7,6 +7,8 @@
 #include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
 #include "program/Services.h"
+#include "qstaff/QstaffComponent.h"
+#include "qstaff/QstaffPanel.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/Error.h"
@@ -74,6 +76,22 @@ void Client::tap(const Node& node) const
     }
     stage->pointerPressed(middle());
     stage->pointerReleased(middle());
+}
+
+void Client::tapLabel(const QString& label) const
+{
+    const auto button =
+        findVisible<LabelButton>(shown(), [&](const LabelButton& candidate) { return candidate.label() == label; });
+    if (!button)
+        throw Error(u"There is no button "_s + label);
+    tap(*button);
+}
+
+void Client::tapAt(double x, double y) const
+{
+    const QPointF place(x * stage->width(), y * stage->height());
+    stage->pointerPressed(place);
+    stage->pointerReleased(place);
 }
 
 void Client::tap(const SkinClassSet& skin)
@@ -205,6 +223,16 @@ void Client::closeWindows()
             letPass(400);
         }
     }
+}
+
+void Client::openStaffPanel() const
+{
+    for (const int key : QstaffComponent::AUTH_KEYS) {
+        tapAt(key == QstaffComponent::LEFT ? 0.3 : 0.7, 0.5);
+        letPass(100);
+    }
+    if (!findVisible<QstaffPanel>(shown()))
+        throw Error("The staff's panel stays shut.");
 }
 
 void Client::showPeople()

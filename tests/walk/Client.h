@@ -24,7 +24,9 @@ public:
     void open(const QString& invocation);  ///< as from a link
     void tap(const SkinClassSet& skin);
     void tap(const Node& node) const;
-    void answer(int button = 0);  ///< of the question that is shown: an alert's, else a sheet's
+    void tapLabel(const QString& label) const;  ///< a button by its text
+    void tapAt(double x, double y) const;       ///< in shares of the window
+    void answer(int button = 0);                ///< of the question that is shown: an alert's, else a sheet's
     void type(const QString& text);
     void pressKey(int keyCode) const;
     void pressBack();
@@ -55,7 +57,8 @@ public:
     void enterRoom(const QString& invocation);             ///< and closes the windows that open with it
     void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak
     void closeWindows();
-    void showPeople();  ///< the page or layout with the presenter's picture
+    void openStaffPanel() const;  ///< by the staff's secret taps
+    void showPeople();            ///< the page or layout with the presenter's picture
 
 private:
     QTemporaryDir _folder;

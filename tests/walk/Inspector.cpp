@@ -110,6 +110,10 @@ private:
         const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
         if (canScroll && touched && nameOf(*touched).contains(u"QZNotifyWindow"_s))
             return;  // a notice goes by itself
+        if (touched && nameOf(*touched).contains(u"QstaffPanel"_s))
+            return;  // it covers whatever it likes, and who opened it can close it
+        if (touched && nameOf(*touched).contains(u"ChapterRow"_s))
+            return;  // the list of chapters goes with a tap
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }

@@ -5,15 +5,18 @@
 #include "checker/CheckerCoreEvent.h"
 #include "checker/CheckerScreen.h"
 #include "mobile/controls.h"
+#include "qstaff/LiveQstaffPanel.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/kit/Picker.h"
+#include "runtime/kit/ScrollPane.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZLabel.h"
+#include "ui/QZTextInput.h"
 
 namespace aulivo::testing {
 namespace {
@@ -214,6 +217,43 @@ void notices(Guest& client, const Look& look)
     look("logged in elsewhere");
 }
 
+/// The staff's panel lets the room go on below it.
+void staff(Guest& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play("Anna presents\nBen joins");
+    client.enterRoom();
+    client.showPeople();
+    client.play("Ben gets ready to speak\nBen speaks");
+    letPass(2500);
+    client.openStaffPanel();
+    const auto panel = findVisible<LiveQstaffPanel>(Client::shown());
+    const auto scrollTo = [&](double y) {
+        const auto pane = findVisible<ScrollPane>(
+            Client::shown(), [&](const ScrollPane& candidate) { return candidate.content() == panel; });
+        if (pane)
+            pane->setScrollPosition(y);
+        letPass(200);
+        return pane != nullptr;
+    };
+    letPass(1200);
+    look("panel");
+    if (scrollTo(panel->height()))
+        look("panel's end");
+    const auto input = findVisible<QZTextInput>(*panel);
+    scrollTo(input->parent()->y() - input->height());
+    input->setText(LiveQstaffPanel::DEVELOPPER_KEY);
+    client.tapLabel("debug");
+    letPass(500);
+    look("tests");
+    client.answer(2);
+    letPass(500);
+    scrollTo(0);
+    client.tapLabel("X");
+    letPass(200);
+    look("closed");
+}
+
 void expelled(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
@@ -335,6 +375,7 @@ const std::vector<Journey>& journeys()
         {"seminar", followTheSeminar},
         {"taking part", takePart},
         {"notices", notices},
+        {"staff", staff},
         {"expelled", expelled},
         {"lost", connectionLost},
         {"check", checkTheNetwork},

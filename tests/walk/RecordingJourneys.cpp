@@ -1,3 +1,5 @@
+#include "components/player/PlayerBar.h"
+#include "mobile/controls.h"
 #include "ondemand/OndemandCore.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/input/KeyEvent.h"
@@ -37,6 +39,15 @@ void enterRecording(Guest& client, const QString& key = u"recording"_s)
     Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
 }
 
+/// The bar comes with a tap and would leave after three seconds.
+void keepBar(const Guest& client, bool stays = true)
+{
+    if (!findVisible<PlayerBar>(Guest::shown()))
+        client.tap(*client.screen());
+    findVisible<PlayerBar>(Guest::shown())->setForceShowMode(stays);
+    letPass(600);
+}
+
 void goTo(int scene, int seconds)
 {
     clock()->changeScene(scene, seconds * 1000);
@@ -51,7 +62,8 @@ void watchRecording(Guest& client, const Look& look)
     look("description");
     client.tap(SkinConst::DetailViewingButtonSkin());
     Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
-    letPass(1500);
+    keepBar(client);
+    letPass(900);
     look("begins");
     goTo(0, 25);
     look("speaker");
@@ -60,6 +72,7 @@ void watchRecording(Guest& client, const Look& look)
     look("chapters");
     client.tap(SkinConst::ListSkin());
     letPass(600);
+    keepBar(client);
     client.tap(SkinConst::CameraButtonSkin());
     letPass(600);
     look("video choice");
@@ -71,12 +84,14 @@ void watchRecording(Guest& client, const Look& look)
     look("presenter away");
     goTo(1, 42);
     look("movie");
+    letPass(2500);
+    look("movie later");
     goTo(2, 8);
     look("desktop");
-    letPass(2500);
+    keepBar(client, false);
+    letPass(3600);
     look("no bar");
-    client.tap(*client.screen());
-    letPass(600);
+    keepBar(client);
     client.tap(SkinConst::PauseSkin());
     letPass(500);
     look("paused");
@@ -84,7 +99,8 @@ void watchRecording(Guest& client, const Look& look)
     Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
     client.tap(SkinConst::DetailViewingButtonSkin());
     Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
-    letPass(1000);
+    keepBar(client);
+    letPass(400);
     look("resumed");
     client.tap(SkinConst::CompleteButtonSkin());
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
@@ -96,6 +112,7 @@ void watchRecording(Guest& client, const Look& look)
 void turnPages(Guest& client, const Look& look)
 {
     enterRecording(client);
+    keepBar(client);
     goTo(1, 6);
     for (const char* page : {"board", "chat", "banner"}) {
         if (Client::isPhone())
@@ -164,6 +181,18 @@ void loseRecording(Guest& client, const Look& look)
     look("lost");
 }
 
+void staffAtRecording(Guest& client, const Look& look)
+{
+    enterRecording(client);
+    goTo(0, 25);
+    client.openStaffPanel();
+    letPass(1200);
+    look("panel");
+    client.tapLabel("X");
+    letPass(400);
+    look("closed");
+}
+
 void readDocument(Guest& client, const Look& look)
 {
     openContent(client, u"document"_s);
@@ -172,7 +201,8 @@ void readDocument(Guest& client, const Look& look)
     look("description");
     client.tap(SkinConst::DetailViewingButtonSkin());
     Client::await("the room", [&] { return client.isAt<DocumentScreen>(); });
-    letPass(900);
+    keepBar(client);
+    letPass(300);
     look("page");
     client.tap(SkinConst::DocumentNextButtonSkin());
     letPass(700);
@@ -181,7 +211,8 @@ void readDocument(Guest& client, const Look& look)
     client.tap(*client.screen());
     letPass(700);
     look("enlarged");
-    letPass(3000);
+    keepBar(client, false);
+    letPass(3600);
     look("no bar");
 }
 
@@ -190,9 +221,13 @@ void readDocument(Guest& client, const Look& look)
 const std::vector<Journey>& recordingJourneys()
 {
     static const std::vector<Journey> all = {
-        {"recording", watchRecording},           {"recording pages", turnPages},
-        {"recording guarded", guardedRecording}, {"recording refused", refusedRecordings},
-        {"recording lost", loseRecording},       {"document", readDocument},
+        {"recording", watchRecording},
+        {"recording pages", turnPages},
+        {"recording guarded", guardedRecording},
+        {"recording refused", refusedRecordings},
+        {"recording lost", loseRecording},
+        {"recording staff", staffAtRecording},
+        {"document", readDocument},
     };
     return all;
 }

@@ -24,6 +24,8 @@ public:
     [[nodiscard]] const std::shared_ptr<UserData>& userData() const { return _userData; }
     virtual void setUserData(const std::shared_ptr<UserData>& user);
     [[nodiscard]] virtual QString streamName() const;
+    /// Of the bitrate that plays; empty for a stream that has but one.
+    [[nodiscard]] static QString bitrateName(const std::shared_ptr<PlayStream>& stream);
 
     virtual void play();
     void stop();
@@ -49,8 +51,6 @@ protected:
     // The stream
     [[nodiscard]] virtual std::shared_ptr<PlayStream> createNetStream();  ///< for `resetStream`; throws Error here
     virtual void playStream(const QString& name);
-    /// Of the bitrate that plays; empty for a stream that has but one.
-    [[nodiscard]] static QString bitrateName(const std::shared_ptr<PlayStream>& stream);
     virtual void closeNetStream();
     void passOnStatusOf(PlayStream& stream);
     virtual void netStatusOnPlayingNetStreamHandler(StatusEvent& event);  ///< up to its start or failure

@@ -168,7 +168,8 @@ void OndemandControlPanelComponent::setSpeedPlayback(double speed)
 
 double OndemandControlPanelComponent::timesWidth() const
 {
-    return std::max(_currentTimeLabel->width() + _separateTimeLabel->width(), _totalTimeLabel->width());
+    const double speed = _speedPlaybackButtons.empty() ? 0 : _speedPlaybackButtons[0]->width() + unit(3);
+    return std::max(_currentTimeLabel->width() + _separateTimeLabel->width(), speed + _totalTimeLabel->width());
 }
 
 bool OndemandControlPanelComponent::hasTwoRows() const
@@ -199,11 +200,12 @@ void OndemandControlPanelComponent::layout()
     const double endTop = top + unit(17.5);
     endButton->setPosition(width() - gap() - endButton->width(), endTop);
     const double timesRight = endButton->x() - gap();
+    const double timesHeight = _currentTimeLabel->height() + _totalTimeLabel->height();
+    const double timesTop = endTop + (endButton->height() - timesHeight) / 2;
     _separateTimeLabel->setPosition(timesRight - _separateTimeLabel->width(),
-                                    endTop + _currentTimeLabel->height() - _separateTimeLabel->height());
-    _currentTimeLabel->setPosition(_separateTimeLabel->x() - _currentTimeLabel->width(), endTop);
-    _totalTimeLabel->setPosition(timesRight - _totalTimeLabel->width(),
-                                 endTop + endButton->height() - _totalTimeLabel->height());
+                                    timesTop + _currentTimeLabel->height() - _separateTimeLabel->height());
+    _currentTimeLabel->setPosition(_separateTimeLabel->x() - _currentTimeLabel->width(), timesTop);
+    _totalTimeLabel->setPosition(timesRight - _totalTimeLabel->width(), timesTop + _currentTimeLabel->height());
     _chapterListButton->setPosition(timesRight - timesWidth() - unit(10) - _chapterListButton->width(), buttonTop);
 
     const double barLeft = isNarrow ? gap() : _playHeadButton->x() + unit(62) + gap();

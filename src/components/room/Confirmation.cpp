@@ -9,10 +9,14 @@ namespace aulivo {
 void Confirmation::ask(Text question, Text yes, Text no, const std::function<void()>& onYes,
                        const std::function<void()>& onNo)
 {
-    withdraw();
     const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    _sheet = QZActionSheet::show(text(question), {},
-                                 {QZActionButtonInfo(text(yes), onYes), QZActionButtonInfo(text(no), onNo, true)});
+    ask(text(question), {}, {QZActionButtonInfo(text(yes), onYes), QZActionButtonInfo(text(no), onNo, true)});
+}
+
+void Confirmation::ask(const QString& title, const QString& message, const std::vector<QZActionButtonInfo>& answers)
+{
+    withdraw();
+    _sheet = QZActionSheet::show(title, message, answers);
 }
 
 void Confirmation::withdraw()

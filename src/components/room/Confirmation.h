@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "app/Text.h"
+#include "ui/QZActionButtonInfo.h"
 
 namespace aulivo {
 
@@ -19,6 +20,7 @@ public:
 
     void ask(Text question, Text yes, Text no, const std::function<void()>& onYes,
              const std::function<void()>& onNo = {});
+    void ask(const QString& title, const QString& message, const std::vector<QZActionButtonInfo>& answers);
     void withdraw();
 
 private:

@@ -30,6 +30,7 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/timeline/SceneOrderManager.h"
 #include "ondemand/video/OndemandAdaptiveVideoComponentModel.h"
+#include "qstaff/OndemandQstaffComponent.h"
 #include "runtime/input/PointerEvent.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
 #include "screens/contents/OndemandExitFormEnqueteScreen.h"
@@ -77,10 +78,11 @@ void OndemandScreen::makeControls()
                                            !define->streamServerProtocol.isEmpty());
     _audioControllerComponent = make<OndemandAudioControllerComponent>();
     _resumeNotify = make<OndemandResumeNotify>();
+    _qstaffComponent = make<OndemandQstaffComponent>();
     _loadingClip = make<OndemandLoadingComponent>();
     const std::initializer_list<std::shared_ptr<QZContainer>> fromBottomUp = {
-        _settingsPanelComponent,   _controlPanel, _chapterList, _abrControllerComponent,
-        _audioControllerComponent, _resumeNotify, _loadingClip};
+        _settingsPanelComponent,   _controlPanel, _chapterList,     _abrControllerComponent,
+        _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};
     for (const auto& part : fromBottomUp)
         addChild(part);
 
@@ -159,8 +161,8 @@ void OndemandScreen::destroy()
         return;
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     const std::initializer_list<std::shared_ptr<QZContainer>> controls = {
-        _settingsPanelComponent,   _controlPanel, _chapterList, _abrControllerComponent,
-        _audioControllerComponent, _resumeNotify, _loadingClip};
+        _settingsPanelComponent,   _controlPanel, _chapterList,     _abrControllerComponent,
+        _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};
     for (const auto& part : controls)
         part->destroy();
     AbstractMobileScreen::destroy();
@@ -173,6 +175,7 @@ void OndemandScreen::layout()
         return;
     _pages->setSize(width(), height());
     _loadingClip->setSize(width(), height());
+    _qstaffComponent->setSize(width(), height());
     _controlPanel->placeAtBottom(width(), height());
 
     const double margin = optimizeSize(15);
@@ -199,6 +202,7 @@ void OndemandScreen::tapped()
         _controlPanel->hide();
     else
         _controlPanel->show();
+    _qstaffComponent->addAuthKey();
 }
 
 // Speed, video and sound

@@ -13,6 +13,7 @@ class OndemandChapterListComponent;
 class OndemandControlPanelComponent;
 class OndemandCore;
 class OndemandLoadingComponent;
+class OndemandQstaffComponent;
 class OndemandResumeNotify;
 class OndemandRoomPages;
 class OndemandSettingsPanelComponent;
@@ -62,6 +63,7 @@ private:
     std::shared_ptr<OndemandAbrControllerComponent> _abrControllerComponent;
     std::shared_ptr<OndemandAudioControllerComponent> _audioControllerComponent;
     std::shared_ptr<OndemandResumeNotify> _resumeNotify;
+    std::shared_ptr<OndemandQstaffComponent> _qstaffComponent;
     std::shared_ptr<OndemandLoadingComponent> _loadingClip;
 };
 

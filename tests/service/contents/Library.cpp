@@ -95,19 +95,17 @@ void Library::makeStreams(const RecordedSeminar& seminar)
         for (const auto* streams : {&seminar.presenter, &seminar.audience, &seminar.sharing, &seminar.movie}) {
             for (const auto& stream : *streams) {
                 const QString file = RecordedSeminar::fileAt(stream.file, speed);
-                planStream(file, stream.seconds / speed, 240);
+                makeStream(file, stream.seconds / speed, 240);
                 if (streams != &seminar.presenter)
                     continue;
                 for (const int height : seminar.resolutions)
-                    planStream(u"%1_%2"_s.arg(file).arg(height), stream.seconds / speed, height);
+                    makeStream(u"%1_%2"_s.arg(file).arg(height), stream.seconds / speed, height);
             }
         }
     }
-    if (!_isMaking)
-        makeNextStream();
 }
 
-void Library::planStream(const QString& name, double seconds, int height)
+void Library::makeStream(const QString& name, double seconds, int height)
 {
     if (_streams.contains(name))
         return;
@@ -115,22 +113,16 @@ void Library::planStream(const QString& name, double seconds, int height)
                              .height = height,
                              .framesPerSecond = 10,
                              .seconds = seconds,
-                             .options = {"-preset", "ultrafast"},
+                             .options = {"-preset", "ultrafast", "-b:v", "300k"},
                              .title = name};
-    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie);
-    _toBeMade.append(name);
-}
-
-void Library::makeNextStream()
-{
-    _isMaking = !_toBeMade.isEmpty();
-    if (_isMaking)
-        _streams.at(_toBeMade.takeFirst()).make([this] { makeNextStream(); });
+    ++_streamsToCome;
+    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie)
+        .first->second.make([this] { --_streamsToCome; });
 }
 
 bool Library::areStreamsReady() const
 {
-    return !_isMaking;
+    return _streamsToCome == 0;
 }
 
 }  // namespace aulivo::service

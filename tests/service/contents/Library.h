@@ -22,7 +22,7 @@ public:
     /// `pages`: as a document's file has them.
     void addDocument(const QString& key, const Value& pages, const Value& books, const Value& more = Value::record());
 
-    /// Has ffmpeg make the streams of a recording, one after the other. Clients that ask for one too soon get none.
+    /// Has ffmpeg make the streams of a recording. Clients that ask for one too soon get none.
     void makeStreams(const RecordedSeminar& seminar);
     [[nodiscard]] bool areStreamsReady() const;
 
@@ -31,16 +31,14 @@ private:
 
     [[nodiscard]] Value settingsFor(Type type) const;
     void serveData(RtmpApplication& server);
-    void planStream(const QString& name, double seconds, int height);
-    void makeNextStream();
+    void makeStream(const QString& name, double seconds, int height);
 
     RtmpServer& _server;
     Gateway& _gateway;
     Settings& _settings;
     std::map<QString, Value> _contents;  // their settings
     std::map<QString, RecordedMovie> _streams;
-    QStringList _toBeMade;
-    bool _isMaking = false;
+    int _streamsToCome = 0;
 };
 
 }  // namespace aulivo::service

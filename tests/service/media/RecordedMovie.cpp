@@ -1,5 +1,10 @@
 #include "service/media/RecordedMovie.h"
 
+#include <QCoreApplication>
+#include <QCryptographicHash>
+#include <QDir>
+#include <QFile>
+
 #include "runtime/object/UncaughtErrors.h"
 #include "service/rtmp/RtmpApplication.h"
 
@@ -22,18 +27,34 @@ RecordedMovie::~RecordedMovie()
 void RecordedMovie::make(std::function<void()> whenReady)
 {
     _whenReady = std::move(whenReady);
-    if (_server.recording(_name))
+    if (_server.recording(_name) || QFile::exists(keptFile()))
         finished();
     else if (_ffmpeg.state() == QProcess::NotRunning)
-        _ffmpeg.start("ffmpeg", _movie.saveTo(_folder.filePath("movie")));
+        _ffmpeg.start("ffmpeg", _movie.saveTo(unfinishedFile()));
 }
 
 void RecordedMovie::finished()
 {
+    if (_ffmpeg.exitStatus() == QProcess::NormalExit && _ffmpeg.exitCode() == 0)
+        QFile::rename(unfinishedFile(), keptFile());
+    QFile::remove(unfinishedFile());
     if (!_server.recording(_name))
-        _server.setRecording(_name, _folder.filePath("movie"));
+        _server.setRecording(_name, keptFile());
     if (_whenReady)
         _whenReady();
+}
+
+QString RecordedMovie::keptFile() const
+{
+    QDir folder(QDir::temp().filePath("aulivo-movies"));
+    folder.mkpath(".");
+    const auto content = _movie.saveTo({}).join(u' ').toUtf8();
+    return folder.filePath(QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Sha1).toHex()));
+}
+
+QString RecordedMovie::unfinishedFile() const
+{
+    return u"%1.%2.%3"_s.arg(keptFile()).arg(QCoreApplication::applicationPid()).arg(quintptr(this));
 }
 
 }  // namespace aulivo::service

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QProcess>
-#include <QTemporaryDir>
 #include <functional>
 
 #include "service/media/TestMovie.h"
@@ -10,7 +9,8 @@ namespace aulivo::service {
 
 class RtmpApplication;
 
-/// A test movie among a server's recordings, made when it is first wanted.
+/// A test movie among a server's recordings, made when it is first wanted, and kept in the system's temporary folder for
+/// the next service.
 class RecordedMovie {
 public:
     RecordedMovie(RtmpApplication& server, QString name, TestMovie movie);
@@ -22,11 +22,12 @@ public:
 
 private:
     void finished();
+    [[nodiscard]] QString keptFile() const;
+    [[nodiscard]] QString unfinishedFile() const;
 
     RtmpApplication& _server;
     QString _name;
     TestMovie _movie;
-    QTemporaryDir _folder;
     QProcess _ffmpeg;
     std::function<void()> _whenReady;
 };

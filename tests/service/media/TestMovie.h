@@ -4,7 +4,8 @@
 
 namespace aulivo::service {
 
-/// A moving test picture with a clock, and a tone with a beep each second, made by the ffmpeg program.
+/// A moving test picture with a clock (of a saved one, its own time), and a tone with a beep each second, made by the
+/// ffmpeg program.
 struct TestMovie {
     int width = 640;
     int height = 480;
