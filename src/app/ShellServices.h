@@ -12,7 +12,7 @@ public:
     virtual std::shared_ptr<IProcessingScreen> processingScreen() = 0;
     virtual std::shared_ptr<QZScreen> mainScreen() = 0;
     virtual std::shared_ptr<QZScreen> contentsHistoryScreen() = 0;
-    /// Where the road of an InvokeType begins. None: there is no such road, and the user was told.
+    /// Where the road of an InvokeType begins; for any other text, the main menu.
     virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                                   const Value& overrideSessionData) = 0;
     virtual std::shared_ptr<QZScreen> checkerScreen() = 0;  ///< checks the network with the user's own server

@@ -4,9 +4,9 @@
 #include "account/login/QidAuthManager.h"
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/settings/AmfUrlSettingsButton.h"
+#include "app/Aulivo.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
 #include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
@@ -26,7 +26,6 @@
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
 #include "screens/contents/GetContentsInfoScreen.h"
-#include "ui/QZNotify.h"
 
 namespace aulivo {
 
@@ -64,8 +63,7 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool 
         return make<GetContentsInfoScreen>(ContentsRoad::ofRecording(), skipDetail, overrideSessionData);
     if (invokeType == InvokeType::WHITEBOARD)
         return make<GetContentsInfoScreen>(ContentsRoad::ofDocument(), skipDetail, overrideSessionData);
-    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
-    return nullptr;
+    return Aulivo::rootScreen()->mainScreen();
 }
 
 std::shared_ptr<QZScreen> Services::checkerScreen()
