@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IProcessingScreen.h"
-#include "runtime/object/Callback.h"
+#include "runtime/event/EventHandler.h"
 
 namespace aulivo {
 
@@ -28,6 +28,7 @@ public:
     // The account
     virtual void startAccount() = 0;  ///< reads the stored account and keeps its login alive
     [[nodiscard]] virtual bool isLoggedIn() const = 0;
+    virtual void followLogin(const EventHandler& changed) = 0;      ///< called after each login and logout
     virtual std::shared_ptr<QZScreen> accountContentsScreen() = 0;  ///< what the account has, a new screen at each call
 };
 
