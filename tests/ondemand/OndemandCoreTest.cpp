@@ -197,9 +197,9 @@ TEST_F(OndemandCoreTest, opensNothingAfterItWasLeftOnAnEvent)
                                           core->runDisconnect();
                                       }});
         core->run();
-        ASSERT_TRUE(waitFor([&] { return hasLeft; })) << step;
+        ASSERT_TRUE(waitFor([&] { return hasLeft; })) << step.toStdString();
         letPass(50);
-        EXPECT_TRUE(waitFor([&] { return connectedClients() == 0; }, 1000)) << step;
+        EXPECT_TRUE(waitFor([&] { return connectedClients() == 0; }, 1000)) << step.toStdString();
     }
 }
 
