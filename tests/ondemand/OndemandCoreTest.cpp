@@ -7,6 +7,7 @@
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "service/net/PlayedHosts.h"
+#include "support/ManualTime.h"
 #include "support/Usage.h"
 
 namespace aulivo {
@@ -95,6 +96,26 @@ TEST_F(OndemandCoreTest, endsWithALostConnectionAlsoWhenPlayedAgain)
                                             OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER}));
         EXPECT_FALSE(OndemandTimelineManager::getInstance()->isPlaying());
     }
+}
+
+TEST_F(OndemandCoreTest, showsTheServerThatItIsStillThereUntilItLeaves)
+{
+    ASSERT_TRUE(logsIn());
+    testing::ManualTime time;
+    const auto core = OndemandCore::getInstance();
+    const Heard entered(*core, {OndemandCoreEvent::DID_COMPLETE_ONDEMAND});
+    core->run();
+    ASSERT_TRUE(waitFor([&] {
+        time.advance(1);
+        return !entered.isEmpty();
+    }));
+    const auto pings = [&] { return service.server().application("recordings").calls("ping").size(); };
+    time.advance(60'000);
+    EXPECT_TRUE(waitFor([&] { return pings() == 2; }));
+    core->runDisconnect();
+    time.advance(60'000);
+    letPass(50);
+    EXPECT_EQ(pings(), 2U);
 }
 
 TEST_F(OndemandCoreTest, takesTheStreamsFromACdnThatLetsItIn)
