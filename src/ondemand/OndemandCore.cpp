@@ -45,6 +45,7 @@ void OndemandCore::didInitialize()
 void OndemandCore::run()
 {
     endConnecting();
+    endLoading();
     watchConnections();
     _connecting = make<ConnectOndemandAction>();
     for (const QString& type : {ConnectOndemandEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
@@ -74,7 +75,6 @@ void OndemandCore::didConnect()
     if (!_connecting)  // whoever heard of it has left
         return;
     OndemandData::getInstance()->init();
-    endLoading();
     _loading = make<OndemandDataLoadAction>();
     _loading->addEventListener(OndemandLoadDataProgressEvent::DID_CHANGE_PROGRESS, {this, &OndemandCore::passOn});
     _loading->addEventListener(OndemandLoadDataEvent::DID_COMPLETE, {this, &OndemandCore::didLoad});

@@ -83,6 +83,8 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
     DocumentCore::getInstance()->stop();
     testing::letPass(100);
     EXPECT_EQ(connectedClients(u"documents"_s), 0);
+    service.settings().set("whiteboardFmsAddress", "nowhere.invalid");
+    EXPECT_EQ(opening(nullptr), DocumentCoreEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
 }
 
 }  // namespace

@@ -80,6 +80,33 @@ TEST_F(LoadingTest, keepsAPlaceForAPageWithoutData)
     }
 }
 
+TEST_F(LoadingTest, needsNeitherPageChangesNorTitles)
+{
+    for (const bool isOneByOne : {false, true}) {
+        auto files = seminar.settings(u"long"_s)["fsoPath"];
+        files.set("whiteboard", Value::list());
+        files.set("scene", Value::list());
+        service.library().add(u"long"_s, seminar, Value::record({{"fsoPath", files}}));
+        if (isOneByOne)
+            service.play("the recordings refuses getFsoDatas with NO");
+        EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+        EXPECT_EQ(OndemandData::getInstance()->sceneData->title, QStringList("Scene 1"));
+        EXPECT_EQ(progress.back(), u"26/26"_s);
+        expectAll();
+    }
+}
+
+TEST_F(LoadingTest, startsAfreshWhenTheRecordingIsEnteredAgain)
+{
+    ASSERT_TRUE(logsIn(u"long"_s));
+    OndemandCore::getInstance()->run();
+    ASSERT_TRUE(testing::waitFor([&] { return !progress.isEmpty(); }));
+    progress.clear();
+    EXPECT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_EQ(progress, QStringList({"10/26", "20/26", "26/26"}));
+    expectAll();
+}
+
 TEST_F(LoadingTest, failsWithoutAScene)
 {
     service.library().add(u"long"_s, service::RecordedSeminar());

@@ -1,4 +1,5 @@
 #include "ondemand/PlayedRecordingTest.h"
+#include "ondemand/join/LoginDocumentAction.h"
 
 namespace aulivo {
 namespace {
@@ -38,6 +39,14 @@ TEST_F(LoginTest, laysTheCallersOwnWordsOverTheSettings)
     EXPECT_EQ(outcomeOf({}, Value::record({{"tag", "mine"}, {"isHistory", 0}})), u"didComplete"_s);
     EXPECT_EQ(OndemandDefine::getInstance()->tag(), u"mine"_s);
     EXPECT_EQ(OndemandDefine::getInstance()->isHistory(), 0);
+
+    service.library().addDocument(u"document"_s, Value::list(), Value::list(), Value::record({{"isHistory", 1}}));
+    const auto login = make<LoginDocumentAction>();
+    const testing::Heard outcome(*login, {LoginOndemandEvent::DID_COMPLETE, LoginOndemandEvent::DID_ERROR});
+    login->run(gateway(u"document"_s), Value::record({{"isHistory", 0}}));
+    ASSERT_TRUE(testing::waitFor([&] { return !outcome.isEmpty(); }));
+    EXPECT_EQ(outcome.front(), LoginOndemandEvent::DID_COMPLETE);
+    EXPECT_EQ(DocumentDefine::getInstance()->isHistory(), 0);
 }
 
 TEST_F(LoginTest, isSilentOnceItWasStopped)

@@ -2,9 +2,12 @@
 
 #include "data/LiveServerConnectionErrorReason.h"
 #include "ondemand/PlayedRecordingTest.h"
+#include "ondemand/join/ConnectOndemandEvent.h"
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "service/net/PlayedHosts.h"
+#include "support/ManualTime.h"
 #include "support/Usage.h"
 
 namespace aulivo {
@@ -95,6 +98,52 @@ TEST_F(OndemandCoreTest, endsWithALostConnectionAlsoWhenPlayedAgain)
     }
 }
 
+TEST_F(OndemandCoreTest, showsTheServerThatItIsStillThereUntilItLeaves)
+{
+    ASSERT_TRUE(logsIn());
+    testing::ManualTime time;
+    const auto core = OndemandCore::getInstance();
+    const Heard entered(*core, {OndemandCoreEvent::DID_COMPLETE_ONDEMAND});
+    core->run();
+    ASSERT_TRUE(waitFor([&] {
+        time.advance(1);
+        return !entered.isEmpty();
+    }));
+    const auto pings = [&] { return service.server().application("recordings").calls("ping").size(); };
+    time.advance(60'000);
+    EXPECT_TRUE(waitFor([&] { return pings() == 2; }));
+    core->runDisconnect();
+    time.advance(60'000);
+    letPass(50);
+    EXPECT_EQ(pings(), 2U);
+}
+
+TEST_F(OndemandCoreTest, takesTheStreamsFromACdnThatLetsItIn)
+{
+    const service::PlayedHosts hosts(service.server().port());  // CDNs are looked for at the usual ports only
+    auto& cdn = service.server().application("cdn");
+    service.settings().set("streamFmsAddress", "cdn.test");
+    service.settings().set("streamApplicationName", "cdn");
+    service.settings().set("streamInstanceName", "recorded");
+    ASSERT_TRUE(logsIn());
+    ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_TRUE(Servers::cdnStreaming()->isConnected());
+    const Heard lost(*OndemandCore::getInstance(),
+                     {OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CDN_STREAMING_SERVER});
+    service.play("the cdn hangs up");
+    EXPECT_TRUE(waitFor([&] { return !lost.isEmpty(); }));
+    EXPECT_FALSE(Servers::streaming()->isConnected());
+
+    cdn.admit = [](const service::RtmpPeer& client) {
+        const bool onlyTries = !client.connectArguments().empty();
+        if (!onlyTries)
+            throw service::Refusal{Value::record()};
+    };
+    ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_FALSE(Servers::cdnStreaming()->isConnected());
+    EXPECT_TRUE(Servers::streaming()->isConnected());
+}
+
 class SceneStepTest : public PlayedRecordingTest {
 protected:
     /// Plays the end of the first scene played; the next one is due 300 ms later.
@@ -141,6 +190,38 @@ TEST_F(SceneStepTest, givesWayToWhateverTheViewerDoesMeanwhile)
     clock->changeScene(1, 8000);
     letPass(500);
     EXPECT_GT(clock->currentTime(), 8000);
+}
+
+TEST_F(SceneStepTest, endsWithTheRecording)
+{
+    endScene();
+    ASSERT_TRUE(leaves());
+    letPass(500);
+    EXPECT_FALSE(clock->isPlaying());
+}
+
+TEST_F(OndemandCoreTest, opensNothingAfterItWasLeftOnAnEvent)
+{
+    ASSERT_TRUE(logsIn());
+    const auto core = OndemandCore::getInstance();
+    for (const QString& step :
+         {ConnectOndemandEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
+          ConnectOndemandEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
+          OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER,
+          ConnectOndemandEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
+          OndemandCoreEvent::DID_CONNECT_TO_ONDEMAND_SERVER, OndemandLoadDataProgressEvent::DID_CHANGE_PROGRESS,
+          OndemandCoreEvent::DID_COMPLETE_ONDEMAND}) {
+        const auto viewer = make<Object>();
+        bool hasLeft = false;
+        core->addEventListener(step, {viewer.get(), [&] {
+                                          hasLeft = true;
+                                          core->runDisconnect();
+                                      }});
+        core->run();
+        ASSERT_TRUE(waitFor([&] { return hasLeft; })) << step.toStdString();
+        letPass(50);
+        EXPECT_TRUE(waitFor([&] { return connectedClients() == 0; }, 1000)) << step.toStdString();
+    }
 }
 
 TEST_F(OndemandCoreTest, canBeLeftAtEveryStepAgainAndAgain)

@@ -36,6 +36,7 @@ void ConnectOndemandAction::stop()
 {
     for (const auto& check : std::exchange(_checks, {}))
         check->removeEventListenersOf(this);
+    _checksLeft = 0;
     const Server server = _connecting;
     letGo();
     if (server)
@@ -104,7 +105,7 @@ void ConnectOndemandAction::didCheckCdn(Check& result)
 
 void ConnectOndemandAction::finishCheck()
 {
-    if (--_checksLeft > 0)
+    if (--_checksLeft != 0)  // fewer: stopped by whoever heard of this one
         return;
     _checks.clear();
     if (!_failedCheckDomains.isEmpty()) {
@@ -168,7 +169,7 @@ void ConnectOndemandAction::didConnectStreaming(ConnectionManagerEvent& event)
     }
     dispatchEvent(make<Done>(Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER));
     dispatchEvent(make<Done>(Done::DID_COMPLETE_CONNECT_ONDEMAND));
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(nDidEndConnectOndemandAction, {});
+    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(nDidEndConnectOndemandAction, _loginArgument);
 }
 
 }  // namespace aulivo
