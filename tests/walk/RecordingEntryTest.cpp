@@ -84,6 +84,20 @@ INSTANTIATE_TEST_SUITE_P(Contents, EntryWithoutARoom,
                          ::testing::Values(End{"recording", "the recordings slows down at getFsoDatas"},
                                            End{"broken", ""}, End{"document", "the documents slows down at connect"}));
 
+TEST_F(RecordingEntry, beginsAnewAtOnce)
+{
+    client.play("the recordings slows down at getFsoDatas");
+    open(u"recording"_s);
+    ASSERT_TRUE(waitFor([&] { return connections(u"recordings"_s) > 0; }));
+    letPass(500);
+    client.pressBack();
+    client.play("the recordings recovers");
+    client.tap(SkinConst::DetailViewingButtonSkin());
+    EXPECT_TRUE(waitFor([&] { return client.isAt<OndemandScreen>(); }));
+    letPass(500);
+    EXPECT_TRUE(client.isAt<OndemandScreen>() && !Client::asks()) << "the first try's end reached it";
+}
+
 /// Which resolution plays is told of the presenter's stream, not of a desktop or movie beside it.
 TEST_F(RecordingEntry, offersTheResolutionsOfThePresenter)
 {
