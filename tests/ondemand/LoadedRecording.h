@@ -13,11 +13,7 @@ namespace aulivo {
 
 /// A recording that is loaded without a server, and its clock in the test's hands.
 class LoadedRecording : public ::testing::Test {
-protected:
-    using Clock = OndemandTimelineManagerEvent;
-
-    ~LoadedRecording() override { Singletons::clear(); }
-
+public:
     static void load(const service::RecordedSeminar& seminar, const Value& more = Value::record())
     {
         Value settings = seminar.settings(u"r"_s);
@@ -40,6 +36,11 @@ protected:
         if (!seminar.hasTitles)
             OndemandDataUtil::addDefaultScenes();
     }
+
+protected:
+    using Clock = OndemandTimelineManagerEvent;
+
+    ~LoadedRecording() override { Singletons::clear(); }
 
     [[nodiscard]] static std::shared_ptr<OndemandTimelineManager> clock()
     {

@@ -108,19 +108,21 @@ void watchRecording(Guest& client, const Look& look)
     look("finish");
 }
 
-/// On phones, one page after the other.
+/// Pages of phones, layouts of tablets.
 void turnPages(Guest& client, const Look& look)
 {
     enterRecording(client);
     keepBar(client);
     goTo(1, 6);
-    for (const char* page : {"board", "chat", "banner"}) {
-        if (Client::isPhone())
+    const bool isPhone = Client::isPhone();
+    for (const char* page :
+         {isPhone ? "board" : "people", isPhone ? "chat" : "large board", isPhone ? "banner" : "all"}) {
+        if (isPhone)
             client.swipe(1);
         else
             client.tap(SkinConst::LayoutSwitchingButtonSkin());
         letPass(800);
-        look(Client::isPhone() ? QString::fromLatin1(page) : u"next layout"_s);
+        look(QString::fromLatin1(page));
     }
 }
 

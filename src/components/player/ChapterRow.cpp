@@ -13,7 +13,7 @@ using OndemandSizeUtil::optimizeSize;
 
 constexpr QRgb LABEL_COLOR_NORMAL = 0xCCCCCC;
 constexpr QRgb LABEL_COLOR_HILIGHT = 0x6666FF;
-constexpr QRgb LABEL_COLOR_GRAY = 0x888888;
+constexpr QRgb LABEL_COLOR_GRAY = 0x666666;
 
 TextFormat text(QRgb colour)
 {

@@ -13,7 +13,10 @@ void ChoiceRow::initialize()
     showTweenOption = Tween{.alpha = 1, .seconds = 0.3, .easing = easing::easeInOutCubic};
     hideTweenOption = Tween{.alpha = 0, .seconds = 0.3, .easing = easing::easeInOutCubic};
     containment = Containment::Uncontained;
-    setBackgroundVisible(false);
+    setBackgroundColors({0x000000});  // the board below may be white
+    setBackgroundAlphas({0.65});
+    setBackgroundCornerRadius(6);
+    setBackgroundVisible(true);
     setFilters({parts::shadow()});
     setAlpha(0);
     setVisible(false);

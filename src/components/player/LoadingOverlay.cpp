@@ -17,7 +17,7 @@ void LoadingOverlay::initialize()
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
     _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
-    _delayedHideTimer->start();
+    stayForAMoment();
 }
 
 void LoadingOverlay::destroy()
@@ -33,10 +33,14 @@ void LoadingOverlay::changeLogingStatus(bool loading)
     if (!loading)
         return hide();
     setVisible(true);
-    if (!_delayedHideTimer->isRunning()) {
-        _delayedHideTimer->reset();
-        _delayedHideTimer->start();
-    }
+}
+
+void LoadingOverlay::stayForAMoment()
+{
+    if (_delayedHideTimer->isRunning())
+        return;
+    _delayedHideTimer->reset();
+    _delayedHideTimer->start();
 }
 
 void LoadingOverlay::hide()

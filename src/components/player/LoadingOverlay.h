@@ -7,7 +7,7 @@ namespace aulivo {
 
 class SkinnableComponent;
 
-/// Dims a player while something is on its way, and long enough to be seen. It is there from the beginning.
+/// Dims a player while something is on its way. It is there from the beginning, and then long enough to be seen.
 class LoadingOverlay : public QZContainer {
 public:
     void changeLogingStatus(bool loading);
@@ -17,6 +17,7 @@ public:
 
 protected:
     void initialize() override;
+    void stayForAMoment();  ///< however soon it is no longer needed
 
 private:
     static constexpr int AUTO_HIDE_DEFAULE_MILLISEC = 300;

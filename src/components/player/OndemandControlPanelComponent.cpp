@@ -192,11 +192,6 @@ void OndemandControlPanelComponent::layout()
     const bool isNarrow = hasTwoRows();
     const double top = isNarrow ? PlayerBar::barHeight() : 0;  // of the buttons' row
 
-    const double buttonTop = top + unit(11);
-    _playButton->setPosition(gap(), buttonTop);
-    _pauseButton->setPosition(gap(), buttonTop);
-    _playHeadButton->setPosition(gap() + unit(62), buttonTop);
-
     const double endTop = top + unit(17.5);
     endButton->setPosition(width() - gap() - endButton->width(), endTop);
     const double timesRight = endButton->x() - gap();
@@ -206,9 +201,18 @@ void OndemandControlPanelComponent::layout()
                                     timesTop + _currentTimeLabel->height() - _separateTimeLabel->height());
     _currentTimeLabel->setPosition(_separateTimeLabel->x() - _currentTimeLabel->width(), timesTop);
     _totalTimeLabel->setPosition(timesRight - _totalTimeLabel->width(), timesTop + _currentTimeLabel->height());
-    _chapterListButton->setPosition(timesRight - timesWidth() - unit(10) - _chapterListButton->width(), buttonTop);
 
-    const double barLeft = isNarrow ? gap() : _playHeadButton->x() + unit(62) + gap();
+    const double buttonsRight = timesRight - timesWidth() - unit(10);
+    const double size = std::min(unit(62), (buttonsRight - gap()) / 3);  // phones have less room than they need
+    const double buttonTop = top + unit(11) + (unit(62) - size) / 2;
+    for (const Button& button : {_playButton, _pauseButton, _playHeadButton, _chapterListButton})
+        button->setSize(size, size);
+    _playButton->setPosition(gap(), buttonTop);
+    _pauseButton->setPosition(gap(), buttonTop);
+    _playHeadButton->setPosition(gap() + size, buttonTop);
+    _chapterListButton->setPosition(buttonsRight - size, buttonTop);
+
+    const double barLeft = isNarrow ? gap() : _playHeadButton->x() + size + gap();
     const double barRight = (isNarrow ? width() : _chapterListButton->x()) - gap();
     placeTitle(barLeft, unit(8), barRight - barLeft);
     _seekBar->setSize(std::max(0.0, barRight - barLeft), unit(28.3));

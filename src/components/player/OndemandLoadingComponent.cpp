@@ -12,7 +12,10 @@ void OndemandLoadingComponent::initialize()
     LoadingOverlay::initialize();
     const auto clock = OndemandTimelineManager::getInstance();
     const auto streams = OndemandVideoDataManager::getInstance();
-    const auto begin = [this] { changeLogingStatus(true); };
+    const auto begin = [this] {
+        changeLogingStatus(true);
+        stayForAMoment();
+    };
     const auto end = [this] { changeLogingStatus(false); };
     clock->addEventListener({Clock::WILL_CHANGE_SCENE, Clock::WILL_SEEK_TIMELINE}, {this, begin});
     clock->addEventListener(Clock::DID_START_TIMELINE, {this, end});

@@ -34,7 +34,9 @@ void OndemandSettingsPanelComponent::layout()
     if (!changeAudioPauseButton)
         return;
     const double gap = OndemandSizeUtil::optimizeSize(15);
-    double y = changeLayoutButton->isVisible() ? changeLayoutButton->height() + gap : 0;
+    double y = isSmartphoneMode ? 0 : gap;
+    if (changeLayoutButton->isVisible())
+        y += changeLayoutButton->height();
     for (const auto& [off, on] :
          {std::pair(changeVideoPlayButton, changeVideoPauseButton), {changeAudioPlayButton, changeAudioPauseButton}}) {
         off->setPosition(0, y);

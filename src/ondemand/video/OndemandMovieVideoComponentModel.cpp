@@ -20,7 +20,10 @@ void OndemandMovieVideoComponentModel::initialize()
 {
     OndemandSharedVideoComponentModel::initialize();
     statusManager()->addEventListener(Recorded::DID_UPDATE_MOVIE_STREAM, {this, &Self::didUpdateStream});
-    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, &Self::didSeekStream});
+    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, [this](const Recorded& event) {
+                                                                            tellWhetherShared();  // it may have ended
+                                                                            didSeekStream(event);
+                                                                        }});
     statusManager()->addEventListener(Recorded::DID_PAUSE_MOVIE_STREAM, {this, [this] { _isPause = true; }});
     VideoPlayModeManager::setMovieVideoModel(share(this));
 }

@@ -104,7 +104,11 @@ void shelf::fill(Library& library)
         u"the clock of a recording follows nobody."_s;
     const auto everything = seminarWithEverything();
     library.add(u"recording"_s, everything,
-                Value::record({{"description", description}, {"inductionUrl", "https://example.com/more"}}));
+                Value::record({{"description", description},
+                               {"inductionUrl", "https://example.com/more"},
+                               {"streamFmsAddress", "127.0.0.1"},  // its CDN: has all resolutions
+                               {"streamApplicationName", "recordings"},
+                               {"streamInstanceName", "cdn"}}));
 
     const auto questions = Value::list({Value::record({{"id", 2}, {"xml", questionnaire}})});
     library.add(u"guarded"_s, shortSeminar(),

@@ -1,0 +1,133 @@
+#include "business/video/VideoPlayModeManager.h"
+#include "components/player/LoadingOverlay.h"
+#include "components/player/OndemandControlPanelComponent.h"
+#include "components/video/FinishedMovieContainer.h"
+#include "components/video/OndemandMovieSeatComponent.h"
+#include "mobile/MobileStage.h"
+#include "mobile/controls.h"
+#include "ondemand/LoadedRecording.h"
+#include "ui/QZLabel.h"
+#include "ui/Seekbar.h"
+
+namespace aulivo::testing {
+namespace {
+
+/// What lies over a recording, on a stage of its own. No server plays it.
+class RecordingControls : public ::testing::Test {
+protected:
+    ~RecordingControls() override
+    {
+        if (view)
+            view->destroy();
+        Singletons::clear();
+    }
+
+    template <class View>
+    std::shared_ptr<View> show()
+    {
+        auto shown = make<View>();
+        mobile.stage->addChild(shown);
+        view = shown;
+        mobile.time.nextFrame();
+        return shown;
+    }
+
+    [[nodiscard]] static std::shared_ptr<OndemandTimelineManager> clock()
+    {
+        return OndemandTimelineManager::getInstance();
+    }
+
+    MobileStage mobile{1280, 800};
+    std::shared_ptr<QZContainer> view;
+};
+
+class ControlBar : public RecordingControls, public ::testing::WithParamInterface<double> {
+protected:
+    ControlBar()
+    {
+        service::RecordedSeminar seminar;
+        seminar.speeds = {1, 1.5, 2};
+        seminar.scene(100, u"Opening"_s);
+        LoadedRecording::load(seminar);
+        clock()->start();
+        bar = show<OndemandControlPanelComponent>();
+        bar->placeAtBottom(GetParam(), 800);
+        mobile.time.nextFrame();
+    }
+
+    std::shared_ptr<OndemandControlPanelComponent> bar;
+};
+
+TEST_P(ControlBar, hasRoomForEverything)
+{
+    std::vector<std::pair<const Node*, QRectF>> controls;
+    for (int i = 0; i < bar->childCount(); ++i) {
+        const auto child = bar->childAt(i);
+        const bool isControl = std::dynamic_pointer_cast<Control>(child) || std::dynamic_pointer_cast<QZLabel>(child);
+        if (!child->isVisible() || !isControl)
+            continue;
+        const QRectF place(child->x(), child->y(), child->width(), child->height());
+        EXPECT_TRUE(QRectF(0, 0, bar->width(), bar->height()).contains(place)) << typeid(*child).name();
+        for (const auto& [other, taken] : controls)
+            EXPECT_FALSE(taken.adjusted(1, 1, -1, -1).intersects(place))
+                << typeid(*child).name() << " lies on " << typeid(*other).name();
+        controls.emplace_back(child.get(), place);
+    }
+    EXPECT_GE(findVisible<Seekbar>(*bar)->width(), 150);
+}
+
+TEST_P(ControlBar, leavesTheThumbToTheFinger)
+{
+    const auto seekBar = findVisible<Seekbar>(*bar);
+    const double middle = seekBar->height() / 2;  // of the thumb, too, which is at the beginning
+    mobile.stage->pointerPressed(seekBar->toStage({middle, middle}));
+    mobile.stage->pointerMoved(seekBar->toStage({seekBar->width() / 2, middle}));
+    const double chosen = seekBar->value();
+    mobile.time.advance(2000);
+    EXPECT_EQ(seekBar->value(), chosen);
+    EXPECT_LT(clock()->currentTime(), 5000) << "it goes there when the thumb is let go";
+    mobile.stage->pointerReleased(seekBar->toStage({seekBar->width() / 2, middle}));
+    EXPECT_NEAR(clock()->currentTime(), chosen, 1);
+    EXPECT_NEAR(chosen, 50'000, 5000);
+}
+
+INSTANTIATE_TEST_SUITE_P(Widths, ControlBar, ::testing::Values(387, 640, 700, 1280));
+
+TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)
+{
+    using Scene = service::RecordedScene;
+    service::RecordedSeminar seminar;
+    seminar.movie = {{"movie", 20}};
+    auto& scene = seminar.scene(100);
+    scene.movie(5, Scene::Plays);
+    scene.movie(30, Scene::Plays, 3);
+    LoadedRecording::load(seminar);
+    const auto seat = show<OndemandMovieSeatComponent>();
+    clock()->start();
+    mobile.time.advance(10'000);
+    ASSERT_TRUE(seat->isVisible());
+    const auto hasEnded = [&] { return findVisible<FinishedMovieContainer>(*seat) != nullptr; };
+    EXPECT_FALSE(hasEnded());
+    VideoPlayModeManager::movieVideoModel()->dispatchEvent(
+        make<VideoComponentModelEvent>(VideoComponentModelEvent::DID_PLAY_COMPLETE));
+    EXPECT_TRUE(hasEnded());
+    mobile.time.advance(25'000);
+    EXPECT_FALSE(hasEnded());
+}
+
+TEST_F(RecordingControls, theOverlayOfPagesLeavesWithTheirPictures)
+{
+    const auto overlay = show<LoadingOverlay>();
+    overlay->changeLogingStatus(true);
+    overlay->changeLogingStatus(false);
+    EXPECT_TRUE(overlay->isVisible()) << "it would only flicker";
+    mobile.time.advance(300);
+    EXPECT_FALSE(overlay->isVisible());
+    overlay->changeLogingStatus(true);
+    EXPECT_TRUE(overlay->isVisible());
+    overlay->changeLogingStatus(false);
+    EXPECT_FALSE(overlay->isVisible());
+}
+
+}  // namespace
+}  // namespace aulivo::testing
