@@ -52,6 +52,7 @@ constexpr Promise promises[] = {
     {"watchRecording", "ratio", "a recording with presenter and speaker, against ffmpeg", Promise::AtMost, 2.5,
      "times"},
     {"restInRecording", "paintings", "a paused recording paints", Promise::AtMost, 0, "times"},
+    {"listContents", "", "from the portal's last answer to 50 painted contents", Promise::AtMost, 100, "ms"},
     {"startClient", "", "from the start to the main menu", Promise::AtMost, 300, "ms"},
 };
 

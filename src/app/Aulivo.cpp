@@ -197,8 +197,8 @@ void Aulivo::startApplication(bool skipDetail, const Value& overrideSessionData)
 {
     initApplication([this, skipDetail, overrideSessionData] {
         const QString& type = model()->invokeType;
-        auto screen = type.isEmpty() ? nullptr : _services->firstScreen(type, skipDetail, overrideSessionData);
-        QZMobileApplication::getInstance()->pushView(screen ? screen : mainScreen());
+        QZMobileApplication::getInstance()->pushView(
+            type.isEmpty() ? mainScreen() : _services->firstScreen(type, skipDetail, overrideSessionData));
     });
 }
 

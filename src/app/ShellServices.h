@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IProcessingScreen.h"
-#include "runtime/object/Callback.h"
+#include "runtime/event/EventHandler.h"
 
 namespace aulivo {
 
@@ -12,7 +12,7 @@ public:
     virtual std::shared_ptr<IProcessingScreen> processingScreen() = 0;
     virtual std::shared_ptr<QZScreen> mainScreen() = 0;
     virtual std::shared_ptr<QZScreen> contentsHistoryScreen() = 0;
-    /// Where the road of an InvokeType begins. None: there is no such road, and the user was told.
+    /// Where the road of an InvokeType begins; for any other text, the main menu.
     virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                                   const Value& overrideSessionData) = 0;
     virtual std::shared_ptr<QZScreen> checkerScreen() = 0;  ///< checks the network with the user's own server
@@ -29,6 +29,7 @@ public:
     // The account
     virtual void startAccount() = 0;  ///< reads the stored account and keeps its login alive
     [[nodiscard]] virtual bool isLoggedIn() const = 0;
+    virtual void followLogin(const EventHandler& changed) = 0;      ///< called after each login and logout
     virtual std::shared_ptr<QZScreen> accountContentsScreen() = 0;  ///< what the account has, a new screen at each call
 };
 

@@ -1,8 +1,12 @@
 #include "program/Services.h"
 
+#include "account/contents/QidListScreen.h"
+#include "account/login/QidAuthManager.h"
+#include "account/login/QidAuthManagerEvent.h"
+#include "account/settings/AmfUrlSettingsButton.h"
+#include "app/Aulivo.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
 #include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
@@ -15,7 +19,6 @@
 #include "media/MediaDevicePermissionManager.h"
 #include "ondemand/OndemandCore.h"
 #include "ondemand/join/DisconnectOndemandEvent.h"
-#include "runtime/kit/PushButton.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/GetLiveInfoScreen.h"
 #include "screens/LiveExitFormEnqueteScreen.h"
@@ -23,9 +26,6 @@
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
 #include "screens/contents/GetContentsInfoScreen.h"
-#include "skins/SkinBase.h"
-#include "skins/SkinConst.h"
-#include "ui/QZNotify.h"
 
 namespace aulivo {
 
@@ -63,8 +63,7 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool 
         return make<GetContentsInfoScreen>(ContentsRoad::ofRecording(), skipDetail, overrideSessionData);
     if (invokeType == InvokeType::WHITEBOARD)
         return make<GetContentsInfoScreen>(ContentsRoad::ofDocument(), skipDetail, overrideSessionData);
-    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
-    return nullptr;
+    return Aulivo::rootScreen()->mainScreen();
 }
 
 std::shared_ptr<QZScreen> Services::checkerScreen()
@@ -74,10 +73,7 @@ std::shared_ptr<QZScreen> Services::checkerScreen()
 
 std::shared_ptr<Component> Services::settingsButton()
 {
-    auto button = make<PushButton>();
-    button->setSkin(make<SkinBase>(SkinConst::SettingButtonSkin()));
-    button->setEnabled(false);
-    return button;
+    return make<AmfUrlSettingsButton>();
 }
 
 std::shared_ptr<QZScreen> Services::exitQuestionnaireScreen()
@@ -118,6 +114,27 @@ void Services::resetDevices()
 void Services::resetLayout()
 {
     LayoutPlayModeManager::getInstance()->init();
+}
+
+void Services::startAccount()
+{
+    QidAuthManager::getInstance();
+}
+
+bool Services::isLoggedIn() const
+{
+    return QidAuthManager::getInstance()->isLogined();
+}
+
+void Services::followLogin(const EventHandler& changed)
+{
+    QidAuthManager::getInstance()->addEventListener({QidAuthManagerEvent::DID_LOGIN, QidAuthManagerEvent::DID_LOGOUT},
+                                                    changed);
+}
+
+std::shared_ptr<QZScreen> Services::accountContentsScreen()
+{
+    return make<QidListScreen>();
 }
 
 }  // namespace aulivo

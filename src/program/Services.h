@@ -24,9 +24,10 @@ public:
     void disconnectOndemand(const Callback<void()>& done) override;
     void resetDevices() override;
     void resetLayout() override;
-    void startAccount() override {}
-    bool isLoggedIn() const override { return false; }
-    std::shared_ptr<QZScreen> accountContentsScreen() override { return contentsHistoryScreen(); }
+    void startAccount() override;
+    bool isLoggedIn() const override;
+    void followLogin(const EventHandler& changed) override;
+    std::shared_ptr<QZScreen> accountContentsScreen() override;
 };
 
 }  // namespace aulivo

@@ -32,6 +32,7 @@ protected:
 
     [[nodiscard]] double containerHeight() const;  ///< what the title bar leaves
     [[nodiscard]] const std::shared_ptr<QZContainer>& mainContainer() const { return _mainContainer; }
+    [[nodiscard]] const std::shared_ptr<QZLabel>& titleLabel() const { return _titleLabel; }  ///< none without a title
     [[nodiscard]] const std::shared_ptr<PushButton>& rightButton() const { return _rightButton; }
     [[nodiscard]] const std::shared_ptr<PushButton>& leftButton() const { return _leftButton; }
 

@@ -201,6 +201,7 @@ void KeyEnterScreen::destroy()
 {
     stopListening();
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
+    _amfUrlSettingsButton->destroy();
     HeaderScreen::destroy();
 }
 

@@ -7,6 +7,7 @@
 #include "runtime/kit/Spacer.h"
 #include "screens/KeyEnterScreen.h"
 #include "screens/replaceScreen.h"
+#include "skins/SkinBase.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -25,8 +26,12 @@ void MainMenuScreen::initialize()
     addButton(isPhone ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin(),
               [] { return Aulivo::rootScreen()->services().checkerScreen(); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
-    addButton(isPhone ? SkinConst::MenuHistoryButtonSpSkin() : SkinConst::MenuHistoryButtonSkin(),
-              [] { return Aulivo::rootScreen()->contentsHistoryScreen(); });
+    _listButton = addButton(SkinConst::MenuHistoryButtonSkin(), [] {
+        const auto root = Aulivo::rootScreen();
+        return root->services().isLoggedIn() ? root->services().accountContentsScreen() : root->contentsHistoryScreen();
+    });
+    Aulivo::rootScreen()->services().followLogin({this, &MainMenuScreen::dressListButton});
+    dressListButton();
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
     addButton(isPhone ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin(),
               [] { return make<KeyEnterScreen>(); });
@@ -37,13 +42,23 @@ void MainMenuScreen::initialize()
     addChild(_amfUrlSettingsButton);
 }
 
-void MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
+std::shared_ptr<PushButton> MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
 {
     const auto open = [target] {
         if (const auto screen = target())
             replaceScreen(screen);
     };
-    parts::addButton(*this, skin, {this, open}, Containment::Contained);
+    return parts::addButton(*this, skin, {this, open}, Containment::Contained);
+}
+
+/// It leads to the account's contents or to the history.
+void MainMenuScreen::dressListButton()
+{
+    const bool isPhone = DeviceTypeUtils::isSmartPhone();
+    const auto skin = Aulivo::rootScreen()->services().isLoggedIn()
+                          ? (isPhone ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin())
+                          : (isPhone ? SkinConst::MenuHistoryButtonSpSkin() : SkinConst::MenuHistoryButtonSkin());
+    _listButton->setSkin(make<SkinBase>(skin));
 }
 
 void MainMenuScreen::willStackPush()
@@ -64,6 +79,7 @@ void MainMenuScreen::layout()
 
 void MainMenuScreen::destroy()
 {
+    _amfUrlSettingsButton->destroy();
     removeAllChildren();
     QZScreen::destroy();
 }

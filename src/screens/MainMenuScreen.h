@@ -21,8 +21,10 @@ protected:
 
 private:
     using Target = std::function<std::shared_ptr<QZScreen>()>;
-    void addButton(const SkinClassSet& skin, const Target& target);
+    std::shared_ptr<PushButton> addButton(const SkinClassSet& skin, const Target& target);
+    void dressListButton();
 
+    std::shared_ptr<PushButton> _listButton;
     std::shared_ptr<Component> _amfUrlSettingsButton;
 };
 

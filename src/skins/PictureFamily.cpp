@@ -41,6 +41,7 @@ const PictureStyle& PictureStyle::of(PictureFamily family)
         {Line,       {Shape::Box, 0, 0, 0, {p::inkSoft, p::none, p::white}, {}, {}, {}}},
         {Row,        {Shape::Box, 0, 0, 0, {p::paper, p::lineSoft, p::text}, {}, {}, {}}},
         {ChosenRow,  {Shape::Box, 0, 0, 0, {p::accentSoft, p::line, p::text}, {}, {}, {}}},
+        {MarkedRow,  {Shape::Box, 0, 0, 0, {p::accent, p::accentDeep, p::white}, {}, {}, {}}},
         {Track,      {Shape::Middle, 0, 0.5, 0, {p::quiet, p::none, p::white}, {}, {}, {}}},
         {Fill,       {Shape::Middle, 0, 0.5, 0, {p::chosen, p::none, p::white}, {}, {}, {}}},
         {Knob,       {Shape::Pill, 0, 0, 0, {p::white, p::quiet, p::text}, {p::accentSoft, p::accent, p::text}, {p::line, p::quiet, p::text}, {p::white, p::quiet, p::text}}},

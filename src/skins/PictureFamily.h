@@ -40,6 +40,7 @@ enum class PictureFamily {
     Line,
     Row,
     ChosenRow,
+    MarkedRow,  ///< below white text
     // Parts of sliders
     Track,
     Fill,

@@ -36,7 +36,7 @@ constexpr SkinPicture pictures[] = {
     {u"DetailExternalViewingButton", QuietWord, 120, 50, "open_in_new"},
     {u"ReloadIconButton", Sign, 44, 44, "refresh"},
     {u"ListBgDefault", Row, 400, 65},
-    {u"ListBgSelected", ChosenRow, 400, 65},
+    {u"ListBgSelected", MarkedRow, 400, 65},
     {u"ContentHeaderUp", Row, 400, 44},
     {u"ContentHeaderSelected", ChosenRow, 400, 44},
     {u"ContentHeaderIcon", Sign, 28, 28, "keyboard_arrow_right", "keyboard_arrow_down"},

@@ -1,5 +1,8 @@
 #include "ui/QZLabel.h"
 
+#include <QFontMetricsF>
+
+#include "runtime/text/Fonts.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -51,6 +54,12 @@ void QZLabel::settleWithin(double width, double height)
     setAutoSize(TextField::AutoSize::None);
     constexpr double edge = 5;
     setSize(textWidth() + edge, std::min(textHeight() + edge, height));
+}
+
+void QZLabel::setTextWithin(const QString& text, double width)
+{
+    const QFontMetricsF metrics(fonts::find(format()));
+    setText(metrics.elidedText(text, Qt::ElideRight, width - _widthPadding));
 }
 
 void QZLabel::updateSize()

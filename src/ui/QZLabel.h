@@ -16,10 +16,12 @@ public:
     [[nodiscard]] double heightPadding() const { return _heightPadding; }
     void setHeightPadding(double padding);
 
-    /// Breaks lines that are longer than this; shorter texts keep their own width.
     /// Takes as much of this room as its text needs, and keeps it whatever the layout around it wants.
     void settleWithin(double width, double height);
+    /// Breaks lines that are longer than this; shorter texts keep their own width.
     void wrapWithin(double width);
+    /// Shows as much of a line as there is room for; "…" stands for the rest.
+    void setTextWithin(const QString& text, double width);
     void updateSize() override;
 
 protected:

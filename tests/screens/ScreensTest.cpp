@@ -12,6 +12,7 @@
 #include "app/localData/OndemandData.h"
 #include "app/processing.h"
 #include "data/settings/LiveDefine.h"
+#include "mobile/controls.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
@@ -22,8 +23,10 @@
 #include "screens/KeyEnterScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
+#include "screens/replaceScreen.h"
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
+#include "skins/SkinConst.h"
 #include "support/FaultyDisk.h"
 #include "support/waitFor.h"
 #include "ui/QZActionSheet.h"
@@ -66,9 +69,12 @@ public:
     void resetDevices() override {}
     void resetLayout() override {}
     void startAccount() override {}
-    bool isLoggedIn() const override { return false; }
+    bool isLoggedIn() const override { return isLogined; }
+    void followLogin(const EventHandler& changed) override { news->addEventListener("changed", changed); }
     std::shared_ptr<QZScreen> accountContentsScreen() override { return make<NamedScreen>("contents"); }
 
+    bool isLogined = false;
+    std::shared_ptr<EventSource> news = make<EventSource>();
     bool isConnected = false;
     std::vector<Callback<void()>> disconnected;
 };
@@ -183,6 +189,24 @@ std::shared_ptr<T> findIn(const Node& root, const std::function<bool(const T&)>&
             return below;
     }
     return nullptr;
+}
+
+TEST_F(ScreensTest, theMenuLeadsToTheContentsOfWhoIsLoggedIn)
+{
+    const auto tapList = [&](const SkinClassSet& skin) {
+        const auto button = testing::findSkin(*QZMobileApplication::getInstance()->mainContainer(), skin);
+        ASSERT_TRUE(button);
+        button->dispatchEvent(PointerEvent::click);
+    };
+    services->isLogined = true;
+    services->news->dispatchEvent("changed");
+    tapList(SkinConst::MenuContentsButtonSkin());
+    EXPECT_EQ(shownName(), "contents");
+    replaceScreen(root->mainScreen());
+    services->isLogined = false;
+    services->news->dispatchEvent("changed");
+    tapList(SkinConst::MenuHistoryButtonSkin());
+    EXPECT_EQ(shownName(), "history");
 }
 
 TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)

@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 
+#include "account/settings/SettingsSubTitleHeader.h"
 #include "app/MainModelLocator.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "core/DeviceTypeUtils.h"
@@ -112,9 +113,10 @@ void Client::answer(int button)
     tap(*found);
 }
 
-void Client::type(const QString& text)
+void Client::type(const QString& text, int field)
 {
-    const auto input = findVisible<QZTextInput>(shown());
+    int left = field;
+    const auto input = findVisible<QZTextInput>(shown(), [&](const QZTextInput&) { return left-- == 0; });
     if (!input)
         throw Error("There is nothing to type into.");
     stage->setFocus(input->textField());
@@ -193,6 +195,25 @@ bool Client::isPhone()
 }
 
 // Ways
+
+void Client::openSettings(int part)
+{
+    if (!findVisible<SettingsSubTitleHeader>(shown()))
+        tap(SkinConst::SettingButtonSkin());
+    int left = part;
+    const auto header =
+        findVisible<SettingsSubTitleHeader>(shown(), [&](const SettingsSubTitleHeader&) { return left-- == 0; });
+    if (!header->selected())
+        tap(*header);
+    letPass(100);
+}
+
+void Client::enterAccount(const QString& id, const QString& password)
+{
+    type(id, 0);
+    type(password, 1);
+    tap(SkinConst::LoginButtonSkin());
+}
 
 void Client::enterName(const QString& name)
 {

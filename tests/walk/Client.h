@@ -24,10 +24,10 @@ public:
     void open(const QString& invocation);  ///< as from a link
     void tap(const SkinClassSet& skin);
     void tap(const Node& node) const;
-    void tapLabel(const QString& label) const;  ///< a button by its text
-    void tapAt(double x, double y) const;       ///< in shares of the window
-    void answer(int button = 0);                ///< of the question that is shown: an alert's, else a sheet's
-    void type(const QString& text);
+    void tapLabel(const QString& label) const;      ///< a button by its text
+    void tapAt(double x, double y) const;           ///< in shares of the window
+    void answer(int button = 0);                    ///< of the question that is shown: an alert's, else a sheet's
+    void type(const QString& text, int field = 0);  ///< into one of those shown
     void pressKey(int keyCode) const;
     void pressBack();
     void swipe(int direction);  ///< 1: to the next page
@@ -53,6 +53,8 @@ public:
     static void await(const char* what, const std::function<bool()>& condition);
 
     // Ways that many walks begin with
+    void openSettings(int part);                                    ///< 0: the server, 1: the account
+    void enterAccount(const QString& id, const QString& password);  ///< in the open settings
     void enterName(const QString& name = "Maria");
     void enterRoom(const QString& invocation);             ///< and closes the windows that open with it
     void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak

@@ -2,6 +2,7 @@
 
 #include "service/net/PlayedHosts.h"
 #include "service/seminar/Seminar.h"
+#include "support/waitFor.h"
 #include "walk/Client.h"
 
 namespace aulivo::testing {
@@ -14,6 +15,17 @@ public:
     void open() { Client::open(seminar.gateway().invocation("liveinfo")); }
     void enterRoom() { Client::enterRoom(seminar.gateway().invocation("liveinfo")); }
     void enterRoomWithWindows() { Client::enterRoomWithWindows(seminar.gateway().invocation("liveinfo")); }
+    /// In the settings, which are closed afterwards.
+    void login(const service::Account& account)
+    {
+        openSettings(0);
+        type(seminar.gateway().address());
+        openSettings(1);
+        enterAccount(account.id, account.password);
+        await("the login", [] { return Aulivo::rootScreen()->services().isLoggedIn(); });
+        letPass(200);
+        closeWindows();
+    }
 
     service::Seminar seminar;
 

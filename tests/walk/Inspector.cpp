@@ -47,6 +47,13 @@ QString placeOf(const QRectF& area)
         .arg(area.height(), 0, 'f', 0);
 }
 
+/// What may cover controls: it leaves with a tap, or when its work is done.
+bool goesByItself(const QString& cover, bool isAboveList)
+{
+    return cover.contains(u"QstaffPanel"_s) || cover.contains(u"ChapterRow"_s) || cover.contains(u"QidHideSpinner"_s) ||
+           (isAboveList && cover.contains(u"QZNotifyWindow"_s));
+}
+
 class Inspection {
 public:
     explicit Inspection(const Stage& stage) : _stage(stage) {}
@@ -108,12 +115,8 @@ private:
         const auto touched = _stage.nodeAt(area.center());
         const bool isPart = dynamic_cast<const Control*>(control.parent());  // a slider's track, below its knob
         const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
-        if (canScroll && touched && nameOf(*touched).contains(u"QZNotifyWindow"_s))
-            return;  // a notice goes by itself
-        if (touched && nameOf(*touched).contains(u"QstaffPanel"_s))
-            return;  // it covers whatever it likes, and who opened it can close it
-        if (touched && nameOf(*touched).contains(u"ChapterRow"_s))
-            return;  // the list of chapters goes with a tap
+        if (touched && goesByItself(nameOf(*touched), canScroll))
+            return;
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
     }

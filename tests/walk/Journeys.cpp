@@ -1,21 +1,15 @@
 #include "walk/Journeys.h"
 
-#include "app/MobileLanguageManager.h"
-#include "checker/CheckerCore.h"
-#include "checker/CheckerCoreEvent.h"
-#include "checker/CheckerScreen.h"
 #include "mobile/controls.h"
 #include "qstaff/LiveQstaffPanel.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
-#include "runtime/kit/Picker.h"
 #include "runtime/kit/ScrollPane.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "ui/QZLabel.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo::testing {
@@ -282,98 +276,11 @@ void connectionLost(Guest& client, const Look& look)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
-void openCheck(Guest& client)
-{
-    client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
-    Client::await("the check", [&] { return client.isAt<CheckerScreen>(); });
-    letPass(300);
-}
-
-/// As if everything had been measured already.
-void finishCheck(int rtmpRank, int httpRank, int downSpeedRank, int streamRank)
-{
-    const auto core = CheckerCore::getInstance();
-    Client::await("the check's first news", [&] { return core->isMeasuring(); });
-    const auto result = make<CheckerResultData>();
-    result->rtmpRank = rtmpRank;
-    result->httpRank = httpRank;
-    result->downSpeedRank = downSpeedRank;
-    result->streamRank = streamRank;
-    result->rtmpSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::getVpcServerPrifix("1"), rtmpRank);
-    result->httpSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::HTTP_PREFIX, httpRank);
-    result->downSpeedSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::SPEED_PREFIX, downSpeedRank);
-    result->streamSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::STABILITY_PREFIX, streamRank);
-    result->rtmpDetails =
-        "[SERVER1]\nRTMP:1935 --- 2085[msec] (Warning)\nRTMP:80 --- 91[msec]\nRTMP:8080 --- (NG)\n"
-        "RTMPT:80 --- 240[msec]\nRTMPT:8080 --- (NG)\nRTMPS:443 --- (NG)";
-    result->httpDetails = "[HTTP]\nHTTP --- (Receive Failed)\nHTTPS --- (Timeout)";
-    result->downSpeedDetails = "[SPEED]\n1000.00[kbps]";
-    result->streamDetails =
-        "[STABILITY]\nDuration --- 00:02:00\nRefresh --- 0\nPlay Timeout --- 0\nLive Delay1 --- 1\n"
-        "Live Delay2 --- 0\nOndemand Delay1 --- 0\nOndemand Delay2 --- 0";
-    core->dispatchEvent(make<CheckerCoreEvent>(CheckerCoreEvent::DID_FINISH_ALL_TEST, 1, 0, result));
-    letPass(300);
-}
-
-void checkTheNetwork(Guest& client, const Look& look)
-{
-    client.seminar.server().web().disturb = [](const auto&, service::HttpResponse& response) {
-        response = service::HttpResponse::error(503, "Closed");
-    };
-    openCheck(client);
-    look("start");
-    client.tap(SkinConst::StartButtonSkin());
-    Client::await("the failure", [&] { return client.shows(SkinConst::AccessErrorSkin()); });
-    letPass(300);
-    look("no server");
-    client.play("the gateway recovers");
-    client.pressBack();
-    letPass(300);
-    const QString settings = MobileLanguageManager::getValue(Text::LABEL_ADVANCED_CHECK_BUTTON);
-    client.tap(*findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == settings; }));
-    letPass(300);
-    look("settings");
-    client.tap(*findVisible<Picker>(Client::shown()));
-    letPass(600);
-    look("wheels");
-    client.tap(SkinConst::StartButtonSkin());
-    Client::await("the measurement", [&] { return CheckerCore::getInstance()->isMeasuring(); });
-    letPass(2500);
-    look("measuring");
-    client.tap(SkinConst::MenuButtonSkin());
-    letPass(400);
-    look("leave");
-    client.answer(1);
-    letPass(500);
-    finishCheck(3, 1, 2, 3);
-    look("ok");
-    client.tap(SkinConst::ResultButtonSkin());
-    letPass(300);
-    look("report");
-    client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -400);
-    letPass(1000);
-    look("end of the report");
-    client.tap(SkinConst::MenuButtonSkin());
-    client.answer();
-    letPass(500);
-    openCheck(client);
-    client.tap(SkinConst::StartButtonSkin());
-    finishCheck(4, 4, 4, 4);
-    look("good");
-    client.tap(SkinConst::MenuButtonSkin());
-    client.answer();
-    letPass(500);
-    openCheck(client);
-    client.tap(SkinConst::StartButtonSkin());
-    finishCheck(1, 1, 0, 0);
-    look("bad");
-}
-
 }  // namespace
 
 const std::vector<Journey>& journeys()
 {
-    std::vector<Journey> live = {
+    static const std::vector<Journey> live = {
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
@@ -386,11 +293,12 @@ const std::vector<Journey>& journeys()
         {"staff", staff},
         {"expelled", expelled},
         {"lost", connectionLost},
-        {"check", checkTheNetwork},
     };
-    static const std::vector<Journey> all = [&] {
-        live.insert(live.end(), recordingJourneys().begin(), recordingJourneys().end());
-        return live;
+    static const std::vector<Journey> all = [] {
+        std::vector<Journey> joined = live;
+        for (const auto* others : {&recordingJourneys(), &menuJourneys()})
+            joined.insert(joined.end(), others->begin(), others->end());
+        return joined;
     }();
     return all;
 }

@@ -58,8 +58,7 @@ void ChapterRow::layout()
     _time->setPosition(width() - optimizeSize(10) - _time->width(), middle(*_time));
     const double left =
         std::max(optimizeSize(_place.isChapter ? 65 : 50), _icon->x() + _icon->width() + optimizeSize(5));
-    _caption->settleWithin(100'000, height());
-    _caption->setWidth(std::min(_caption->width(), _time->x() - optimizeSize(10) - left));
+    _caption->setTextWithin(_place.caption, _time->x() - optimizeSize(10) - left);
     _caption->setPosition(left, middle(*_caption));
 }
 

@@ -25,7 +25,7 @@ protected:
     [[nodiscard]] virtual QString descriptionStr() const = 0;
     [[nodiscard]] virtual SkinClassSet startButtonSkin() const;
 
-    [[nodiscard]] virtual std::shared_ptr<QZScreen> nextScreen() const = 0;
+    [[nodiscard]] virtual std::shared_ptr<QZScreen> nextScreen() const { return nullptr; }
     virtual void onClickStartButton();  ///< goes there
     virtual void gotoPrevScreen();      ///< to a list that may have this content, else to the main menu
 

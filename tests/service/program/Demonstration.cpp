@@ -86,6 +86,9 @@ void Demonstration::introduce()
                                        {Keys::ended, "a seminar that has ended"},
                                        {Keys::addressRefused, "your address is refused"}})
         print(u"    %1  %2"_s.arg(key, leadsTo));
+    print("IDs and passwords for the account, behind the gear");
+    for (const auto& account : knownAccounts())
+        print(u"    %1  %2"_s.arg(account.id, account.password));
     print("Addresses to open with the client");
     print(u"    "_s + gateway.invocation("liveinfo"));
     for (const auto* recording : {"recording", "guarded", "private", "broken"})

@@ -5,6 +5,13 @@ namespace {
 
 enum Code { Success = 0, Before = 1, After = 2, NotExist = 3, IpRestricted = 4 };
 
+QString typeOf(const QString& publicKey)
+{
+    if (publicKey.startsWith(u"recording"))
+        return u"ondemandinfo"_s;
+    return publicKey.startsWith(u"document") ? u"whiteboardinfo"_s : u"liveinfo"_s;
+}
+
 }  // namespace
 
 Gateway::Gateway(HttpSite& site, QString address) : _site(site), _address(std::move(address))
@@ -57,7 +64,8 @@ Value Gateway::answerContent(const QString& publicKey, const QString& type)
 {
     if (publicKey == u"withdrawn")
         return Value::record({{"code", NotExist}});
-    return Value::record({{"code", Success}, {"uri", invocation(type, publicKey)}});
+    const QString itsType = type.isEmpty() ? typeOf(publicKey) : type;
+    return Value::record({{"code", Success}, {"uri", invocation(itsType, publicKey)}});
 }
 
 }  // namespace aulivo::service

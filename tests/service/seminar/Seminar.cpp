@@ -7,6 +7,8 @@ namespace aulivo::service {
 Seminar::Seminar(quint16 port)
     : _server(port),
       _gateway(_server.web(), u"http://127.0.0.1:"_s + QString::number(_server.port())),
+      _accounts(_server.web(), _gateway.address(), *_script),
+      _portal(_server.web(), _gateway.address(), _accounts),
       _settings(_server.web(), _server.port(), *_script),
       _center(_server.application("center"), _settings),
       _status(_center, *_script),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "service/account/Portal.h"
 #include "service/checker/NetworkCheck.h"
 #include "service/contents/Library.h"
 #include "service/seminar/Banners.h"
@@ -50,6 +51,8 @@ private:
     std::shared_ptr<Script> _script = make<Script>();
     RtmpServer _server;
     Gateway _gateway;
+    AccountService _accounts;
+    Portal _portal;
     Settings _settings;
     Center _center;
     RoomStatus _status;

@@ -1,0 +1,78 @@
+#include "account/contents/PlayQidContentsAction.h"
+
+#include "account/contents/PlayQidContentsActionEvent.h"
+#include "account/contents/QidContentsUtil.h"
+#include "app/MobileLanguageManager.h"
+#include "core/gateway/XMLRequestActionEvent.h"
+#include "core/gateway/XMLRequestReasonType.h"
+
+namespace aulivo {
+
+void PlayQidContentsAction::send(const HttpRequest& request, Answer onAnswer)
+{
+    _request = make<QidXMLRequestAction>();
+    _request->addEventListener(XMLRequestActionEvent::REQUEST_FINISH, {this, onAnswer});
+    _request->run(request);
+}
+
+void PlayQidContentsAction::doRequestValidContentsAction(bool needTag, bool needUrl)
+{
+    send(QidContentsUtil::requestValidContents(contentsData->contentsId, needTag, needUrl),
+         &PlayQidContentsAction::onDetails);
+}
+
+void PlayQidContentsAction::onDetails(const XMLRequestActionEvent& answer)
+{
+    if (answer.reason() != XMLRequestReasonType::SUCCESS) {
+        fail(QidErrorType::SERVER_PORTAL, QidErrorType::METHOD_VALID_CONTENTS, answer.reason());
+        return;
+    }
+    const QString status = answer.xml().child({}, u"Status"_s).text();
+    if (!QidContentsType::getIsOpen(status)) {
+        fail(createInvalidMessage(status == QidContentsType::STATUS_PRE ? INVALID_STATUS_PRE : INVALID_STATUS_CLOSE));
+        return;
+    }
+    if (const XmlNode tag = answer.xml().child({}, u"HashTag"_s))
+        contentsData->tag = QidContentsUtil::QID_TAG_PREFIX + tag.text();
+    if (const XmlNode url = answer.xml().child({}, u"OnetimeUrl"_s))
+        contentsData->url = url.text();
+    nextValidContents();
+}
+
+void PlayQidContentsAction::doRequestBrowsedAction()
+{
+    send(QidContentsUtil::requestBrowsedContents(contentsData->contentsId), &PlayQidContentsAction::onBrowsed);
+}
+
+void PlayQidContentsAction::onBrowsed(const XMLRequestActionEvent& answer)
+{
+    if (answer.xml().child({}, u"Result"_s).text() == u"true")
+        completeAction();
+    else
+        fail(QidErrorType::SERVER_PORTAL, QidErrorType::METHOD_BROWSED_CONTENTS, answer.reason());
+}
+
+QString PlayQidContentsAction::createInvalidMessage(Refusal status) const
+{
+    if (!contentsData->isLive())
+        return MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
+    return MobileLanguageManager::getValue(status == INVALID_STATUS_PRE ? Text::ERROR_OF_BEFORE_START
+                                                                        : Text::ERROR_OF_ALREADY_END_SEMINAR);
+}
+
+void PlayQidContentsAction::succeed()
+{
+    dispatchEvent(make<PlayQidContentsActionEvent>(PlayQidContentsActionEvent::SUCCESS_PLAY));
+}
+
+void PlayQidContentsAction::fail(const QString& message)
+{
+    dispatchEvent(make<PlayQidContentsActionEvent>(PlayQidContentsActionEvent::FAILED_PLAY, message));
+}
+
+void PlayQidContentsAction::fail(QidErrorType::Server server, QidErrorType::Method method, const QString& reason)
+{
+    fail(QidErrorType::getErrorMessage(server, method, reason));
+}
+
+}  // namespace aulivo

@@ -1,0 +1,93 @@
+#include "account/settings/QidLoginConponent.h"
+
+#include "account/login/QidAuthManager.h"
+#include "account/login/QidAuthManagerEvent.h"
+#include "account/login/QidDefine.h"
+#include "account/settings/QidAuthLinkedLabel.h"
+#include "account/settings/QidInputWithLabel.h"
+#include "app/MobileLanguageManager.h"
+#include "app/parts.h"
+#include "ui/QZMobileUtil.h"
+
+namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
+
+void QidLoginConponent::initialize()
+{
+    using News = QidAuthManagerEvent;
+    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
+    const auto account = QidDefine::getInstance();
+    QZContainer::initialize();
+    containment = Containment::Uncontained;
+
+    _error = parts::addLabel(*this, QZMobileUtil::boldText(14, 0xFF0000, TextFormat::Align::Center));
+    _error->setVisible(false);
+    _id = make<QidInputWithLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_QID));
+    _id->setInputText(account->quazelId());
+    addChild(_id);
+    _password = make<QidInputWithLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_PW), true);
+    addChild(_password);
+    _loginButton = parts::addButton(*this, SkinConst::LoginButtonSkin(), {this, &QidLoginConponent::login});
+    if (const QString page = account->qidPwChangeUrl(); !page.isEmpty()) {
+        _forgotten = make<QidAuthLinkedLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_PW_FORGOT), page);
+        addChild(_forgotten);
+    }
+    QidAuthManager::getInstance()->addEventListener({News::FAILED_LOGIN, News::REJECT_AUTH, News::DID_LOGIN},
+                                                    {this, &QidLoginConponent::onLoginEnded});
+}
+
+void QidLoginConponent::login()
+{
+    const QString password = _password->inputText();
+    _password->setInputText({});
+    QidAuthManager::getInstance()->requestLogin(_id->inputText(), password);
+}
+
+void QidLoginConponent::onLoginEnded(const QidAuthManagerEvent& event)
+{
+    _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH
+                        ? MobileLanguageManager::getValue(Text::NOTICE_DID_REJECT_AUTH)
+                        : event.errorMessage());
+    _error->setVisible(event.type() != QidAuthManagerEvent::DID_LOGIN);
+    layout();
+}
+
+void QidLoginConponent::layout()
+{
+    QZContainer::layout();
+    if (!_loginButton || width() <= 0)
+        return;
+    const double gap = optimizeSize(10);
+    _error->wrapWithin(width() - 2 * gap);
+    const double rowWidth = _id->width() + 2 * gap + _password->width();
+    const bool fitsInRow = rowWidth <= width() - 2 * gap;
+    const double inputsHeight = fitsInRow ? _id->height() : _id->height() + gap + _password->height();
+    double block = _error->height() + inputsHeight + gap + _loginButton->height();
+    if (_forgotten)
+        block += gap + _forgotten->height();
+
+    const auto centred = [this](double partWidth) { return (width() - partWidth) / 2; };
+    double y = std::max(0.0, (height() - block) / 2);
+    _error->setPosition(centred(_error->width()), y);
+    y += _error->height();
+    if (fitsInRow) {
+        _id->setPosition(centred(rowWidth), y);
+        _password->setPosition(_id->x() + _id->width() + 2 * gap, y);
+    } else {
+        _id->setPosition(centred(_id->width()), y);
+        _password->setPosition(centred(_password->width()), y + _id->height() + gap);
+    }
+    y += inputsHeight + gap;
+    _loginButton->setPosition(centred(_loginButton->width()), y);
+    if (_forgotten)
+        _forgotten->setPosition(centred(_forgotten->width()), y + _loginButton->height() + gap);
+}
+
+void QidLoginConponent::destroy()
+{
+    QidAuthManager::getInstance()->removeEventListenersOf(this);
+    QZContainer::destroy();
+}
+
+}  // namespace aulivo

@@ -1,0 +1,105 @@
+#include <gtest/gtest.h>
+
+#include "account/login/QidAuthManager.h"
+#include "account/login/QidAuthManagerEvent.h"
+#include "account/login/QidDefine.h"
+#include "account/settings/QidAccountListCellRenderer.h"
+#include "account/settings/SettingsContent.h"
+#include "app/AmfUtil.h"
+#include "mobile/controls.h"
+#include "runtime/input/FocusEvent.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/platform/Browser.h"
+#include "screens/KeyEnterScreen.h"
+#include "screens/MainMenuScreen.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "ui/QZLabel.h"
+#include "ui/QZTextInput.h"
+#include "walk/Guest.h"
+
+namespace aulivo::testing {
+namespace {
+
+class SettingsTest : public ::testing::Test {
+protected:
+    ~SettingsTest() override { browser::setOpener({}); }
+
+    [[nodiscard]] static bool isOpen() { return dynamic_cast<const SettingsContent*>(&Client::shown()); }
+
+    [[nodiscard]] static std::shared_ptr<QZLabel> findText(const QString& text)
+    {
+        return findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == text; });
+    }
+
+    Guest client;
+};
+
+TEST_F(SettingsTest, keepTheServerAsItWasTyped)
+{
+    for (const QString& server : {u" seminar.example/ "_s, u"https://seminar.example/"_s}) {
+        client.openSettings(0);
+        client.type(server);
+        client.tap(SkinConst::CloseButtonSkin());
+        EXPECT_FALSE(isOpen());
+        EXPECT_EQ(AmfUtil::lastInputAMFUrl(), server);
+    }
+    client.openSettings(0);
+    client.type("");
+    client.openSettings(1);
+    EXPECT_NE(AmfUtil::lastInputAMFUrl(), "https://seminar.example/") << "the usual one stands in for none";
+}
+
+TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
+{
+    client.openSettings(0);
+    client.type("https://seminar.example");
+    const auto input = findVisible<QZTextInput>(Client::shown());
+    input->textField()->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, QRectF(0, 500, 700, 500)));
+    input->setText("https://seminar.example/more");
+    client.tap(SkinConst::CloseButtonSkin());
+    EXPECT_TRUE(isOpen());
+    client.pressKey(KeyEvent::Enter);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example/more");
+}
+
+TEST_F(SettingsTest, leaveTheScreenFreeThatTheBackKeyLeadsTo)
+{
+    const auto keyEntry = Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
+    client.tap(keyEntry);
+    Client::await("the key entry", [&] { return client.isAt<KeyEnterScreen>(); });
+    client.openSettings(0);
+    client.pressBack();
+    Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
+    client.tap(keyEntry);
+    EXPECT_TRUE(waitFor([&] { return client.isAt<KeyEnterScreen>(); }));
+}
+
+TEST_F(SettingsTest, letTheUserInAndOut)
+{
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    client.openSettings(1);
+    client.tap(*findText("Forgot your password?"));
+    EXPECT_EQ(opened.size(), 1);
+
+    client.login(service::knownAccounts().back());
+    client.openSettings(1);
+    const auto row = findVisible<QidAccountListCellRenderer>(
+        Client::shown(), [](const auto& row) { return row.data()["contractId"].toText() == u"c21"; });
+    ASSERT_TRUE(row);
+    client.tap(*row);
+    EXPECT_EQ(QidDefine::getInstance()->selectedContractId(), "c21");
+
+    client.tap(*findText("Log out"));
+    EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
+    const auto id = findVisible<QZTextInput>(Client::shown());
+    ASSERT_TRUE(id);
+    EXPECT_EQ(id->text(), service::knownAccounts().back().id);
+    client.tap(SkinConst::CloseButtonSkin());
+    EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));
+}
+
+}  // namespace
+}  // namespace aulivo::testing
