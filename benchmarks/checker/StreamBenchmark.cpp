@@ -38,6 +38,9 @@ void playUnseenStream(benchmark::State& state)
     bool isStarted = false;
     const auto test = make<StreamingTestAction>();
     test->addEventListener(ConnectTesterActionEvent::WILL_START_STREAMING_TEST, [&] { isStarted = true; });
+    int rank = CheckerUtil::RANK_NO_TEST;
+    test->addEventListener(ConnectTesterActionEvent::DID_FINISH_STREAMING_TEST,
+                           [&](const ConnectTesterActionEvent& event) { rank = event.rank(); });
     test->run();
     if (!waitFor([&] { return isStarted; }))
         return state.SkipWithError("no stream");
@@ -49,7 +52,9 @@ void playUnseenStream(benchmark::State& state)
         state.counters["ffmpegPercent"] = 100 * compared.others;
         state.counters["ratio"] = compared.ratio();
     }
-    test->destroy();
+    test->finishTest();
+    if (rank != CheckerUtil::RANK_GOOD)
+        state.SkipWithError("the stream did not play all the time");
 }
 BENCHMARK(playUnseenStream)->Iterations(1)->Unit(benchmark::kSecond);
 

@@ -9,6 +9,7 @@
 #include "service/net/TestCertificate.h"
 #include "service/seminar/Seminar.h"
 #include "support/ManualTime.h"
+#include "support/letSettle.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -50,7 +51,7 @@ public:
         const int stepMs = isStreaming ? 500 : 100;  // streams have enough in their buffers
         for (int step = 0; step < seconds * 1000 / stepMs && !result; ++step) {
             time.advance(stepMs);
-            letPass(10);
+            letSettle();
         }
     }
 

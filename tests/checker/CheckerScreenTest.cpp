@@ -86,7 +86,7 @@ TEST_F(CheckerScreenTest, anInvocationFixesTheServerForItsOwnCheckAlone)
     EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_LOGIN_FAILURE) != nullptr; }));
     EXPECT_FALSE(user.shows(SkinConst::SettingButtonSkin()));
     user.pressBack();
-    letPass(50);
+    Client::await("the start", [this] { return user.shows(SkinConst::StartButtonSkin()); });
     user.pressBack();
     Client::await("the menu", [this] { return user.isAt<MainMenuScreen>(); });
 
@@ -95,18 +95,24 @@ TEST_F(CheckerScreenTest, anInvocationFixesTheServerForItsOwnCheckAlone)
     user.tap(SkinConst::StartButtonSkin());
     EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_MOBILE_URL) != nullptr; }));
     EXPECT_TRUE(user.shows(SkinConst::SettingButtonSkin()));
-    EXPECT_EQ(askedServers(), QStringList({"invited.test", "mine.test"}));
+
+    user.Client::open("quazel-seminar2://checkerinfo");
+    Client::await("the check", [this] { return user.shows(SkinConst::StartButtonSkin()); });
+    EXPECT_TRUE(user.shows(SkinConst::SettingButtonSkin()));
+    user.tap(SkinConst::StartButtonSkin());
+    EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_MOBILE_URL) != nullptr; }));
+    EXPECT_EQ(askedServers(), QStringList({"invited.test", "mine.test", "mine.test"}));
 }
 
 TEST_F(CheckerScreenTest, startsWithWhatWasChosenBefore)
 {
     openFromMenu();
     user.tap(*label(Text::LABEL_ADVANCED_CHECK_BUTTON));
-    letPass(50);
+    Client::await("the wheels", [] { return findVisible<Picker>(Client::shown()) != nullptr; });
     findVisible<Picker>(Client::shown())->setSelectedIndices({3, 47, 1, 0});
     user.resize({450, 700});  // makes new wheels where there is less room
     user.pressBack();
-    letPass(50);
+    Client::await("the start", [] { return label(Text::LABEL_ADVANCED_CHECK_BUTTON) != nullptr; });
     start();
     const auto core = CheckerCore::getInstance();
     EXPECT_EQ(core->checkBandwidth(), 1024);

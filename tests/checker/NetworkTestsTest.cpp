@@ -12,7 +12,6 @@
 namespace aulivo {
 namespace {
 
-using testing::letPass;
 using testing::waitFor;
 
 /// Single tests of the check, with what they report.
@@ -121,7 +120,7 @@ TEST_F(NetworkTestsTest, prefersTheFirstWayUnlessItIsSlow)
         ASSERT_TRUE(waitFor([&] { return !links.empty(); }));
         network.time.advance(firstTakes);
         links.front()->speakAgain();
-        letPass(50);
+        testing::letSettle();
         network.time.advance(2000 - firstTakes);
         ASSERT_TRUE(waitFor([&] { return !port.isEmpty(); }));
         EXPECT_EQ(port, QString::fromUtf8(winner));

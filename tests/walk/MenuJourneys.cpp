@@ -124,6 +124,14 @@ void finishCheck(int rtmpRank, int httpRank, int downSpeedRank, int streamRank)
     result->httpSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::HTTP_PREFIX, httpRank);
     result->downSpeedSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::SPEED_PREFIX, downSpeedRank);
     result->streamSummary = CheckerUtil::getSummaryStrFromRank(CheckerUtil::STABILITY_PREFIX, streamRank);
+    result->rtmpDetails =
+        "[SERVER1]\nRTMP:1935 --- 2085[msec] (Warning)\nRTMP:80 --- 91[msec]\nRTMP:8080 --- (NG)\n"
+        "RTMPT:80 --- 240[msec]\nRTMPT:8080 --- (NG)\nRTMPS:443 --- (NG)";
+    result->httpDetails = "[HTTP]\nHTTP --- (Receive Failed)\nHTTPS --- (Timeout)";
+    result->downSpeedDetails = "[SPEED]\n1000.00[kbps]";
+    result->streamDetails =
+        "[STABILITY]\nDuration --- 00:02:00\nRefresh --- 0\nPlay Timeout --- 0\nLive Delay1 --- 1\n"
+        "Live Delay2 --- 0\nOndemand Delay1 --- 0\nOndemand Delay2 --- 0";
     core->dispatchEvent(make<CheckerCoreEvent>(CheckerCoreEvent::DID_FINISH_ALL_TEST, 1, 0, result));
     letPass(300);
 }
@@ -163,7 +171,7 @@ void checkTheNetwork(Guest& client, const Look& look)
     client.tap(SkinConst::ResultButtonSkin());
     letPass(300);
     look("report");
-    client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -40);
+    client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -400);
     letPass(1000);
     look("end of the report");
     client.tap(SkinConst::MenuButtonSkin());

@@ -2,7 +2,6 @@
 
 #include "checker/network/ConnectTesterActionEvent.h"
 #include "core/DebugTrace.h"
-#include "runtime/event/ErrorEvent.h"
 #include "runtime/rtmp/SharedObject.h"
 #include "runtime/time/Clock.h"
 #include "runtime/value/Numbers.h"
@@ -40,7 +39,6 @@ void DownSpeedTestAction::connected()
     _startTime = clock::uptimeMs();
     _so = make<SharedObject>(define().downSpeedFileName(), true);
     _so->addEventListener(SharedObject::sync, {this, &DownSpeedTestAction::loaded});
-    _so->addEventListener(ErrorEvent::asyncError, {this, &DownSpeedTestAction::refused});
     _so->connect(connection());
     _timeoutTimer->start();
 }
@@ -65,11 +63,6 @@ void DownSpeedTestAction::loaded()
     const QString text = textOf(kbitPerSecond);
     DebugTrace::sendLog(u"[DownSpeedTestAction] success = "_s + text);
     report(rankOf(kbitPerSecond), text);
-}
-
-void DownSpeedTestAction::refused()
-{
-    report(RANK_NG, getNgCauseStrFromCausePrefix(CAUSE_RECEIVE_FAILED));
 }
 
 void DownSpeedTestAction::loadTimedOut()

@@ -23,7 +23,6 @@ private:
     void connectionFailed() override;
     void connectTimeoutHandler() override;
     void loaded();
-    void refused();
     void loadTimedOut();
 
     [[nodiscard]] static int rankOf(double kbitPerSecond);
