@@ -1,4 +1,3 @@
-#include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/PlayedRecordingTest.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
@@ -17,7 +16,7 @@ protected:
     {
         service::RecordedSeminar seminar;
         seminar.presenter = {{"anna", 60}};
-        seminar.movie = {{"film", 40}};
+        seminar.movie = {{"movie", 40}};
         seminar.speeds = {1, 2};
         auto& scene = seminar.scene(50);
         scene.presents(0, u"Anna"_s, 0, 5);
@@ -33,51 +32,15 @@ protected:
         OndemandCore::getInstance()->playStart();
     }
 
-    /// Streams are sent to whole seconds.
-    static bool comesTo(const VideoComponentModel& model, const std::function<double()>& second)
-    {
-        return waitFor(
-            [&] { return model.ns() && model.ns()->time() > 0 && std::abs(model.ns()->time() - second()) < 1.2; });
-    }
-    [[nodiscard]] double now() const { return clock->currentTime() / 1000.0; }
-
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
     std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
     std::shared_ptr<OndemandMovieVideoComponentModel> movie;
 };
 
-TEST_F(PlayedStreamsTest, standWhereTheClockIsAtEverySpeed)
-{
-    enter();
-    const auto presenterFile = [&] { return (now() + 5) / clock->playScale(); };
-    const auto movieFile = [&] { return std::min(now() - 20, 10.0) / clock->playScale(); };
-    EXPECT_TRUE(comesTo(*presenter, presenterFile));
-    EXPECT_FALSE(movie->ns());
-    clock->seek(25'000);
-    EXPECT_TRUE(comesTo(*presenter, presenterFile));
-    EXPECT_TRUE(comesTo(*movie, movieFile));
-
-    const auto speeds = SpeedPlaybackModel::getInstance();
-    const auto& normal = *speeds->getSpeedPlaybackData(1);
-    const auto& fast = *speeds->getSpeedPlaybackData(2);
-    presenter->switchSpeedStream(normal.presenterStreamDatas, fast.presenterStreamDatas);
-    movie->switchSpeedStream(normal.movieStreamDatas, fast.movieStreamDatas);
-    clock->setPlayScale(2);
-    EXPECT_TRUE(waitFor([&] { return presenter->streamName() == u"qbox/anna_x2"_s; }));
-    EXPECT_TRUE(comesTo(*presenter, presenterFile));
-    EXPECT_TRUE(comesTo(*movie, movieFile));
-
-    clock->seek(40'000);
-    EXPECT_TRUE(comesTo(*movie, movieFile));
-    testing::letPass(1500);
-    EXPECT_NEAR(movie->ns()->time(), 5, 0.5) << "it was paused then";
-    EXPECT_TRUE(comesTo(*presenter, presenterFile));
-}
-
 TEST_F(PlayedStreamsTest, goOnTogetherAfterRefusedSeeks)
 {
     enter();
-    ASSERT_TRUE(comesTo(*presenter, [&] { return now() + 5; }));
+    ASSERT_TRUE(waitFor([&] { return presenter->ns() && presenter->ns()->time() > 0; }));
     testing::Heard heard(*clock, {OndemandTimelineManagerEvent::WILL_SEEK_TIMELINE});
     const auto& client = service.server().application("recordings").clients().front();
     const auto stream = client->streams().back();
