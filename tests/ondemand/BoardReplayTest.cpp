@@ -4,6 +4,7 @@
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 #include "runtime/display/Stage.h"
+#include "support/waitFor.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
 namespace aulivo {
@@ -96,7 +97,8 @@ TEST_F(BoardReplayTest, showsPagesOnTimeAndWhatIsDoneAMomentLater)
     auto& scene = seminar.scene(10);
     scene.turnsTo(1, 0);
     scene.does(2, 0, 401);
-    scene.turnsTo(3, 7);                                           // there is no such page
+    scene.turnsTo(3, 7);  // there is no such page
+    scene.does(4, 0, 509, {1, 0, 0, 0xFF, 524, 393});
     seminar.scene(10).does(0, 0, 509, {1, 0, 0, 0xFF, 524, 393});  // its page never comes
     load(seminar);
     const auto board = make<OndemandWhiteboardComponentModel>(true);
@@ -110,12 +112,35 @@ TEST_F(BoardReplayTest, showsPagesOnTimeAndWhatIsDoneAMomentLater)
     EXPECT_EQ(colour(), QColor(Qt::red));
     clock()->seek(2001);
     EXPECT_EQ(colour(), QColor(Qt::white));
+    clock()->seek(500);
+    clock()->seek(5000);
+    EXPECT_EQ(colour(), QColor(Qt::blue));
     clock()->seek(1500);
     clock()->changeScene(1, 5000);
     EXPECT_EQ(colour(), QColor(Qt::white));
     board->destroy();
     EXPECT_EQ(clock()->currentScene(), 0);
     EXPECT_TRUE(OndemandData::getInstance()->recTimes.empty());
+}
+
+TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)
+{
+    service::RecordedSeminar seminar;
+    seminar.page({});
+    seminar.page(u"nothing.jpg"_s, false, Value::list({Value::list({509, 1, 0, 0, 0xFF0000, 524, 393})}));
+    auto& scene = seminar.scene(10);
+    scene.turnsTo(0, 0);
+    scene.turnsTo(1, 1);
+    load(seminar);
+    const auto board = make<OndemandWhiteboardComponentModel>(true);
+    const auto colour = [&] { return pictureOf(*board).pixelColor(250, 190); };
+    clock()->changeScene(0);
+    clock()->seek(2000);
+    EXPECT_EQ(colour(), QColor(Qt::white)) << "the page before stays meanwhile";
+    EXPECT_TRUE(testing::waitFor([&] {
+        time.advance(1);
+        return colour() == Qt::red;
+    }));
 }
 
 }  // namespace

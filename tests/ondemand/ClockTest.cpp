@@ -81,17 +81,21 @@ TEST_F(ClockTest, aSecondTickOfTheSameMomentLeavesTheTime)
     clock()->start(OndemandStartPositionData());
     clock()->setPlayScale(2);
     time.advance(3000);
-    Schedule::instance().dispatchEvent(Schedule::enterFrame);
-    const int before = clock()->currentTime();
-    Schedule::instance().dispatchEvent(Schedule::enterFrame);
-    EXPECT_EQ(clock()->currentTime(), before);
+    for (int i = 0; i < 2; ++i) {
+        Schedule::instance().dispatchEvent(Schedule::enterFrame);
+        EXPECT_EQ(clock()->currentTime(), 6000);
+    }
 }
 
-TEST_F(ClockTest, refusesToSeekWithoutARecording)
+TEST_F(ClockTest, seeksBeforeItsFirstStartInALoadedRecordingOnly)
 {
+    clock()->seek(1000);
+    EXPECT_EQ(heard.take(),
+              QStringList({"willSeekTimeline 0:0", "didSeekNextTimeline 0:1000", "didStartTimeline 0:1000"}));
+    clock()->init();
     OndemandData::getInstance()->init();
     clock()->seek(1000);
-    EXPECT_EQ(heard.take(), QStringList("didErrorSeekTimeline 0:0"));
+    EXPECT_EQ(heard.take(), QStringList({"didPauseTimeline 0:0", "didErrorSeekTimeline 0:0"}));
     EXPECT_FALSE(clock()->isPlaying());
 }
 

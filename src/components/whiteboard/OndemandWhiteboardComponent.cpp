@@ -1,5 +1,7 @@
 #include "components/whiteboard/OndemandWhiteboardComponent.h"
 
+#include <cmath>
+
 #include "components/whiteboard/BoardFrame.h"
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
@@ -22,6 +24,7 @@ void OndemandWhiteboardComponent::layout()
     if (!_movie)
         return;
     _board->fitInto(width(), height());
+    _board->setPosition(std::floor(_board->x()), std::floor(_board->y()));
     _movie->setSize(width(), height());
 }
 

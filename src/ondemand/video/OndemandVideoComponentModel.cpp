@@ -154,7 +154,7 @@ void OndemandVideoComponentModel::netStatusHandler(StatusEvent& event)
         _statusManager->seek();
     } else if (event.code() == u"NetStream.InvalidArg" && ns()) {
         DebugTrace::sendLog(u"[OndemandVideoComponentModel] refused: "_s + streamName());
-        _isRecovering = _statusManager->isPlaying();
+        _isRecovering |= _statusManager->isPlaying();  // another refusal may follow before the stream rests
         _statusManager->pause();
     }
 }

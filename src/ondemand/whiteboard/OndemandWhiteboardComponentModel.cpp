@@ -63,18 +63,22 @@ void OndemandWhiteboardComponentModel::beginAnew(Clock& event)
 
 // The page
 
+bool OndemandWhiteboardComponentModel::exists(int pageIndex)
+{
+    return pageIndex >= 0 &&
+           static_cast<std::size_t>(pageIndex) < OndemandData::getInstance()->pageDataCollection.size();
+}
+
 void OndemandWhiteboardComponentModel::checkPageChanges(int timeMs, int scene)
 {
     const auto recording = OndemandData::getInstance();
     const auto& changes = recording->whiteboardData.of(scene);
-    const auto passed = _nextPageChange;
-    while (_nextPageChange < changes.size() && changes[_nextPageChange]->eventTime() <= timeMs)
-        ++_nextPageChange;
-    if (_nextPageChange == passed)
-        return;
-    const int page = changes[_nextPageChange - 1]->pageIndex;
-    const bool exists = page >= 0 && static_cast<std::size_t>(page) < recording->pageDataCollection.size();
-    if (!exists || page == _pageIndex)
+    int page = _pageIndex;
+    for (; _nextPageChange < changes.size() && changes[_nextPageChange]->eventTime() <= timeMs; ++_nextPageChange) {
+        if (exists(changes[_nextPageChange]->pageIndex))
+            page = changes[_nextPageChange]->pageIndex;
+    }
+    if (page == _pageIndex)
         return;
     show(page, scene);
     if (_nextPageChange < changes.size())
@@ -96,9 +100,9 @@ void OndemandWhiteboardComponentModel::show(int pageIndex, int scene)
 
 void OndemandWhiteboardComponentModel::preload(int pageIndex) const
 {
-    const auto recording = OndemandData::getInstance();
-    if (pageIndex < 0 || static_cast<std::size_t>(pageIndex) >= recording->pageDataCollection.size())
+    if (!exists(pageIndex))
         return;
+    const auto recording = OndemandData::getInstance();
     const QString& image = recording->pageDataCollection[pageIndex].meta.image;
     if (image.isEmpty())
         return;

@@ -26,6 +26,7 @@ private:
     void advance(OndemandTimelineManagerEvent& event);
     void beginAnew(OndemandTimelineManagerEvent& event);
 
+    [[nodiscard]] static bool exists(int pageIndex);
     void checkPageChanges(int timeMs, int scene);
     void show(int pageIndex, int scene);
     void preload(int pageIndex) const;
