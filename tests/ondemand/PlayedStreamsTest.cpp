@@ -1,3 +1,4 @@
+#include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/PlayedRecordingTest.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
@@ -32,15 +33,41 @@ protected:
         OndemandCore::getInstance()->playStart();
     }
 
+    /// Plays on from that second of its file; a busy machine may take its time.
+    static bool goesOnFrom(const VideoComponentModel& model, double second)
+    {
+        return waitFor(
+            [&] { return model.ns() && model.ns()->time() > second - 1 && model.ns()->time() < second + 8; });
+    }
+
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
     std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
     std::shared_ptr<OndemandMovieVideoComponentModel> movie;
 };
 
+TEST_F(PlayedStreamsTest, standWhereTheClockIsAtEverySpeed)
+{
+    enter();
+    EXPECT_TRUE(goesOnFrom(*presenter, 5));
+    EXPECT_FALSE(movie->ns());
+    clock->seek(25'000);
+    EXPECT_TRUE(goesOnFrom(*presenter, 30));
+    EXPECT_TRUE(goesOnFrom(*movie, 5));
+
+    const auto speeds = SpeedPlaybackModel::getInstance();
+    const auto& normal = *speeds->getSpeedPlaybackData(1);
+    const auto& fast = *speeds->getSpeedPlaybackData(2);
+    presenter->switchSpeedStream(normal.presenterStreamDatas, fast.presenterStreamDatas);
+    movie->switchSpeedStream(normal.movieStreamDatas, fast.movieStreamDatas);
+    clock->setPlayScale(2);
+    EXPECT_TRUE(goesOnFrom(*presenter, 15));
+    EXPECT_EQ(presenter->streamName(), u"qbox/anna_x2"_s);
+}
+
 TEST_F(PlayedStreamsTest, goOnTogetherAfterRefusedSeeks)
 {
     enter();
-    ASSERT_TRUE(waitFor([&] { return presenter->ns() && presenter->ns()->time() > 0; }));
+    ASSERT_TRUE(goesOnFrom(*presenter, 5));
     testing::Heard heard(*clock, {OndemandTimelineManagerEvent::WILL_SEEK_TIMELINE});
     const auto& client = service.server().application("recordings").clients().front();
     const auto stream = client->streams().back();

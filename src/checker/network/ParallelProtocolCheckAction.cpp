@@ -9,7 +9,7 @@ ParallelProtocolCheckAction::ParallelProtocolCheckAction(QString host, QString i
                                                          std::vector<ProtocolData> candidates,
                                                          QStringList applicationNames)
     : ProtocolCheckAction(std::move(host), std::move(instanceName), std::move(candidates),
-                          applicationNames.isEmpty() ? DEFAULT_APP_NAMES : std::move(applicationNames))
+                          applicationNames.isEmpty() ? DEFAULT_APP_NAMES : applicationNames)
 {
 }
 
