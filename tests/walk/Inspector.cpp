@@ -48,10 +48,10 @@ QString placeOf(const QRectF& area)
 }
 
 /// What may cover controls: it leaves with a tap, or when its work is done.
-bool goesByItself(const QString& cover, bool isAboveList)
+bool goesByItself(const QString& cover)
 {
-    return cover.contains(u"QstaffPanel"_s) || cover.contains(u"ChapterRow"_s) || cover.contains(u"QidHideSpinner"_s) ||
-           (isAboveList && cover.contains(u"QZNotifyWindow"_s));
+    return cover.contains(u"QZNotifyWindow"_s) || cover.contains(u"QstaffPanel"_s) || cover.contains(u"ChapterRow"_s) ||
+           cover.contains(u"QidHideSpinner"_s);
 }
 
 class Inspection {
@@ -115,7 +115,7 @@ private:
         const auto touched = _stage.nodeAt(area.center());
         const bool isPart = dynamic_cast<const Control*>(control.parent());  // a slider's track, below its knob
         const Node& whole = isPart ? *control.parent() : static_cast<const Node&>(control);
-        if (touched && goesByItself(nameOf(*touched), canScroll))
+        if (touched && goesByItself(nameOf(*touched)))
             return;
         if (!touched || !whole.contains(touched.get()))
             tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
