@@ -67,11 +67,14 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
 TEST_F(SettingsTest, leaveTheScreenFreeThatTheBackKeyLeadsTo)
 {
     const auto keyEntry = Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
-    client.tap(keyEntry);
-    Client::await("the key entry", [&] { return client.isAt<KeyEnterScreen>(); });
-    client.openSettings(0);
-    client.pressBack();
-    Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
+    const auto check = Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin();
+    for (const SkinClassSet& button : {check, keyEntry}) {
+        client.tap(button);
+        Client::await("the next screen", [&] { return !client.isAt<MainMenuScreen>(); });
+        client.openSettings(0);
+        client.pressBack();
+        Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
+    }
     client.tap(keyEntry);
     EXPECT_TRUE(waitFor([&] { return client.isAt<KeyEnterScreen>(); }));
 }
