@@ -8,12 +8,14 @@
 #include "account/contents/QidContentsManager.h"
 #include "account/contents/QidListScreen.h"
 #include "app/MainModelLocator.h"
+#include "app/localData/LocalDataManager.h"
 #include "data/settings/LiveDefine.h"
 #include "mobile/controls.h"
 #include "runtime/platform/Browser.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandScreen.h"
 #include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
@@ -70,6 +72,14 @@ TEST_F(AccountContents, leadIntoTheSeminar)
     tapStart("101");
     Client::await("the seminar", [&] { return client.isAt<LiveNameInputScreen>(); });
     EXPECT_EQ(LiveDefine::getInstance()->tag(), "CMS,hash101");
+}
+
+TEST_F(AccountContents, leadIntoTheRecording)
+{
+    service::shelf::fill(client.seminar.library());
+    tapStart("201");
+    Client::await("the recording", [&] { return client.isAt<OndemandScreen>(); });
+    EXPECT_TRUE(LocalDataManager::getInstance()->getContentsList().empty()) << "the account lists it already";
 }
 
 TEST_F(AccountContents, thatAreNotOpenDoNothing)

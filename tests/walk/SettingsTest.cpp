@@ -100,6 +100,13 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     const auto id = findVisible<QZTextInput>(Client::shown());
     ASSERT_TRUE(id);
     EXPECT_EQ(id->text(), service::knownAccounts().back().id);
+
+    client.enterAccount("nora", "tea");
+    client.type("tea", 1);
+    Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
+    letPass(200);
+    client.tap(*findText("Log out"));
+    EXPECT_FALSE(findVisible<QZTextInput>(Client::shown(), [](const auto& input) { return input.text() == u"tea"; }));
     client.tap(SkinConst::CloseButtonSkin());
     EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));
 }
