@@ -20,19 +20,18 @@ void MainMenuScreen::initialize()
     setBackgroundVisible(true);
 
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
-    const double gap = QZMobileUtil::optimizeSize(isPhone ? 20 : 40);
 
     addChild(make<Spacer>(50));
     addButton(isPhone ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin(),
               [] { return Aulivo::rootScreen()->services().checkerScreen(); });
-    addChild(make<Spacer>(gap, SizeUnit::Pixels));
+    addGap();
     _listButton = addButton(SkinConst::MenuHistoryButtonSkin(), [] {
         const auto root = Aulivo::rootScreen();
         return root->services().isLoggedIn() ? root->services().accountContentsScreen() : root->contentsHistoryScreen();
     });
     Aulivo::rootScreen()->services().followLogin({this, &MainMenuScreen::dressListButton});
     dressListButton();
-    addChild(make<Spacer>(gap, SizeUnit::Pixels));
+    addGap();
     addButton(isPhone ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin(),
               [] { return make<KeyEnterScreen>(); });
     addChild(make<Spacer>(50));
@@ -49,6 +48,12 @@ std::shared_ptr<PushButton> MainMenuScreen::addButton(const SkinClassSet& skin, 
             replaceScreen(screen);
     };
     return parts::addButton(*this, skin, {this, open}, Containment::Contained);
+}
+
+void MainMenuScreen::addGap()
+{
+    _gaps.push_back(make<Spacer>(0, SizeUnit::Pixels));
+    addChild(_gaps.back());
 }
 
 /// It leads to the account's contents or to the history.
@@ -69,6 +74,12 @@ void MainMenuScreen::willStackPush()
 
 void MainMenuScreen::layout()
 {
+    if (_gaps.size() == 2) {
+        // Upright tablets are hardly wider than the buttons
+        const double room = std::max(0.0, width() - 3 * _listButton->width()) / 4;
+        for (const auto& gap : _gaps)
+            gap->layoutSize = std::min(room, QZMobileUtil::optimizeSize(DeviceTypeUtils::isSmartPhone() ? 20 : 40));
+    }
     QZScreen::layout();
     if (!_amfUrlSettingsButton)
         return;

@@ -6,6 +6,7 @@
 namespace aulivo {
 
 class PushButton;
+class Spacer;
 
 /// Where the client starts without an invocation, and where every road returns: the network check, the list of
 /// contents, and the entry of a key.
@@ -22,9 +23,11 @@ protected:
 private:
     using Target = std::function<std::shared_ptr<QZScreen>()>;
     std::shared_ptr<PushButton> addButton(const SkinClassSet& skin, const Target& target);
+    void addGap();
     void dressListButton();
 
     std::shared_ptr<PushButton> _listButton;
+    std::vector<std::shared_ptr<Spacer>> _gaps;  // between the buttons
     std::shared_ptr<Component> _amfUrlSettingsButton;
 };
 

@@ -221,6 +221,10 @@ TEST_F(StartTest, failsWithAnyOfItsSteps)
         disturb(path, [](auto& response) { response.cutAfter = 3; });
         EXPECT_EQ(start(id), "didInvalidContent " + code + "2");
     }
+    disturb("/live", [](auto& response) { response = service::HttpResponse::error(500); });
+    pick("105");
+    EXPECT_EQ(awaitEnd({News::DID_INVALID_CONTENT}, [] { manager()->requestValidAppVersion(); }),
+              "didInvalidContent E182");
     disturb("/browsed", [](auto& response) { response.body = "<a><Result>TRUE</Result></a>"; });
     EXPECT_EQ(start("105"), "didInvalidContent E371");
     disturb({}, {});

@@ -24,6 +24,13 @@ protected:
         return std::ranges::count_if(server.requests(),
                                      [](const auto& request) { return request.path.endsWith(u"/exist/token"); });
     }
+    /// The log's lines from now on.
+    static void readLog(Heard& lines)
+    {
+        DebugTrace::setEnabled(true);
+        lines.listenTo(*DebugTrace::getInstance(), {DebugTraceEvent::SEND_LOG},
+                       [](const Event& event) { return event.value().toText(); });
+    }
     static void comeToForeground()
     {
         NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
@@ -157,18 +164,33 @@ TEST_F(LoginTest, waitsNotForEver)
 
 TEST_F(LoginTest, getsByWithoutADisk)
 {
+    Heard lines;
+    readLog(lines);
     const FaultyDisk disk([] { return false; });
     EXPECT_EQ(login(withThreeContracts()), "didLogin");
     EXPECT_EQ(account()->contracts().size(), 3U);
+    EXPECT_FALSE(lines.filter("The database refuses").isEmpty());
 }
 
 TEST_F(LoginTest, startsWithUnreadableContracts)
 {
     ASSERT_EQ(login(withThreeContracts()), "didLogin");
     LocalDataManager::getInstance()->registQidContracts("[{\"contractId\": ");
-    restart();
+    end();
+    Heard lines;
+    readLog(lines);
+    start();
     EXPECT_TRUE(QidAuthManager::getInstance()->isLogined());
     EXPECT_TRUE(account()->contracts().empty());
+    EXPECT_FALSE(lines.filter("the stored contracts can't be read").isEmpty());
+}
+
+TEST_F(LoginTest, isNoneWithAnEmptyToken)
+{
+    ASSERT_EQ(login(withOneContract()), "didLogin");
+    LocalDataManager::getInstance()->registQidAuthToken("");
+    restart();
+    EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
 }
 
 // The token's upkeep
@@ -249,10 +271,8 @@ TEST_F(LoginTest, provesItselfWithADigestOfTheMoment)
 
 TEST_F(LoginTest, keepsSecretsOutOfTheLog)
 {
-    DebugTrace::setEnabled(true);
     Heard lines;
-    lines.listenTo(*DebugTrace::getInstance(), {DebugTraceEvent::SEND_LOG},
-                   [](const Event& event) { return event.value().toText(); });
+    readLog(lines);
     ASSERT_EQ(login(withOneContract()), "didLogin");
     const QString log = lines.join(u'\n');
     EXPECT_TRUE(log.contains("\tPOST\t" + gateway.address() + "/account/service/1.1/rest/token\tX-WSSE"))

@@ -99,7 +99,10 @@ void Client::tap(const SkinClassSet& skin)
 {
     await("the control", [&] { return shows(skin); });
     letPass(50);  // until it is where it will stay
-    tap(*findSkin(shown(), skin));
+    const auto control = findSkin(shown(), skin);
+    if (!control)
+        throw Error("The control has gone again.");
+    tap(*control);
 }
 
 void Client::answer(int button)

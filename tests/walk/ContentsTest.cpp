@@ -8,12 +8,14 @@
 #include "account/contents/QidContentsManager.h"
 #include "account/contents/QidListScreen.h"
 #include "app/MainModelLocator.h"
+#include "app/localData/LocalDataManager.h"
 #include "data/settings/LiveDefine.h"
 #include "mobile/controls.h"
 #include "runtime/platform/Browser.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandScreen.h"
 #include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
@@ -72,6 +74,14 @@ TEST_F(AccountContents, leadIntoTheSeminar)
     EXPECT_EQ(LiveDefine::getInstance()->tag(), "CMS,hash101");
 }
 
+TEST_F(AccountContents, leadIntoTheRecording)
+{
+    service::shelf::fill(client.seminar.library());
+    tapStart("201");
+    Client::await("the recording", [&] { return client.isAt<OndemandScreen>(); });
+    EXPECT_TRUE(LocalDataManager::getInstance()->getContentsList().empty()) << "the account lists it already";
+}
+
 TEST_F(AccountContents, thatAreNotOpenDoNothing)
 {
     tapStart("103");
@@ -95,15 +105,15 @@ TEST_F(AccountContents, areFetchedAnewAfterARefusal)
     EXPECT_TRUE(client.isAt<QidListScreen>());
 }
 
-TEST_F(AccountContents, areNotStartedOnceTheirListIsLeft)
+TEST_F(AccountContents, areNotStartedOnceTheirScreenIsLeft)
 {
-    for (const QString& id : {u"101"_s, u"105"_s}) {
+    const auto leaveDuring = [this](const std::function<void()>& start) {
         bool isAsked = false;
         client.seminar.server().web().disturb = [&](const auto&, auto& response) {
             isAsked = true;
             response.delayMs = 300;
         };
-        tapStart(id);
+        start();
         Client::await("the question", [&] { return isAsked; });
         tapMenu();
         client.seminar.server().web().disturb = {};
@@ -111,8 +121,25 @@ TEST_F(AccountContents, areNotStartedOnceTheirListIsLeft)
         EXPECT_TRUE(client.isAt<MainMenuScreen>());
         EXPECT_FALSE(Client::asks());
         openList();
-    }
+    };
+    leaveDuring([this] { tapStart("101"); });
+    leaveDuring([this] { tapStart("105"); });
+    openDescription("101");
+    leaveDuring([this] { client.tap(SkinConst::DetailViewingButtonSkin()); });
+    openDescription("105");
+    leaveDuring([this] { client.tap(SkinConst::DetailExternalViewingButtonSkin()); });
     EXPECT_TRUE(opened.isEmpty());
+}
+
+TEST_F(AccountContents, areNotReloadedWhileOneStarts)
+{
+    client.seminar.server().web().disturb = [](const auto& request, auto& response) {
+        response.never = request.path.endsWith(u"/105");
+    };
+    tapStart("105");
+    client.tap(SkinConst::ReloadIconButtonSkin());
+    letPass(500);
+    EXPECT_TRUE(findVisible<QidHideSpinner>(Client::shown())) << "other contents could be tapped in vain";
 }
 
 TEST_F(AccountContents, askBeforeAnOldClientOpensAPage)
@@ -138,6 +165,10 @@ TEST_F(AccountContents, askBeforeAnOldClientOpensAPage)
     tapStart("105");
     client.answer(later);
     EXPECT_TRUE(waitFor([&] { return opened.size() == 2; }));
+
+    client.seminar.server().web().setMethod("FlashGateway.getMobileVersion", [](const auto&) { return nullptr; });
+    tapStart("105");
+    EXPECT_TRUE(waitFor([&] { return opened.size() == 3; })) << "nobody says that it is old";
 }
 
 TEST_F(AccountContents, areDescribedBeforeTheyStart)

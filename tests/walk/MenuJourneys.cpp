@@ -1,3 +1,4 @@
+#include "account/QidHideSpinner.h"
 #include "account/login/QidAuthManager.h"
 #include "app/MobileLanguageManager.h"
 #include "checker/CheckerCore.h"
@@ -59,7 +60,9 @@ void contents(Guest& client, const Look& look)
     const auto openList = [&](const service::Account& account) {
         client.login(account);
         client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
-        letPass(600);
+        letPass(300);
+        Client::await("the list", [] { return !findVisible<QidHideSpinner>(Client::shown()); });
+        letPass(300);
     };
     const auto describe = [&](const QString& title) {
         std::shared_ptr<QZLabel> label;

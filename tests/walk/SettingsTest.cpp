@@ -67,11 +67,14 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
 TEST_F(SettingsTest, leaveTheScreenFreeThatTheBackKeyLeadsTo)
 {
     const auto keyEntry = Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
-    client.tap(keyEntry);
-    Client::await("the key entry", [&] { return client.isAt<KeyEnterScreen>(); });
-    client.openSettings(0);
-    client.pressBack();
-    Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
+    const auto check = Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin();
+    for (const SkinClassSet& button : {check, keyEntry}) {
+        client.tap(button);
+        Client::await("the next screen", [&] { return !client.isAt<MainMenuScreen>(); });
+        client.openSettings(0);
+        client.pressBack();
+        Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
+    }
     client.tap(keyEntry);
     EXPECT_TRUE(waitFor([&] { return client.isAt<KeyEnterScreen>(); }));
 }
@@ -97,6 +100,13 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     const auto id = findVisible<QZTextInput>(Client::shown());
     ASSERT_TRUE(id);
     EXPECT_EQ(id->text(), service::knownAccounts().back().id);
+
+    client.enterAccount("nora", "tea");
+    client.type("tea", 1);
+    Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
+    letPass(200);
+    client.tap(*findText("Log out"));
+    EXPECT_FALSE(findVisible<QZTextInput>(Client::shown(), [](const auto& input) { return input.text() == u"tea"; }));
     client.tap(SkinConst::CloseButtonSkin());
     EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));
 }

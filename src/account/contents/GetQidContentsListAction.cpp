@@ -1,6 +1,7 @@
 #include "account/contents/GetQidContentsListAction.h"
 
 #include <limits>
+#include <ranges>
 
 #include "account/QidErrorType.h"
 #include "account/contents/QidContentsUtil.h"
@@ -13,10 +14,12 @@ namespace {
 
 using namespace QidContentsUtil;
 
-/// When it begins; contents of which that isn't known come last in either order.
-double beginOf(const std::shared_ptr<QidContentsData>& content, double unknown)
+/// The next live one first, but the newest recording; last are those whose begin isn't known.
+double placeOf(const QidContentsData& content, bool isLive)
 {
-    return content->openUnixTime ? content->openUnixTime->epochMs : unknown;
+    if (!content.openUnixTime)
+        return std::numeric_limits<double>::infinity();
+    return isLive ? content.openUnixTime->epochMs : -content.openUnixTime->epochMs;
 }
 
 }  // namespace
@@ -57,18 +60,16 @@ void GetQidContentsListAction::onAnswer(const XMLRequestActionEvent& answer, boo
     }
     for (const XmlNode& element : answer.xml().children({}, u"SubContents"_s)) {
         if (const auto content = QidContentsData::create(element))
-            (isLive ? _live : _recorded).push_back(content);
+            (isLive ? _live : _recorded).emplace(placeOf(*content, isLive), content);
     }
     next();
 }
 
 void GetQidContentsListAction::finish()
 {
-    constexpr double never = std::numeric_limits<double>::infinity();
-    std::ranges::stable_sort(_live, {}, [](const auto& content) { return beginOf(content, never); });
-    std::ranges::stable_sort(_recorded, std::greater(), [](const auto& content) { return beginOf(content, -never); });
-    QidContentsList all = _live;
-    all.insert(all.end(), _recorded.begin(), _recorded.end());
+    QidContentsList all;
+    for (const auto* part : {&_live, &_recorded})
+        std::ranges::copy(*part | std::views::values, std::back_inserter(all));
     all.resize(std::min<std::size_t>(all.size(), MAX_QID_CONTENTS_LENGTH));
     dispatchEvent(make<GetQidContentsListActionEvent>(all));
 }

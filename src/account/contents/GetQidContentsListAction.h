@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 
 #include "account/QidXMLRequestAction.h"
 #include "account/contents/GetQidContentsListActionEvent.h"
@@ -29,8 +30,10 @@ private:
     QString _contractId;
     std::deque<Question> _questions;
     std::shared_ptr<QidXMLRequestAction> _request;
-    QidContentsList _live;
-    QidContentsList _recorded;
+
+    using InOrder = std::multimap<double, std::shared_ptr<QidContentsData>>;  // equal ones stay as the portal sent them
+    InOrder _live;
+    InOrder _recorded;
 };
 
 }  // namespace aulivo

@@ -30,7 +30,7 @@ void QidListScreen::initialize()
     HeaderScreen::initialize();
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
-    _reloadButton = parts::addButton(*this, SkinConst::ReloadIconButtonSkin(), {this, &QidListScreen::requestList});
+    _reloadButton = parts::addButton(*this, SkinConst::ReloadIconButtonSkin(), {this, &QidListScreen::reload});
 
     _emptyLabel = parts::addLabel(*mainContainer(), QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center),
                                   Text::LABEL_NO_CONTENT);
@@ -57,6 +57,13 @@ void QidListScreen::requestList()
 {
     _spinner->show();
     QidContentsManager::getInstance()->requestContentsList();
+}
+
+void QidListScreen::reload()
+{
+    // The list would lift the veil from a start that still waits
+    if (!_spinner->isVisible())
+        requestList();
 }
 
 void QidListScreen::showList()

@@ -27,6 +27,7 @@ protected:
 
 private:
     void requestList();
+    void reload();
     void showList();
     void onListFailed(const QidContentsManagerEvent& event);
     void onRowClick(const QidListClickEvent& event);

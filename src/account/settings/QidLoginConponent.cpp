@@ -46,6 +46,8 @@ void QidLoginConponent::login()
 
 void QidLoginConponent::onLoginEnded(const QidAuthManagerEvent& event)
 {
+    if (event.type() == QidAuthManagerEvent::DID_LOGIN)
+        _password->setInputText({});  // keys still reach it while the login runs
     _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH
                         ? MobileLanguageManager::getValue(Text::NOTICE_DID_REJECT_AUTH)
                         : event.errorMessage());
