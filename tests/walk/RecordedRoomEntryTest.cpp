@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "screens/MainMenuScreen.h"
+#include "support/waitFor.h"
+#include "walk/Viewer.h"
+
+namespace aulivo::testing {
+namespace {
+
+constexpr auto noSystem = "Failed to get the system information.";
+constexpr auto noServer = "Failed to connect with the streaming server.";
+constexpr auto noData = "Unable to load recording data.";
+constexpr auto isFull = "This seminar is full.";
+
+struct Trouble {
+    const char* content;
+    const char* script;
+    const char* told;  ///< how it begins
+    const char* code = "";
+};
+
+void PrintTo(const Trouble& trouble, std::ostream* out)
+{
+    *out << trouble.content << ": " << trouble.script;
+}
+
+class EntryToARecordedRoom : public ::testing::TestWithParam<Trouble> {
+protected:
+    /// As far as it gets within that time.
+    void tryToEnter(int ms)
+    {
+        client.play(GetParam().script);
+        client.openContent(GetParam().content);
+        if (waitFor([this] { return client.isDescribed() || Client::asks(); }, ms) && client.isDescribed())
+            client.start();
+    }
+
+    void repairServers()
+    {
+        client.play("the gateway recovers\nthe probe recovers\nthe recordings recovers\nthe documents recovers");
+    }
+
+    Viewer client;
+};
+
+using FailingEntry = EntryToARecordedRoom;
+
+TEST_P(FailingEntry, isToldOnceAndLeadsToTheMenu)
+{
+    const auto& [content, script, told, code] = GetParam();
+    tryToEnter(10'000);
+    const QString sentence = Viewer::question();
+    EXPECT_TRUE(sentence.startsWith(QString::fromLatin1(told))) << qPrintable(sentence);
+    EXPECT_TRUE(sentence.contains(QString::fromLatin1(code))) << qPrintable(sentence);
+    EXPECT_FALSE(sentence.contains(u'{')) << qPrintable(sentence);
+    EXPECT_TRUE(client.holdsNoConnection());
+    client.answer();
+    EXPECT_TRUE(waitFor([this] { return client.isAt<MainMenuScreen>(); }));
+    letPass(300);
+    EXPECT_TRUE(client.isAt<MainMenuScreen>());
+    EXPECT_FALSE(Client::asks()) << "it was told twice";
+
+    repairServers();
+    client.enter(QString::fromLatin1(content).endsWith(u"document") ? u"document"_s : u"recording"_s);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Servers, FailingEntry,
+    ::testing::Values(Trouble{"recording", "the gateway refuses getMobileVersion with Closed", noSystem},
+                      Trouble{"recording", "the gateway hangs up at getMobileVersion", noSystem},
+                      Trouble{"recording", "the gateway refuses getLogInfo with Closed", noSystem, "Closed"},
+                      Trouble{"recording", "the gateway hangs up at getLogInfo", noSystem},
+                      Trouble{"recording", "the gateway answers getLogInfo with null", noSystem},
+                      Trouble{"private", "", "The Seminar is currently not in session."},
+                      Trouble{"recording", "the probe hangs up at connect", noServer, "(E211)"},
+                      Trouble{"recording", "the recordings refuses connect with FULL_ONDEMAND", isFull},
+                      Trouble{"recording", "the recordings refuses connect with License.Limit.Exceeded", isFull},
+                      Trouble{"recording", "the recordings refuses connect with Closed", noServer, "(E232)"},
+                      Trouble{"recording", "the recordings hangs up at connect", noServer, "(E232)"},
+                      Trouble{"recording", "the recordings hangs up at getFsoDatas", noData, "(E350)"},
+                      Trouble{"lost", "", noData, "(E350)"},
+                      Trouble{"document", "the gateway refuses getLogInfo with Closed", noSystem, "Closed"},
+                      Trouble{"document", "the gateway hangs up at getLogInfo", noSystem},
+                      Trouble{"document", "the probe hangs up at connect", noServer, "(E241)"},
+                      Trouble{"document", "the documents refuses connect with Closed", noData, "(E350)"},
+                      Trouble{"document", "the documents hangs up at connect", noData, "(E350)"},
+                      Trouble{"document", "the documents hangs up at use", noData, "(E350)"},
+                      Trouble{"lost-document", "", noData, "(E350)"}));
+
+/// The session is lost while the data is still being read over another connection.
+TEST_F(FailingEntry, alsoWhenTheRoomIsLostBeforeItIsThere)
+{
+    client.play("the recordings falls silent at getFsoDatas");
+    client.openContent("recording");
+    client.start();
+    letPass(500);
+    client.play("the recordings hangs up");
+    EXPECT_TRUE(Viewer::question().startsWith(QString::fromLatin1(noServer)));
+    client.answer();
+    EXPECT_TRUE(waitFor([this] { return client.isAt<MainMenuScreen>(); }));
+    EXPECT_TRUE(client.holdsNoConnection());
+}
+
+using EntryWithoutAnswer = EntryToARecordedRoom;
+
+TEST_P(EntryWithoutAnswer, isLeftWithTheBackKey)
+{
+    tryToEnter(1000);
+    letPass(500);
+    ASSERT_FALSE(Client::asks());
+    ASSERT_FALSE(client.isInRoom());
+    client.pressBack();
+    const auto isOut = [this] { return client.isDescribed() || client.isAt<MainMenuScreen>(); };
+    EXPECT_TRUE(waitFor(isOut));
+
+    repairServers();
+    const bool isDescribed = client.isDescribed();
+    if (!isDescribed)
+        client.openContent(GetParam().content);
+    client.start();
+    Client::await("the room", [this] { return client.isInRoom(); });
+    client.pressBack();
+    EXPECT_TRUE(client.holdsNoConnection());
+}
+
+INSTANTIATE_TEST_SUITE_P(Servers, EntryWithoutAnswer,
+                         ::testing::Values(Trouble{"recording", "the gateway falls silent at getMobileVersion"},
+                                           Trouble{"recording", "the gateway falls silent at getLogInfo"},
+                                           Trouble{"recording", "the probe falls silent at connect"},
+                                           Trouble{"recording", "the recordings falls silent at connect"},
+                                           Trouble{"recording", "the recordings falls silent at getFsoDatas"},
+                                           Trouble{"document", "the gateway falls silent at getLogInfo"},
+                                           Trouble{"document", "the probe falls silent at connect"},
+                                           Trouble{"document", "the documents falls silent at connect"},
+                                           Trouble{"document", "the documents falls silent at use"}));
+
+}  // namespace
+}  // namespace aulivo::testing
