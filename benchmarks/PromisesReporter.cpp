@@ -21,6 +21,7 @@ struct Promise {
 constexpr Promise promises[] = {
     {"showLiveStream", "ratio", "a live stream in the window, against ffmpeg", Promise::AtMost, 2, "times"},
     {"showLiveRoom", "ratio", "presenter, speaker and desktop, against ffmpeg", Promise::AtMost, 2, "times"},
+    {"playUnseenStream", "ratio", "the network check's stream, against ffmpeg", Promise::AtMost, 1.5, "times"},
     {"hearPresenterOnly", "share", "a stream without its video, against before", Promise::AtMost, 0.33, "times"},
     {"hearPresenterOnly", "videoBytes", "and what still comes of the video", Promise::AtMost, 0, "bytes/s"},
     {"watchStreams", "percentOfCore", "observing and measuring four streams", Promise::AtMost, 1, "% of a core"},

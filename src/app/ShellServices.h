@@ -15,6 +15,7 @@ public:
     /// Where the road of an InvokeType begins. None: there is no such road, and the user was told.
     virtual std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                                   const Value& overrideSessionData) = 0;
+    virtual std::shared_ptr<QZScreen> checkerScreen() = 0;  ///< checks the network with the user's own server
     virtual std::shared_ptr<Component> settingsButton() = 0;
     virtual std::shared_ptr<QZScreen> exitQuestionnaireScreen() = 0;  ///< of the live seminar just left, or none
     virtual std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) = 0;

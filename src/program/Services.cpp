@@ -5,8 +5,10 @@
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/settings/AmfUrlSettingsButton.h"
 #include "app/InvokeType.h"
+#include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
+#include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
 #include "components/browser/WebViewBrowser.h"
 #include "components/layout/LayoutPlayModeManager.h"
@@ -56,12 +58,19 @@ std::shared_ptr<QZScreen> Services::firstScreen(const QString& invokeType, bool 
 {
     if (invokeType == InvokeType::LIVE)
         return make<GetLiveInfoScreen>(overrideSessionData);
+    if (invokeType == InvokeType::CHECKER)
+        return make<CheckerScreen>(MainModelLocator::getInstance()->amfURL);
     if (invokeType == InvokeType::ONDEMAND)
         return make<GetContentsInfoScreen>(ContentsRoad::ofRecording(), skipDetail, overrideSessionData);
     if (invokeType == InvokeType::WHITEBOARD)
         return make<GetContentsInfoScreen>(ContentsRoad::ofDocument(), skipDetail, overrideSessionData);
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NOT_AVAILABLE));
     return nullptr;
+}
+
+std::shared_ptr<QZScreen> Services::checkerScreen()
+{
+    return make<CheckerScreen>();
 }
 
 std::shared_ptr<Component> Services::settingsButton()

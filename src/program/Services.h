@@ -15,6 +15,7 @@ public:
     std::shared_ptr<QZScreen> contentsHistoryScreen() override;
     std::shared_ptr<QZScreen> firstScreen(const QString& invokeType, bool skipDetail,
                                           const Value& overrideSessionData) override;
+    std::shared_ptr<QZScreen> checkerScreen() override;
     std::shared_ptr<Component> settingsButton() override;
     std::shared_ptr<QZScreen> exitQuestionnaireScreen() override;
     std::shared_ptr<QZScreen> finishScreen(const QString& inductionUrl) override;

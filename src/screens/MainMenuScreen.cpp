@@ -1,7 +1,6 @@
 #include "screens/MainMenuScreen.h"
 
 #include "app/Aulivo.h"
-#include "app/InvokeType.h"
 #include "app/parts.h"
 #include "app/processing.h"
 #include "core/DeviceTypeUtils.h"
@@ -25,7 +24,7 @@ void MainMenuScreen::initialize()
 
     addChild(make<Spacer>(50));
     addButton(isPhone ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin(),
-              [] { return Aulivo::rootScreen()->services().firstScreen(InvokeType::CHECKER, false, {}); });
+              [] { return Aulivo::rootScreen()->services().checkerScreen(); });
     addChild(make<Spacer>(gap, SizeUnit::Pixels));
     _listButton = addButton(SkinConst::MenuHistoryButtonSkin(), [] {
         const auto root = Aulivo::rootScreen();

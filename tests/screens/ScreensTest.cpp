@@ -54,6 +54,7 @@ public:
     {
         return make<NamedScreen>(type + (skipDetail ? " at once" : ""));
     }
+    std::shared_ptr<QZScreen> checkerScreen() override { return make<NamedScreen>("check"); }
     std::shared_ptr<Component> settingsButton() override { return make<Component>(); }
     std::shared_ptr<QZScreen> exitQuestionnaireScreen() override { return make<NamedScreen>("questionnaire"); }
     std::shared_ptr<QZScreen> finishScreen(const QString& url) override { return make<NamedScreen>("finish " + url); }

@@ -1,6 +1,5 @@
 #include "walk/Journeys.h"
 
-#include "account/login/QidAuthManager.h"
 #include "mobile/controls.h"
 #include "qstaff/LiveQstaffPanel.h"
 #include "runtime/encoding/Digest.h"
@@ -11,7 +10,6 @@
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "ui/QZLabel.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo::testing {
@@ -278,101 +276,11 @@ void connectionLost(Guest& client, const Look& look)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
-void settings(Guest& client, const Look& look)
-{
-    client.tap(SkinConst::SettingButtonSkin());
-    letPass(300);
-    look("settings");
-    client.openSettings(0);
-    look("server");
-    client.type(client.seminar.gateway().address());
-    client.openSettings(1);
-    look("account");
-    client.play("the gateway falls silent");
-    client.enterAccount("petra", "cocoa");
-    letPass(300);
-    look("busy");
-    client.play("the gateway recovers");
-}
-
-void account(Guest& client, const Look& look)
-{
-    client.openSettings(0);
-    client.type("no address");
-    client.openSettings(1);
-    client.enterAccount("petra", "cocoa");
-    letPass(700);
-    look("failed");
-    client.openSettings(0);
-    client.type(client.seminar.gateway().address());
-    client.openSettings(1);
-    client.enterAccount("petra", "tea");
-    letPass(700);
-    look("refused");
-    client.login(service::knownAccounts().back());
-    client.openSettings(1);
-    look("contracts");
-    QidAuthManager::getInstance()->requestLogout();
-    client.login(service::knownAccounts().front());
-    look("menu");
-    client.openSettings(1);
-    look("logged in");
-}
-
-void contents(Guest& client, const Look& look)
-{
-    const auto openList = [&](const service::Account& account) {
-        client.login(account);
-        client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
-        letPass(600);
-    };
-    const auto describe = [&](const QString& title) {
-        std::shared_ptr<QZLabel> label;
-        Client::await("the content", [&] {
-            label = findVisible<QZLabel>(Client::shown(),
-                                         [&](const QZLabel& shown) { return shown.text().startsWith(title); });
-            return label != nullptr;
-        });
-        client.tap(*label);
-        letPass(400);
-    };
-    openList(service::knownAccounts().back());
-    look("contents");
-    describe(u"This one has"_s);
-    look("description");
-    client.pressBack();
-    letPass(600);
-    describe(u"A page that"_s);
-    look("description of a page");
-    client.tap(SkinConst::DetailExternalViewingButtonSkin());
-    Client::await("the refusal", Client::asks);
-    look("no page");
-    client.answer();
-    letPass(600);
-    client.play("the gateway falls silent");
-    client.tap(SkinConst::ReloadIconButtonSkin());
-    letPass(300);
-    look("loading");
-    client.tap(SkinConst::MenuButtonSkin());
-    client.play("the gateway recovers");
-    QidAuthManager::getInstance()->requestLogout();
-    openList(service::knownAccounts()[1]);
-    look("many");
-    client.play("the account of \"omar@example.com\" is closed");
-    client.tap(SkinConst::ReloadIconButtonSkin());
-    Client::await("the failure", Client::asks);
-    letPass(300);
-    look("failed");
-    client.answer();
-    letPass(300);
-    look("none");
-}
-
 }  // namespace
 
 const std::vector<Journey>& journeys()
 {
-    std::vector<Journey> live = {
+    static const std::vector<Journey> live = {
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
@@ -385,13 +293,12 @@ const std::vector<Journey>& journeys()
         {"staff", staff},
         {"expelled", expelled},
         {"lost", connectionLost},
-        {"settings", settings},
-        {"account", account},
-        {"contents", contents},
     };
-    static const std::vector<Journey> all = [&] {
-        live.insert(live.end(), recordingJourneys().begin(), recordingJourneys().end());
-        return live;
+    static const std::vector<Journey> all = [] {
+        std::vector<Journey> joined = live;
+        for (const auto* others : {&recordingJourneys(), &menuJourneys()})
+            joined.insert(joined.end(), others->begin(), others->end());
+        return joined;
     }();
     return all;
 }

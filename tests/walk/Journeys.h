@@ -15,5 +15,6 @@ struct Journey {
 
 [[nodiscard]] const std::vector<Journey>& journeys();           ///< all of them
 [[nodiscard]] const std::vector<Journey>& recordingJourneys();  ///< those into recordings and documents
+[[nodiscard]] const std::vector<Journey>& menuJourneys();       ///< those to what the main menu offers
 
 }  // namespace aulivo::testing

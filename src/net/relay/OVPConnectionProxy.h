@@ -27,6 +27,8 @@ public:
     [[nodiscard]] std::shared_ptr<RtmpConnection> netConnection() const override { return _connection->connection(); }
     [[nodiscard]] QString domain() const override { return _connection->reachedAddress(); }
     [[nodiscard]] QString identifiedIp() const override { return _identifiedIp; }
+    /// By which way it came there.
+    [[nodiscard]] CdnConnection::Endpoint reachedEndpoint() const { return _connection->reachedEndpoint(); }
 
     void calling(const QString& /*method*/, const Arguments& /*arguments*/ = {}) override {}
     void detectBandwidth() { _connection->detectBandwidth(); }

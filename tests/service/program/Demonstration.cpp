@@ -94,6 +94,7 @@ void Demonstration::introduce()
     for (const auto* recording : {"recording", "guarded", "private", "broken"})
         print(u"    "_s + gateway.invocation("ondemandinfo", recording));
     print(u"    "_s + gateway.invocation("whiteboardinfo", "document"));
+    print(u"    "_s + gateway.invocation("checkerinfo"));
     print("The presenter alone, for any player");
     print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));
     print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");

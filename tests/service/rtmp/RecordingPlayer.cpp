@@ -92,6 +92,8 @@ void RecordingPlayer::sendWhatIsDue()
             takeOver();
         else if (due)
             sendNext();
+        else if (_repeats)
+            append(_recording);
         else
             return finish();
     }

@@ -15,7 +15,7 @@ class RecordingPlayer final : public Object {
 public:
     using Source = std::shared_ptr<const Recording>;
 
-    explicit RecordingPlayer(PeerStream& stream) : _stream(stream) {}
+    RecordingPlayer(PeerStream& stream, bool repeats) : _stream(stream), _repeats(repeats) {}
     ~RecordingPlayer() override;
 
     void play(Source recording, double startMs, std::optional<double> lengthMs);
@@ -43,6 +43,7 @@ private:
     void finish();
 
     PeerStream& _stream;
+    const bool _repeats;
     Source _recording;
     std::optional<Successor> _successor;
     std::size_t _next = 0;

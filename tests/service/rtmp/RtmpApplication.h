@@ -36,6 +36,7 @@ public:
     std::function<bool(const RtmpPeer& client, const QString& stream)> carries;
     [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
     void setRecording(const QString& name, const QString& flvFile);
+    bool repeatsRecordings = false;  ///< they play again and again, as one without end
     [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none
 
     /// All clients since the start, also those that have gone; those now connected when the server keeps no history.

@@ -33,8 +33,9 @@ Gateway::Gateway(HttpSite& site, QString address) : _site(site), _address(std::m
 
 QString Gateway::invocation(const QString& type, const QString& publicKey)
 {
+    const QString gateway = type == u"checkerinfo" ? _address : _address + u"/amf/live"_s;
     _sessions.append(publicKey);
-    return u"quazel-seminar2://%1?amfUrl=%2/amf/live&session_key=session%3"_s.arg(type, _address).arg(_sessions.size());
+    return u"quazel-seminar2://%1?amfUrl=%2&session_key=session%3"_s.arg(type, gateway).arg(_sessions.size());
 }
 
 QString Gateway::contentOfRequest() const

@@ -27,6 +27,7 @@ Seminar::Seminar(quint16 port)
       _library(_server, _gateway, _settings),
       _board(_server, *_script),
       _relays(_server, *_script),
+      _networkCheck(_server),
       _faults(_server, *_script)
 {
     serveProbes();
@@ -38,10 +39,14 @@ Seminar::Seminar(quint16 port)
 /// Who only tries whether a server can be reached says for how long.
 void Seminar::serveProbes()
 {
-    _server.application("p_Check").onConnected = [](RtmpPeer& client) {
-        const double ms = client.connectArguments().empty() ? 0 : client.connectArguments().front().toNumber();
-        Schedule::instance().after(ms, Callback<void()>(&client, &RtmpPeer::close));
-    };
+    for (const char* application : {"p_Check", "checker"}) {
+        _server.application(application).onConnected = [](RtmpPeer& client) {
+            if (client.connectArguments().empty())
+                return;
+            const double ms = client.connectArguments().front().toNumber();
+            Schedule::instance().after(ms, Callback<void()>(&client, &RtmpPeer::close));
+        };
+    }
 }
 
 /// For everything that has no sentence of its own.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/account/Portal.h"
+#include "service/checker/NetworkCheck.h"
 #include "service/contents/Library.h"
 #include "service/seminar/Banners.h"
 #include "service/seminar/Board.h"
@@ -38,8 +39,9 @@ public:
     [[nodiscard]] Settings& settings() { return _settings; }
     [[nodiscard]] Center& center() { return _center; }
     [[nodiscard]] Research& research() { return _research; }
+    [[nodiscard]] NetworkCheck& networkCheck() { return _networkCheck; }
     [[nodiscard]] Library& library() { return _library; }
-    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders".
+    /// Its applications: "center", "whiteboard", "relay", "cdn", "movie", "recordings", "encoders", "checker".
     [[nodiscard]] RtmpServer& server() { return _server; }
 
 private:
@@ -69,6 +71,7 @@ private:
     Library _library;
     Board _board;
     Relays _relays;
+    NetworkCheck _networkCheck;
     Faults _faults;
 };
 
