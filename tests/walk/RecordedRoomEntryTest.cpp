@@ -87,20 +87,6 @@ INSTANTIATE_TEST_SUITE_P(
                       Trouble{"document", "the documents hangs up at use", noData, "(E350)"},
                       Trouble{"lost-document", "", noData, "(E350)"}));
 
-/// The session is lost while the data is still being read over another connection.
-TEST_F(FailingEntry, alsoWhenTheRoomIsLostBeforeItIsThere)
-{
-    client.play("the recordings falls silent at getFsoDatas");
-    client.openContent("recording");
-    client.start();
-    letPass(500);
-    client.play("the recordings hangs up");
-    EXPECT_TRUE(Viewer::question().startsWith(QString::fromLatin1(noServer)));
-    client.answer();
-    EXPECT_TRUE(waitFor([this] { return client.isAt<MainMenuScreen>(); }));
-    EXPECT_TRUE(client.holdsNoConnection());
-}
-
 using EntryWithoutAnswer = EntryToARecordedRoom;
 
 TEST_P(EntryWithoutAnswer, isLeftWithTheBackKey)
@@ -133,6 +119,24 @@ INSTANTIATE_TEST_SUITE_P(Servers, EntryWithoutAnswer,
                                            Trouble{"document", "the probe falls silent at connect"},
                                            Trouble{"document", "the documents falls silent at connect"},
                                            Trouble{"document", "the documents falls silent at use"}));
+
+/// Its data, which is read over another connection, would never come.
+TEST(EntryToARecording, failsWithItsSession)
+{
+    Viewer client;
+    client.play("the recordings falls silent at getFsoDatas");
+    client.openContent(u"recording"_s);
+    client.start();
+    const auto& clients = client.seminar.server().application("recordings").clients();
+    Client::await("both connections", [&] { return clients.size() == 2; });
+    letPass(300);
+    clients.front()->link().cutAfter(0);
+    EXPECT_TRUE(Viewer::question().startsWith(QString::fromLatin1(noServer)));
+    client.answer();
+    EXPECT_TRUE(waitFor([&] { return client.isAt<MainMenuScreen>(); }));
+    client.play("the recordings recovers");
+    EXPECT_TRUE(client.holdsNoConnection());
+}
 
 }  // namespace
 }  // namespace aulivo::testing

@@ -3,6 +3,7 @@
 #include "components/player/PlayerBar.h"
 #include "mobile/controls.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "runtime/platform/ProcessEvents.h"
 #include "screens/contents/ContentsDescriptionScreen.h"
 #include "screens/contents/DocumentScreen.h"
 #include "screens/contents/OndemandScreen.h"
@@ -41,10 +42,19 @@ Viewer::Viewer(const QString& storage, quint16 port) : Guest(storage, port)
     library.addDocument(u"lost-document"_s, nullptr, nullptr);
 }
 
+QString Viewer::invocationOf(const QString& key)
+{
+    return seminar.gateway().invocation(key.endsWith(u"document") ? u"whiteboardinfo"_s : u"ondemandinfo"_s, key);
+}
+
 void Viewer::openContent(const QString& key)
 {
-    Client::open(
-        seminar.gateway().invocation(key.endsWith(u"document") ? u"whiteboardinfo"_s : u"ondemandinfo"_s, key));
+    Client::open(invocationOf(key));
+}
+
+void Viewer::followLink(const QString& key)
+{
+    ProcessEvents::getInstance()->tellOfStart({invocationOf(key)});
 }
 
 void Viewer::start()

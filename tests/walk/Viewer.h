@@ -10,7 +10,8 @@ class Viewer final : public Guest {
 public:
     explicit Viewer(const QString& storage = {}, quint16 port = 0);
 
-    void openContent(const QString& key);  ///< as its link does
+    void openContent(const QString& key);  ///< from a list of the client's own
+    void followLink(const QString& key);   ///< which somebody else has opened
     void start();                          ///< from the description
     void enter(const QString& key);        ///< and waits for the room
 
@@ -23,6 +24,9 @@ public:
 
     /// Once those have gone that are about to.
     [[nodiscard]] bool holdsNoConnection();
+
+private:
+    [[nodiscard]] QString invocationOf(const QString& key);
 };
 
 }  // namespace aulivo::testing
