@@ -26,13 +26,10 @@ void PrintTo(const Trouble& trouble, std::ostream* out)
 
 class EntryToARecordedRoom : public ::testing::TestWithParam<Trouble> {
 protected:
-    /// As far as it gets within that time.
-    void tryToEnter(int ms)
+    void openContent()
     {
         client.play(GetParam().script);
         client.openContent(GetParam().content);
-        if (waitFor([this] { return client.isDescribed() || Client::asks(); }, ms) && client.isDescribed())
-            client.start();
     }
 
     void repairServers()
@@ -48,7 +45,10 @@ using FailingEntry = EntryToARecordedRoom;
 TEST_P(FailingEntry, isToldOnceAndLeadsToTheMenu)
 {
     const auto& [content, script, told, code] = GetParam();
-    tryToEnter(10'000);
+    openContent();
+    Client::await("an answer", [this] { return client.isDescribed() || Client::asks(); });
+    if (client.isDescribed())
+        client.start();
     const QString sentence = Viewer::question();
     EXPECT_TRUE(sentence.startsWith(QString::fromLatin1(told))) << qPrintable(sentence);
     EXPECT_TRUE(sentence.contains(QString::fromLatin1(code))) << qPrintable(sentence);
@@ -91,8 +91,10 @@ using EntryWithoutAnswer = EntryToARecordedRoom;
 
 TEST_P(EntryWithoutAnswer, isLeftWithTheBackKey)
 {
-    tryToEnter(1000);
-    letPass(500);
+    openContent();
+    if (!QString::fromLatin1(GetParam().script).startsWith(u"the gateway"))
+        client.start();
+    letPass(700);
     ASSERT_FALSE(Client::asks());
     ASSERT_FALSE(client.isInRoom());
     client.pressBack();

@@ -90,6 +90,7 @@ void Viewer::endPlaying()
 {
     if (!findVisible<PlayerBar>(shown()))
         tap(*screen());
+    letPass(600);  // it slides in
     tap(SkinConst::CompleteButtonSkin());
 }
 
