@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "mobile/controls.h"
+#include "runtime/input/KeyEvent.h"
 #include "screens/MainMenuScreen.h"
+#include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZTextInput.h"
 #include "walk/Viewer.h"
 
 namespace aulivo::testing {
@@ -138,6 +142,50 @@ TEST(EntryToARecording, failsWithItsSession)
     EXPECT_TRUE(waitFor([&] { return client.isAt<MainMenuScreen>(); }));
     client.play("the recordings recovers");
     EXPECT_TRUE(client.holdsNoConnection());
+}
+
+class PasswordOfARecording : public ::testing::Test {
+protected:
+    void enterPassword()
+    {
+        client.openContent(u"guarded"_s);
+        Client::await("the window", [this] { return client.shows(SkinConst::CloseButtonSkin()); });
+        letPass(400);
+        client.type("open");
+        client.pressKey(KeyEvent::Enter);
+    }
+
+    Viewer client;
+};
+
+TEST_F(PasswordOfARecording, canBeSentAgainWhenNobodyChecksIt)
+{
+    for (const char* fault : {"the gateway refuses isAuth with Closed", "the gateway hangs up at isAuth"}) {
+        client.play(fault);
+        enterPassword();
+        client.answer();
+        client.play("the gateway recovers");
+        letPass(100);
+        const auto input = findVisible<QZTextInput>(Client::shown());
+        ASSERT_TRUE(input) << fault;
+        EXPECT_EQ(input->text(), "open") << fault;
+        client.type(input->text());
+        client.pressKey(KeyEvent::Enter);
+        EXPECT_TRUE(waitFor([this] { return client.isDescribed(); })) << fault;
+    }
+}
+
+TEST_F(PasswordOfARecording, canBeGivenUpWhileItIsChecked)
+{
+    client.play("the gateway falls silent at isAuth");
+    enterPassword();
+    letPass(500);
+    client.pressBack();
+    EXPECT_TRUE(waitFor([this] { return client.isAt<MainMenuScreen>(); }));
+    letPass(500);
+    EXPECT_FALSE(client.shows(SkinConst::CloseButtonSkin()));
+    client.play("the gateway recovers");
+    client.enter(u"recording"_s);
 }
 
 }  // namespace

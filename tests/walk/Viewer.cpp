@@ -36,6 +36,7 @@ Viewer::Viewer(const QString& storage, quint16 port) : Guest(storage, port)
 {
     auto& library = seminar.library();
     library.add(u"recording"_s, smallRecording());
+    library.add(u"guarded"_s, smallRecording(), Value::record({{"password", "open"}}));
     library.add(u"private"_s, smallRecording(), Value::record({{"isPublic", 0}}));
     library.add(u"lost"_s, service::RecordedSeminar());
     library.addDocument(u"document"_s, smallDocument(), Value::list());
