@@ -3,6 +3,7 @@
 #include "mobile/controls.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/MainMenuScreen.h"
+#include "screens/contents/OndemandScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
@@ -38,7 +39,9 @@ protected:
 
     void repairServers()
     {
-        client.play("the gateway recovers\nthe probe recovers\nthe recordings recovers\nthe documents recovers");
+        client.play(
+            "the gateway recovers\nthe probe recovers\nthe recordings recovers\nthe documents recovers\nthe cdn "
+            "recovers");
     }
 
     Viewer client;
@@ -119,6 +122,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, EntryWithoutAnswer,
                          ::testing::Values(Trouble{"recording", "the gateway falls silent at getMobileVersion"},
                                            Trouble{"recording", "the gateway falls silent at getLogInfo"},
                                            Trouble{"recording", "the probe falls silent at connect"},
+                                           Trouble{"cdn", "the cdn falls silent at connect"},
                                            Trouble{"recording", "the recordings falls silent at connect"},
                                            Trouble{"recording", "the recordings falls silent at getFsoDatas"},
                                            Trouble{"document", "the gateway falls silent at getLogInfo"},
@@ -142,6 +146,28 @@ TEST(EntryToARecording, failsWithItsSession)
     EXPECT_TRUE(waitFor([&] { return client.isAt<MainMenuScreen>(); }));
     client.play("the recordings recovers");
     EXPECT_TRUE(client.holdsNoConnection());
+}
+
+TEST(EntryToARecording, doesWithoutItsCdn)
+{
+    Viewer client;
+    client.play("the cdn hangs up at connect");
+    client.enter(u"cdn"_s);
+    EXPECT_FALSE(Client::asks());
+}
+
+TEST(EntryToARecording, goesOnInTheBackgroundButPlaysNothingThere)
+{
+    Viewer client;
+    client.play("the recordings falls silent at getFsoDatas");
+    client.openContent(u"recording"_s);
+    client.start();
+    letPass(500);
+    Client::toBackground();
+    client.play("the recordings recovers");
+    EXPECT_TRUE(waitFor([&] { return client.isAt<OndemandScreen>(); }));
+    letPass(300);
+    EXPECT_FALSE(client.isInRoom()) << "it plays";
 }
 
 class PasswordOfARecording : public ::testing::Test {

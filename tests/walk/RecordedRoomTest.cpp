@@ -75,6 +75,13 @@ void goWithTheConnection(Viewer& client)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
+void loseCdn(Viewer& client)
+{
+    client.play("the cdn hangs up");
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+}
+
 void followLink(Viewer& client)
 {
     client.followLink(u"private"_s);
@@ -86,9 +93,9 @@ void followLink(Viewer& client)
 INSTANTIATE_TEST_SUITE_P(All, WayOutOfARecordedRoom,
                          ::testing::Values(WayOut{"end", "recording", endPlaying}, WayOut{"back", "recording", goBack},
                                            WayOut{"lost", "recording", goWithTheConnection},
-                                           WayOut{"link", "recording", followLink},
-                                           WayOut{"end", "document", endPlaying}, WayOut{"back", "document", goBack},
-                                           WayOut{"link", "document", followLink}));
+                                           WayOut{"link", "recording", followLink}, WayOut{"back", "cdn", goBack},
+                                           WayOut{"lost", "cdn", loseCdn}, WayOut{"end", "document", endPlaying},
+                                           WayOut{"back", "document", goBack}, WayOut{"link", "document", followLink}));
 
 // The place where the viewer left off
 

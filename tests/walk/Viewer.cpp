@@ -37,6 +37,10 @@ Viewer::Viewer(const QString& storage, quint16 port) : Guest(storage, port)
     auto& library = seminar.library();
     library.add(u"recording"_s, smallRecording());
     library.add(u"guarded"_s, smallRecording(), Value::record({{"password", "open"}}));
+    library.add(
+        u"cdn"_s, smallRecording(),
+        Value::record(
+            {{"streamFmsAddress", "127.0.0.1"}, {"streamApplicationName", "cdn"}, {"streamInstanceName", "streams"}}));
     library.add(u"private"_s, smallRecording(), Value::record({{"isPublic", 0}}));
     library.add(u"lost"_s, service::RecordedSeminar());
     library.addDocument(u"document"_s, smallDocument(), Value::list());

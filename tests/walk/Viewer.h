@@ -5,8 +5,8 @@
 namespace aulivo::testing {
 
 /// The client of somebody who opens what the service keeps: a "recording" of two scenes, which has no streams, a
-/// "document" of two pages, a recording that is "guarded" by the password "open", and some that can't be entered:
-/// "private", "lost" and "lost-document".
+/// "document" of two pages, a recording that is "guarded" by the password "open", one whose streams a "cdn" brings,
+/// and some that can't be entered: "private", "lost" and "lost-document".
 class Viewer final : public Guest {
 public:
     explicit Viewer(const QString& storage = {}, quint16 port = 0);
@@ -18,7 +18,7 @@ public:
 
     // What the user sees
     [[nodiscard]] bool isDescribed() const;
-    [[nodiscard]] bool isInRoom() const;
+    [[nodiscard]] bool isInRoom() const;      ///< where a recording plays
     [[nodiscard]] static QString question();  ///< of the alert that waits for an answer
 
     void endPlaying();  ///< with the bar's button

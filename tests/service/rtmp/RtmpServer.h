@@ -37,8 +37,8 @@ public:
     std::function<void(Link&)> onAccept;  ///< for faults from the first byte on
     void stop() { _listeners.clear(); }   ///< further clients are refused
 
-    /// Of all who speak rtmp, also the rejected, and those who have not said yet what they want.
-    [[nodiscard]] std::size_t openConnections() const { return _newcomers.size() + _peers.size(); }
+    /// Of all who speak rtmp, also of those who were not let in.
+    [[nodiscard]] std::size_t openConnections() const { return _peers.size(); }
 
     /// Servers that run for days forget what clients sent.
     void setKeepsHistory(bool keeps);
