@@ -35,9 +35,9 @@ std::shared_ptr<QZMobileApplication> application()
 
 }  // namespace
 
-Client::Client()
+Client::Client(const QString& storage)
 {
-    folders::setStorage(_folder.path());
+    folders::setStorage(storage.isEmpty() ? _folder.path() : storage);
     QCoreApplication::setApplicationVersion("1.23.0");  // the service asks older ones to be renewed
     if (const auto device = Device::fromOption(qEnvironmentVariable("AULIVO_TEST_DEVICE")))
         Device::setCurrent(*device);
@@ -161,6 +161,11 @@ void Client::toBackground()
 void Client::toForeground()
 {
     ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::activate);
+}
+
+void Client::closeWindow()
+{
+    ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::exiting);
 }
 
 // What the user sees

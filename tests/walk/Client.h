@@ -12,7 +12,7 @@ namespace aulivo::testing {
 /// "AULIVO_TEST_DEVICE" names the device to play in tests: its kind holds for a whole process.
 class Client {
 public:
-    Client();
+    explicit Client(const QString& storage = {});  ///< what an earlier one has left behind; empty: nothing
     virtual ~Client();
     Client(const Client&) = delete;
     Client& operator=(const Client&) = delete;
@@ -34,6 +34,7 @@ public:
     void resize(QSize size) const;
     static void toBackground();  ///< another application is in front
     static void toForeground();
+    static void closeWindow();  ///< the last that happens before the client's end
 
     // What the user sees
     [[nodiscard]] bool shows(const SkinClassSet& skin) const;

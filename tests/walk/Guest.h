@@ -8,8 +8,11 @@
 namespace aulivo::testing {
 
 /// The client of somebody who is invited to a seminar, which is played beside it.
-class Guest final : public Client {
+class Guest : public Client {
 public:
+    /// `port`: of the service; 0: any free one.
+    explicit Guest(const QString& storage = {}, quint16 port = 0) : Client(storage), seminar(port) {}
+
     void play(const QString& script) { seminar.play(script); }
 
     void open() { Client::open(seminar.gateway().invocation("liveinfo")); }

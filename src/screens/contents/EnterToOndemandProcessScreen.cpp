@@ -34,7 +34,10 @@ QString EnterToOndemandProcessScreen::successEvent() const
 QStringList EnterToOndemandProcessScreen::failureEvents() const
 {
     return {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
-            Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, OndemandLoadDataEvent::DID_ERROR};
+            Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, OndemandLoadDataEvent::DID_ERROR,
+            // Lost while the data is read: the core has given up
+            OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER,
+            OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CDN_STREAMING_SERVER};
 }
 
 QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
@@ -46,6 +49,8 @@ QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
         return enterError(ErrorCodeType::PCHECK_ERROR_CENTER_CODE);
     if (failure.type() == Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER)
         return enterError(ErrorCodeType::PCHECK_ERROR_WHITEBOARD_CODE);
+    if (failure.type() != Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER)
+        return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
     switch (static_cast<const Failed&>(failure).reason) {
     case Reason::ERROR_REJECTED_FULL: return MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER);
     case Reason::ERROR_REJECTED_LICENSE_LIMIT:

@@ -31,6 +31,12 @@ void HttpSite::setMethod(const QString& name, Method method)
     _methods[name] = std::move(method);
 }
 
+HttpSite::Method HttpSite::method(const QString& name) const
+{
+    const auto found = _methods.find(name);
+    return found == _methods.end() ? Method() : found->second;
+}
+
 std::vector<std::vector<Value>> HttpSite::calls(const QString& method) const
 {
     std::vector<std::vector<Value>> calls;

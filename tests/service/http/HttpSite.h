@@ -18,6 +18,7 @@ public:
     void setFolder(const QString& path, const QString& folder);
     /// Called with a remoting packet, posted to any path. A Refusal becomes the fault.
     void setMethod(const QString& name, Method method);
+    [[nodiscard]] Method method(const QString& name) const;  ///< empty when there is none
 
     /// May change every answer before it goes out: delay it, cut it, put an error in its place.
     std::function<void(const HttpRequest&, HttpResponse&)> disturb;

@@ -21,7 +21,8 @@ public:
     std::function<void(RtmpPeer&)> admit;  ///< may throw a Refusal: what the client gets to see of its rejection
     std::function<void(RtmpPeer&)> onConnected;
     std::function<void(RtmpPeer&)> onDisconnected;
-    /// Hears each command before it is carried out, also those for streams: the place to disturb a single step.
+    /// Hears each command before it is carried out, also those for streams, and "use" for each shared object that is
+    /// joined: the place to disturb a single step.
     /// A Refusal takes the place of the answer.
     std::function<void(RtmpPeer&, const QString& command)> onCommand;
 

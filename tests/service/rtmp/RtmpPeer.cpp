@@ -204,8 +204,13 @@ void RtmpPeer::handleSharedObject(const SharedObjectMessage& message)
         return;
     auto& object = _application->sharedObject(message.name);
     for (const auto& event : message.events) {
-        if (event.type == Use)
+        if (event.type == Use) {
+            if (_application->onCommand)
+                _application->onCommand(*this, "use");
+            if (!_link->isOpen())
+                return;
             object.join(share(this));
+        }
         else if (event.type == Release)
             object.leave(this);
     }

@@ -37,6 +37,9 @@ public:
     std::function<void(Link&)> onAccept;  ///< for faults from the first byte on
     void stop() { _listeners.clear(); }   ///< further clients are refused
 
+    /// Of all who speak rtmp, also of those who were not let in.
+    [[nodiscard]] std::size_t openConnections() const { return _peers.size(); }
+
     /// Servers that run for days forget what clients sent.
     void setKeepsHistory(bool keeps);
     [[nodiscard]] bool keepsHistory() const { return _keepsHistory; }

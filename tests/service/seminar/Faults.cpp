@@ -56,19 +56,43 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
     });
 }
 
-void Faults::teachGateway(Script& script) const
+void Faults::teachGateway(Script& script)
+{
+    script.teach("the gateway refuses METHOD with TEXT", [this](const auto& words) {
+        setGatewayMethod(
+            words[0], [text = words[1]](const auto&) -> Value { throw Refusal{Value::record({{"details", text}})}; });
+    });
+    script.teach("the gateway answers METHOD with VALUE", [this](const auto& words) {
+        setGatewayMethod(words[0], [value = json::parse(words[1])](const auto&) { return value; });
+    });
+    teachGatewayFault(script, u"falls silent"_s, [](HttpResponse& response) { response.never = true; });
+    teachGatewayFault(script, u"hangs up"_s, [](HttpResponse& response) { response.cutAfter = 0; });
+    script.teach("the gateway recovers", [this](const auto&) {
+        _server.web().disturb = {};
+        for (auto& [name, method] : std::exchange(_replaced, {}))
+            _server.web().setMethod(name, std::move(method));
+    });
+}
+
+void Faults::teachGatewayFault(Script& script, const QString& verb, void (*fault)(HttpResponse&))
 {
     auto& site = _server.web();
-    script.teach("the gateway refuses METHOD with TEXT", [&site](const auto& words) {
-        site.setMethod(u"FlashGateway."_s + words[0],
-                       [text = words[1]](const auto&) -> Value { throw Refusal{Value::record({{"details", text}})}; });
+    script.teach(u"the gateway "_s + verb, [&site, fault](const auto&) {
+        site.disturb = [fault](const auto&, HttpResponse& response) { fault(response); };
     });
-    script.teach("the gateway answers METHOD with VALUE", [&site](const auto& words) {
-        site.setMethod(u"FlashGateway."_s + words[0], [value = json::parse(words[1])](const auto&) { return value; });
+    script.teach(u"the gateway "_s + verb + u" at METHOD"_s, [&site, fault](const auto& words) {
+        site.disturb = [fault, call = "FlashGateway." + words[0].toUtf8()](const HttpRequest& request, auto& response) {
+            if (request.body.contains(call))
+                fault(response);
+        };
     });
-    script.teach("the gateway falls silent",
-                 [&site](const auto&) { site.disturb = [](const auto&, auto& response) { response.never = true; }; });
-    script.teach("the gateway recovers", [&site](const auto&) { site.disturb = {}; });
+}
+
+void Faults::setGatewayMethod(const QString& name, HttpSite::Method method)
+{
+    const QString fullName = u"FlashGateway."_s + name;
+    _replaced.try_emplace(fullName, _server.web().method(fullName));
+    _server.web().setMethod(fullName, std::move(method));
 }
 
 RtmpApplication& Faults::find(const QString& server) const

@@ -19,12 +19,15 @@ public:
 private:
     using Fault = std::function<void(RtmpPeer&)>;
 
-    void teachGateway(Script& script) const;  ///< "the gateway refuses serviceLogin with "Closed""
+    void teachGateway(Script& script);  ///< "the gateway refuses serviceLogin with "Closed""
+    void teachGatewayFault(Script& script, const QString& verb, void (*fault)(HttpResponse&));
+    void setGatewayMethod(const QString& name, HttpSite::Method method);  ///< until the gateway recovers
     [[nodiscard]] RtmpApplication& find(const QString& server) const;
     void happenNow(const QString& server, const Fault& fault) const;  ///< to all its present clients
     void happenAt(const QString& server, const QString& command, const Fault& fault) const;
 
     RtmpServer& _server;
+    std::map<QString, HttpSite::Method> _replaced;  // methods of the gateway, as they were
 };
 
 }  // namespace aulivo::service

@@ -39,9 +39,9 @@ Seminar::Seminar(quint16 port)
 /// Who only tries whether a server can be reached says for how long.
 void Seminar::serveProbes()
 {
-    for (const char* application : {"p_Check", "checker"}) {
+    for (const char* application : {"p_Check", "checker", "cdn"}) {
         _server.application(application).onConnected = [](RtmpPeer& client) {
-            if (client.connectArguments().empty())
+            if (client.connectArguments().empty() || !client.connectArguments().front().isNumber())
                 return;
             const double ms = client.connectArguments().front().toNumber();
             Schedule::instance().after(ms, Callback<void()>(&client, &RtmpPeer::close));
