@@ -33,8 +33,8 @@ public:
     {
     }
 
-    void arrange() { arrange(false); }        ///< for the present layout and situation
-    void moveSpeaker() { arrange(true); }     ///< has come or gone: the people move to their places
+    void arrange() { arrange(false); }     ///< for the present layout and situation
+    void moveSpeaker() { arrange(true); }  ///< has come or gone: the people move to their places
     void updateVisibilities();
     void layout() override;
     void destroy() override;

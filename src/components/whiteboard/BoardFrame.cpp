@@ -22,7 +22,8 @@ std::shared_ptr<Node> makePointer()
 
 }  // namespace
 
-BoardFrame::BoardFrame(const std::shared_ptr<WhiteboardComponentModel>& model) : _model(model), _board(model->viewPort())
+BoardFrame::BoardFrame(const std::shared_ptr<WhiteboardComponentModel>& model)
+    : _model(model), _board(model->viewPort())
 {
 }
 

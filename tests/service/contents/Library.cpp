@@ -116,8 +116,9 @@ void Library::makeStream(const QString& name, double seconds, int height)
                              .options = {"-preset", "ultrafast", "-b:v", "300k"},
                              .title = name};
     ++_streamsToCome;
-    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie)
-        .first->second.make([this] { --_streamsToCome; });
+    _streams.try_emplace(name, _server.application("recordings"), u"qbox/"_s + name, movie).first->second.make([this] {
+        --_streamsToCome;
+    });
 }
 
 bool Library::areStreamsReady() const

@@ -9,8 +9,8 @@ namespace aulivo::service {
 
 class RtmpApplication;
 
-/// A test movie among a server's recordings, made when it is first wanted, and kept in the system's temporary folder for
-/// the next service.
+/// A test movie among a server's recordings, made when it is first wanted, and kept in the system's temporary folder
+/// for the next service.
 class RecordedMovie {
 public:
     RecordedMovie(RtmpApplication& server, QString name, TestMovie movie);

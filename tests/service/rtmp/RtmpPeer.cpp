@@ -210,8 +210,7 @@ void RtmpPeer::handleSharedObject(const SharedObjectMessage& message)
             if (!_link->isOpen())
                 return;
             object.join(share(this));
-        }
-        else if (event.type == Release)
+        } else if (event.type == Release)
             object.leave(this);
     }
 }
