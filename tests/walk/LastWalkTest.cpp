@@ -1,0 +1,187 @@
+#include <gtest/gtest.h>
+
+#include <iostream>
+#include <random>
+
+#include "mobile/controls.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Browser.h"
+#include "screens/LiveScreen.h"
+#include "screens/contents/DocumentScreen.h"
+#include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandScreen.h"
+#include "service/contents/Shelf.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "walk/Guest.h"
+#include "walk/Inspector.h"
+
+namespace aulivo::testing {
+namespace {
+
+struct Place {
+    const char* name;
+    void (*enter)(Guest& client);
+};
+
+void PrintTo(const Place& place, std::ostream* out)
+{
+    *out << place.name;
+}
+
+SkinClassSet keyButton()
+{
+    return Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
+}
+
+void describe(Guest& client, const QString& type, const QString& key)
+{
+    service::shelf::fill(client.seminar.library());
+    Client::await("the streams", [&] { return client.seminar.library().areStreamsReady(); });
+    client.Client::open(client.seminar.gateway().invocation(type, key));
+    Client::await("the description", [&] { return client.shows(SkinConst::DetailViewingButtonSkin()); });
+}
+
+template <class Room>
+void enterContent(Guest& client, const QString& type, const QString& key)
+{
+    describe(client, type, key);
+    client.tap(SkinConst::DetailViewingButtonSkin());
+    Client::await("the room", [&] { return client.isAt<Room>(); });
+}
+
+const Place places[] = {
+    {"menu", [](Guest&) {}},
+    {"key entry", [](Guest& client) { client.tap(keyButton()); }},
+    {"history",
+     [](Guest& client) {
+         describe(client, u"ondemandinfo"_s, u"recording"_s);
+         client.pressBack();
+     }},
+    {"settings", [](Guest& client) { client.openSettings(0); }},
+    {"check",
+     [](Guest& client) {
+         client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
+     }},
+    {"account's contents",
+     [](Guest& client) {
+         client.login(service::knownAccounts().back());
+         client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+     }},
+    {"description", [](Guest& client) { describe(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"live room",
+     [](Guest& client) {
+         client.play("Anna presents\nBen joins\nthose who log in get a questionnaire after");
+         client.enterRoomWithWindows();
+         client.play("the poll asks \"Can you hear me?\"");
+     }},
+    {"recording", [](Guest& client) { enterContent<OndemandScreen>(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"document", [](Guest& client) { enterContent<DocumentScreen>(client, u"whiteboardinfo"_s, u"document"_s); }},
+};
+
+/// Taps whatever can be touched, as a child does that got hold of the device.
+/// "--gtest_shuffle --gtest_random_seed=N" takes other ways, and "--gtest_repeat" new ones each time.
+class LastWalk : public ::testing::Test, public ::testing::WithParamInterface<Place> {
+protected:
+    LastWalk()
+    {
+        browser::setOpener([](const QString&) { return true; });
+        UncaughtErrors::setHook([](const std::exception& error) { ADD_FAILURE() << error.what(); });
+    }
+    ~LastWalk() override
+    {
+        UncaughtErrors::setHook({});
+        browser::setOpener({});
+    }
+
+    void tapSomething()
+    {
+        std::vector<std::shared_ptr<Node>> found;
+        collect(*client.stage, found);
+        if (found.empty())
+            return;
+        const auto& chosen = found[_random() % found.size()];
+        tell(nameOf(*chosen));
+        client.tap(*chosen);
+    }
+
+    /// As somebody who has had enough.
+    void stepBack()
+    {
+        if (Client::asks()) {
+            tell(u"answer"_s);
+            return client.answer();
+        }
+        for (const auto& skin : {SkinConst::CloseButtonSkin(), SkinConst::MenuButtonSkin()}) {
+            const auto button = findSkin(Client::shown(), skin);
+            if (!button || !canBeTouched(*button))
+                continue;
+            tell(nameOf(*button));
+            return client.tap(*button);
+        }
+        tell(u"back key"_s);
+        client.pressBack();
+    }
+
+    [[nodiscard]] bool isAtMenu() const
+    {
+        const auto button = findSkin(Client::shown(), keyButton());
+        return button && canBeTouched(*button);
+    }
+
+    /// At once: nobody else could tell the way when the process ends here.
+    static void tell(const QString& step) { std::cout << "  " << step.toStdString() << std::endl; }
+
+    Guest client;
+
+private:
+    [[nodiscard]] bool canBeTouched(const Node& node) const
+    {
+        const QRectF bounds = node.bounds();
+        const QPointF middle = node.toStage(bounds.center());
+        if (bounds.isEmpty() || !QRectF(0, 0, client.stage->width(), client.stage->height()).contains(middle))
+            return false;
+        const auto touched = client.stage->nodeAt(middle);
+        return touched && node.contains(touched.get());
+    }
+
+    void collect(const Node& parent, std::vector<std::shared_ptr<Node>>& found) const
+    {
+        for (int i = 0; i < parent.childCount(); ++i) {
+            const auto child = parent.childAt(i);
+            if (!child->isVisible())
+                continue;
+            const bool listens =
+                child->hasEventListener(PointerEvent::click) || child->hasEventListener(PointerEvent::press);
+            if (listens && canBeTouched(*child))
+                found.push_back(child);
+            collect(*child, found);
+        }
+    }
+
+    std::mt19937 _random{static_cast<unsigned>(::testing::UnitTest::GetInstance()->random_seed())};
+};
+
+TEST_P(LastWalk, leadsBackToTheMenu)
+{
+    std::cout << GetParam().name << ", seed " << ::testing::UnitTest::GetInstance()->random_seed() << std::endl;
+    GetParam().enter(client);
+    letPass(400);
+    for (int taps = 0; taps < 40; ++taps) {
+        tapSomething();
+        letPass(40);
+    }
+    tell(u"and back:"_s);
+    constexpr int fewSteps = 12;
+    for (int steps = 0; steps < fewSteps && !isAtMenu(); ++steps) {
+        stepBack();
+        (void)waitFor([this] { return isAtMenu(); }, 500);
+    }
+    EXPECT_TRUE(isAtMenu());
+}
+
+INSTANTIATE_TEST_SUITE_P(From, LastWalk, ::testing::ValuesIn(places));
+
+}  // namespace
+}  // namespace aulivo::testing
