@@ -7,6 +7,7 @@
 #include "runtime/input/PointerEvent.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/Browser.h"
+#include "runtime/text/TextField.h"
 #include "screens/LiveScreen.h"
 #include "screens/contents/DocumentScreen.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
@@ -81,7 +82,7 @@ const Place places[] = {
 };
 
 /// Taps whatever can be touched, as a child does that got hold of the device.
-/// "--gtest_shuffle --gtest_random_seed=N" takes other ways, and "--gtest_repeat" new ones each time.
+/// "--gtest_random_seed=N" takes the ways of that seed again; "--gtest_shuffle --gtest_repeat=N" many new ones.
 class LastWalk : public ::testing::Test, public ::testing::WithParamInterface<Place> {
 protected:
     LastWalk()
@@ -99,11 +100,8 @@ protected:
     {
         std::vector<std::shared_ptr<Node>> found;
         collect(*client.stage, found);
-        if (found.empty())
-            return;
-        const auto& chosen = found[_random() % found.size()];
-        tell(nameOf(*chosen));
-        client.tap(*chosen);
+        if (!found.empty())
+            tap(*choose(found));
     }
 
     /// As somebody who has had enough.
@@ -113,13 +111,14 @@ protected:
             tell(u"answer"_s);
             return client.answer();
         }
+        std::vector<std::shared_ptr<Node>> ways{nullptr};  // the back key
         for (const auto& skin : {SkinConst::CloseButtonSkin(), SkinConst::MenuButtonSkin()}) {
             const auto button = findSkin(Client::shown(), skin);
-            if (!button || !canBeTouched(*button))
-                continue;
-            tell(nameOf(*button));
-            return client.tap(*button);
+            if (button && canBeTouched(*button))
+                ways.push_back(button);
         }
+        if (const auto& chosen = choose(ways))
+            return tap(*chosen);
         tell(u"back key"_s);
         client.pressBack();
     }
@@ -136,6 +135,18 @@ protected:
     Guest client;
 
 private:
+    const std::shared_ptr<Node>& choose(const std::vector<std::shared_ptr<Node>>& nodes)
+    {
+        return nodes[_random() % nodes.size()];
+    }
+
+    void tap(const Node& node) const
+    {
+        const QPoint middle = node.toStage(node.bounds().center()).toPoint();
+        tell(u"%1 at %2,%3"_s.arg(nameOf(node)).arg(middle.x()).arg(middle.y()));
+        client.tap(node);
+    }
+
     [[nodiscard]] bool canBeTouched(const Node& node) const
     {
         const QRectF bounds = node.bounds();
@@ -150,7 +161,7 @@ private:
     {
         for (int i = 0; i < parent.childCount(); ++i) {
             const auto child = parent.childAt(i);
-            if (!child->isVisible())
+            if (!child->isVisible() || std::dynamic_pointer_cast<TextField>(child))  // their owners hear for them
                 continue;
             const bool listens =
                 child->hasEventListener(PointerEvent::click) || child->hasEventListener(PointerEvent::press);
