@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <iostream>
+#include <map>
 #include <random>
 
 #include "mobile/controls.h"
@@ -15,6 +16,7 @@
 #include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZTextInput.h"
 #include "walk/Guest.h"
 #include "walk/Inspector.h"
 
@@ -36,7 +38,7 @@ SkinClassSet keyButton()
     return Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
 }
 
-void describe(Guest& client, const QString& type, const QString& key)
+void openDescription(Guest& client, const QString& type, const QString& key)
 {
     service::shelf::fill(client.seminar.library());
     Client::await("the streams", [&] { return client.seminar.library().areStreamsReady(); });
@@ -47,7 +49,7 @@ void describe(Guest& client, const QString& type, const QString& key)
 template <class Room>
 void enterContent(Guest& client, const QString& type, const QString& key)
 {
-    describe(client, type, key);
+    openDescription(client, type, key);
     client.tap(SkinConst::DetailViewingButtonSkin());
     Client::await("the room", [&] { return client.isAt<Room>(); });
 }
@@ -57,7 +59,7 @@ const Place places[] = {
     {"key entry", [](Guest& client) { client.tap(keyButton()); }},
     {"history",
      [](Guest& client) {
-         describe(client, u"ondemandinfo"_s, u"recording"_s);
+         openDescription(client, u"ondemandinfo"_s, u"recording"_s);
          client.pressBack();
      }},
     {"settings", [](Guest& client) { client.openSettings(0); }},
@@ -70,7 +72,7 @@ const Place places[] = {
          client.login(service::knownAccounts().back());
          client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
      }},
-    {"description", [](Guest& client) { describe(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"description", [](Guest& client) { openDescription(client, u"ondemandinfo"_s, u"recording"_s); }},
     {"live room",
      [](Guest& client) {
          client.play("Anna presents\nBen joins\nthose who log in get a questionnaire after");
@@ -96,12 +98,23 @@ protected:
         browser::setOpener({});
     }
 
+    /// Rather what wasn't tapped yet.
     void tapSomething()
     {
         std::vector<std::shared_ptr<Node>> found;
         collect(*client.stage, found);
-        if (!found.empty())
-            tap(*choose(found));
+        const auto tapsOf = [this](const std::shared_ptr<Node>& node) { return _taps[describe(*node)]; };
+        int fewest = std::numeric_limits<int>::max();
+        for (const auto& node : found)
+            fewest = std::min(fewest, tapsOf(node));
+        std::erase_if(found, [&](const auto& node) { return tapsOf(node) > fewest; });
+        if (found.empty())
+            return;
+        const auto chosen = choose(found);
+        ++_taps[describe(*chosen)];
+        tap(*chosen);
+        if (const auto input = std::dynamic_pointer_cast<QZTextInput>(chosen))
+            input->setText(u"Maria"_s);
     }
 
     /// As somebody who has had enough.
@@ -140,10 +153,15 @@ private:
         return nodes[_random() % nodes.size()];
     }
 
-    void tap(const Node& node) const
+    static QString describe(const Node& node)
     {
         const QPoint middle = node.toStage(node.bounds().center()).toPoint();
-        tell(u"%1 at %2,%3"_s.arg(nameOf(node)).arg(middle.x()).arg(middle.y()));
+        return u"%1 at %2,%3"_s.arg(nameOf(node)).arg(middle.x()).arg(middle.y());
+    }
+
+    void tap(const Node& node) const
+    {
+        tell(describe(node));
         client.tap(node);
     }
 
@@ -172,6 +190,7 @@ private:
     }
 
     std::mt19937 _random{static_cast<unsigned>(::testing::UnitTest::GetInstance()->random_seed())};
+    std::map<QString, int> _taps;
 };
 
 TEST_P(LastWalk, leadsBackToTheMenu)
