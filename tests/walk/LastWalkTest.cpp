@@ -101,6 +101,8 @@ protected:
     /// Rather what wasn't tapped yet.
     void tapSomething()
     {
+        if (_random() % 15 == 0)
+            return pressBack();
         std::vector<std::shared_ptr<Node>> found;
         collect(*client.stage, found);
         const auto tapsOf = [this](const std::shared_ptr<Node>& node) { return _taps[describe(*node)]; };
@@ -117,6 +119,9 @@ protected:
             input->setText(u"Maria"_s);
     }
 
+    /// Sometimes too short for what the tap began.
+    void pause() { letPass(static_cast<int>(1 + _random() % 100)); }
+
     /// As somebody who has had enough.
     void stepBack()
     {
@@ -132,8 +137,7 @@ protected:
         }
         if (const auto& chosen = choose(ways))
             return tap(*chosen);
-        tell(u"back key"_s);
-        client.pressBack();
+        pressBack();
     }
 
     [[nodiscard]] bool isAtMenu() const
@@ -157,6 +161,12 @@ private:
     {
         const QPoint middle = node.toStage(node.bounds().center()).toPoint();
         return u"%1 at %2,%3"_s.arg(nameOf(node)).arg(middle.x()).arg(middle.y());
+    }
+
+    void pressBack()
+    {
+        tell(u"back key"_s);
+        client.pressBack();
     }
 
     void tap(const Node& node) const
@@ -200,7 +210,7 @@ TEST_P(LastWalk, leadsBackToTheMenu)
     letPass(400);
     for (int taps = 0; taps < 40; ++taps) {
         tapSomething();
-        letPass(40);
+        pause();
     }
     tell(u"and back:"_s);
     constexpr int fewSteps = 12;
