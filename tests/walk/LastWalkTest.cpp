@@ -130,7 +130,8 @@ protected:
             return client.answer();
         }
         std::vector<std::shared_ptr<Node>> ways{nullptr};  // the back key
-        for (const auto& skin : {SkinConst::CloseButtonSkin(), SkinConst::MenuButtonSkin()}) {
+        for (const auto& skin :
+             {SkinConst::CloseButtonSkin(), SkinConst::CancelButtonSkin(), SkinConst::MenuButtonSkin()}) {
             const auto button = findSkin(Client::shown(), skin);
             if (button && canBeTouched(*button))
                 ways.push_back(button);
