@@ -23,17 +23,6 @@ bool isOneOf(const Node& node)
     return (dynamic_cast<const Classes*>(&node) || ...);
 }
 
-QString nameOf(const Node& node)
-{
-    int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), &std::free);
-    QStringList names{QString::fromUtf8(name.get()).section(u"::"_s, -1)};
-    if (node.parent() && !dynamic_cast<const Stage*>(node.parent()) && names[0] != u"QZScreen")
-        names.prepend(nameOf(*node.parent()));
-    return names.join(u'/').section(u'/', -4);
-}
-
 QRectF onStage(const Node& node, const QRectF& own)
 {
     return QRectF(node.toStage(own.topLeft()), node.toStage(own.bottomRight())).normalized();
@@ -125,6 +114,17 @@ private:
 };
 
 }  // namespace
+
+QString nameOf(const Node& node)
+{
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), &std::free);
+    QStringList names{QString::fromUtf8(name.get()).section(u"::"_s, -1)};
+    if (node.parent() && !dynamic_cast<const Stage*>(node.parent()) && names[0] != u"QZScreen")
+        names.prepend(nameOf(*node.parent()));
+    return names.join(u'/').section(u'/', -4);
+}
 
 QStringList inspect(const Stage& stage, const Node& shown)
 {

@@ -10,4 +10,7 @@ namespace aulivo::testing {
 /// texts that are cut.
 [[nodiscard]] QStringList inspect(const Stage& stage, const Node& shown);
 
+/// Its class and those around it, for people who look for it.
+[[nodiscard]] QString nameOf(const Node& node);
+
 }  // namespace aulivo::testing

@@ -1,0 +1,228 @@
+#include <gtest/gtest.h>
+
+#include <iostream>
+#include <map>
+#include <random>
+
+#include "mobile/controls.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Browser.h"
+#include "runtime/text/TextField.h"
+#include "screens/LiveScreen.h"
+#include "screens/contents/DocumentScreen.h"
+#include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandScreen.h"
+#include "service/contents/Shelf.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "ui/QZTextInput.h"
+#include "walk/Guest.h"
+#include "walk/Inspector.h"
+
+namespace aulivo::testing {
+namespace {
+
+struct Place {
+    const char* name;
+    void (*enter)(Guest& client);
+};
+
+void PrintTo(const Place& place, std::ostream* out)
+{
+    *out << place.name;
+}
+
+SkinClassSet keyButton()
+{
+    return Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
+}
+
+void openDescription(Guest& client, const QString& type, const QString& key)
+{
+    service::shelf::fill(client.seminar.library());
+    Client::await("the streams", [&] { return client.seminar.library().areStreamsReady(); });
+    client.Client::open(client.seminar.gateway().invocation(type, key));
+    Client::await("the description", [&] { return client.shows(SkinConst::DetailViewingButtonSkin()); });
+}
+
+template <class Room>
+void enterContent(Guest& client, const QString& type, const QString& key)
+{
+    openDescription(client, type, key);
+    client.tap(SkinConst::DetailViewingButtonSkin());
+    Client::await("the room", [&] { return client.isAt<Room>(); });
+}
+
+const Place places[] = {
+    {"menu", [](Guest&) {}},
+    {"key entry", [](Guest& client) { client.tap(keyButton()); }},
+    {"history",
+     [](Guest& client) {
+         openDescription(client, u"ondemandinfo"_s, u"recording"_s);
+         client.pressBack();
+     }},
+    {"settings", [](Guest& client) { client.openSettings(0); }},
+    {"check",
+     [](Guest& client) {
+         client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
+     }},
+    {"account's contents",
+     [](Guest& client) {
+         client.login(service::knownAccounts().back());
+         client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+     }},
+    {"description", [](Guest& client) { openDescription(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"live room",
+     [](Guest& client) {
+         client.play("Anna presents\nBen joins\nthose who log in get a questionnaire after");
+         client.enterRoomWithWindows();
+         client.play("the poll asks \"Can you hear me?\"");
+     }},
+    {"recording", [](Guest& client) { enterContent<OndemandScreen>(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"document", [](Guest& client) { enterContent<DocumentScreen>(client, u"whiteboardinfo"_s, u"document"_s); }},
+};
+
+/// Taps whatever can be touched, as a child does that got hold of the device.
+/// "--gtest_random_seed=N" takes the ways of that seed again; "--gtest_shuffle --gtest_repeat=N" many new ones.
+class LastWalk : public ::testing::Test, public ::testing::WithParamInterface<Place> {
+protected:
+    LastWalk()
+    {
+        browser::setOpener([](const QString&) { return true; });
+        UncaughtErrors::setHook([](const std::exception& error) { ADD_FAILURE() << error.what(); });
+    }
+    ~LastWalk() override
+    {
+        UncaughtErrors::setHook({});
+        browser::setOpener({});
+    }
+
+    /// Rather what wasn't tapped yet.
+    void tapSomething()
+    {
+        if (_random() % 15 == 0)
+            return pressBack();
+        std::vector<std::shared_ptr<Node>> found;
+        collect(*client.stage, found);
+        const auto tapsOf = [this](const std::shared_ptr<Node>& node) { return _taps[describe(*node)]; };
+        int fewest = std::numeric_limits<int>::max();
+        for (const auto& node : found)
+            fewest = std::min(fewest, tapsOf(node));
+        std::erase_if(found, [&](const auto& node) { return tapsOf(node) > fewest; });
+        if (found.empty())
+            return;
+        const auto chosen = choose(found);
+        ++_taps[describe(*chosen)];
+        tap(*chosen);
+        if (const auto input = std::dynamic_pointer_cast<QZTextInput>(chosen))
+            input->setText(u"Maria"_s);
+    }
+
+    /// Sometimes too short for what the tap began.
+    void pause() { letPass(static_cast<int>(1 + _random() % 100)); }
+
+    /// As somebody who has had enough.
+    void stepBack()
+    {
+        if (Client::asks()) {
+            tell(u"answer"_s);
+            return client.answer();
+        }
+        std::vector<std::shared_ptr<Node>> ways{nullptr};  // the back key
+        for (const auto& skin :
+             {SkinConst::CloseButtonSkin(), SkinConst::CancelButtonSkin(), SkinConst::MenuButtonSkin()}) {
+            const auto button = findSkin(Client::shown(), skin);
+            if (button && canBeTouched(*button))
+                ways.push_back(button);
+        }
+        if (const auto& chosen = choose(ways))
+            return tap(*chosen);
+        pressBack();
+    }
+
+    [[nodiscard]] bool isAtMenu() const
+    {
+        const auto button = findSkin(Client::shown(), keyButton());
+        return button && canBeTouched(*button);
+    }
+
+    /// At once: nobody else could tell the way when the process ends here.
+    static void tell(const QString& step) { std::cout << "  " << step.toStdString() << std::endl; }
+
+    Guest client;
+
+private:
+    const std::shared_ptr<Node>& choose(const std::vector<std::shared_ptr<Node>>& nodes)
+    {
+        return nodes[_random() % nodes.size()];
+    }
+
+    static QString describe(const Node& node)
+    {
+        const QPoint middle = node.toStage(node.bounds().center()).toPoint();
+        return u"%1 at %2,%3"_s.arg(nameOf(node)).arg(middle.x()).arg(middle.y());
+    }
+
+    void pressBack()
+    {
+        tell(u"back key"_s);
+        client.pressBack();
+    }
+
+    void tap(const Node& node) const
+    {
+        tell(describe(node));
+        client.tap(node);
+    }
+
+    [[nodiscard]] bool canBeTouched(const Node& node) const
+    {
+        const QRectF bounds = node.bounds();
+        const QPointF middle = node.toStage(bounds.center());
+        if (bounds.isEmpty() || !QRectF(0, 0, client.stage->width(), client.stage->height()).contains(middle))
+            return false;
+        const auto touched = client.stage->nodeAt(middle);
+        return touched && node.contains(touched.get());
+    }
+
+    void collect(const Node& parent, std::vector<std::shared_ptr<Node>>& found) const
+    {
+        for (int i = 0; i < parent.childCount(); ++i) {
+            const auto child = parent.childAt(i);
+            if (!child->isVisible() || std::dynamic_pointer_cast<TextField>(child))  // their owners hear for them
+                continue;
+            const bool listens =
+                child->hasEventListener(PointerEvent::click) || child->hasEventListener(PointerEvent::press);
+            if (listens && canBeTouched(*child))
+                found.push_back(child);
+            collect(*child, found);
+        }
+    }
+
+    std::mt19937 _random{static_cast<unsigned>(::testing::UnitTest::GetInstance()->random_seed())};
+    std::map<QString, int> _taps;
+};
+
+TEST_P(LastWalk, leadsBackToTheMenu)
+{
+    std::cout << GetParam().name << ", seed " << ::testing::UnitTest::GetInstance()->random_seed() << std::endl;
+    GetParam().enter(client);
+    letPass(400);
+    for (int taps = 0; taps < 40; ++taps) {
+        tapSomething();
+        pause();
+    }
+    tell(u"and back:"_s);
+    constexpr int fewSteps = 12;
+    for (int steps = 0; steps < fewSteps && !isAtMenu(); ++steps) {
+        stepBack();
+        (void)waitFor([this] { return isAtMenu(); }, 500);
+    }
+    EXPECT_TRUE(isAtMenu());
+}
+
+INSTANTIATE_TEST_SUITE_P(From, LastWalk, ::testing::ValuesIn(places));
+
+}  // namespace
+}  // namespace aulivo::testing
