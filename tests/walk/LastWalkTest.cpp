@@ -84,7 +84,7 @@ const Place places[] = {
 };
 
 /// Taps whatever can be touched, as a child does that got hold of the device.
-/// "--gtest_random_seed=N" takes the ways of that seed again; "--gtest_shuffle --gtest_repeat=N" many new ones.
+/// It takes the same ways each time; "--gtest_random_seed=N" takes others, "--gtest_shuffle --gtest_repeat=N" many.
 class LastWalk : public ::testing::Test, public ::testing::WithParamInterface<Place> {
 protected:
     LastWalk()
@@ -96,6 +96,12 @@ protected:
     {
         UncaughtErrors::setHook({});
         browser::setOpener({});
+    }
+
+    static int seed()
+    {
+        return GTEST_FLAG_GET(shuffle) ? ::testing::UnitTest::GetInstance()->random_seed()
+                                       : GTEST_FLAG_GET(random_seed);
     }
 
     /// Rather what wasn't tapped yet.
@@ -200,13 +206,13 @@ private:
         }
     }
 
-    std::mt19937 _random{static_cast<unsigned>(::testing::UnitTest::GetInstance()->random_seed())};
+    std::mt19937 _random{static_cast<unsigned>(seed())};
     std::map<QString, int> _taps;
 };
 
 TEST_P(LastWalk, leadsBackToTheMenu)
 {
-    std::cout << GetParam().name << ", seed " << ::testing::UnitTest::GetInstance()->random_seed() << std::endl;
+    std::cout << GetParam().name << ", seed " << seed() << std::endl;
     GetParam().enter(client);
     letPass(400);
     for (int taps = 0; taps < 40; ++taps) {

@@ -3,6 +3,7 @@
 #include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
 #include "app/OndemandSizeUtil.h"
+#include "app/WebBrowserFactory.h"
 #include "app/inThisSession.h"
 #include "app/localData/LocalDataManager.h"
 #include "business/video/VideoPlayModeManager.h"
@@ -150,6 +151,7 @@ void OndemandScreen::didStackPush()
 void OndemandScreen::didStackPop()
 {
     _core->removeEventListenersOf(this);
+    WebBrowserFactory::forceHide();
     AbstractMobileScreen::didStackPop();
     OndemandViewingLogger::getInstance()->initialize();
     _core->runDisconnect();
