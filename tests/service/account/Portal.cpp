@@ -58,8 +58,10 @@ QString Portal::list(const HttpRequest& request, const std::vector<Content>& con
         return content.type == request.query.queryItemValue(u"type"_s) && isAhead == request.path.endsWith(u"/preopen");
     };
     std::vector<Content> found;
-    std::ranges::copy_if(contents, std::back_inserter(found), wants);
-    std::ranges::stable_sort(found, {}, &Content::period);
+    for (const Content& content : contents) {
+        if (wants(content))
+            found.insert(std::ranges::upper_bound(found, content.period, {}, &Content::period), content);
+    }
     if (request.query.queryItemValue(u"sort"_s) == u"desc.openAt")
         std::ranges::reverse(found);
     QString answer;
