@@ -26,12 +26,13 @@ QString OndemandQstaffManager::seminarInfo() const
     const QString cdn = define->streamServerProtocol.isEmpty()
                             ? Word::MODE_NON_CDN
                             : getConnectedRootUrlFromCP(Servers::cdnStreaming()->connectionProxy());
-    return QStringList{
+    QStringList lines = {
         below(Word::INFO_OND_ID, define->ondemandId()), below(Word::INFO_PUBLIC_KEY, define->publicKey()),
         below(Word::INFO_CENTER_SERVER, getConnectedRootUrlFromCP(Servers::streaming()->connectionProxy())),
-        below(Word::INFO_CDN_SERVER, cdn),
-        createItemStr(Word::INFO_UID, OndemandViewingLogger::getInstance()->myUserName)}
-        .join(u'\n');
+        below(Word::INFO_CDN_SERVER, cdn)};
+    if (const QString name = OndemandViewingLogger::getInstance()->myUserName; !name.isEmpty())
+        lines += createItemStr(Word::INFO_UID, name);  // not every recording asks for one
+    return lines.join(u'\n');
 }
 
 /// Without the facts that a stream only has once it has been measured, or plays one of its variants.
