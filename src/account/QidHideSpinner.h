@@ -1,24 +1,16 @@
 #pragma once
 
-#include "ui/QZContainer.h"
+#include "app/SpinnerVeil.h"
 
 namespace aulivo {
 
-class SkinnableComponent;
-
-/// Dims what lies below it and takes its touches while the account is busy.
-class QidHideSpinner final : public QZContainer {
+/// Lies over a window while the account is busy.
+class QidHideSpinner final : public SpinnerVeil {
 public:
+    QidHideSpinner() : SpinnerVeil(0.6) {}
+
     void show() { setVisible(true); }
     void hide() { setVisible(false); }
-
-    void layout() override;
-
-protected:
-    void initialize() override;
-
-private:
-    std::shared_ptr<SkinnableComponent> _spinner;
 };
 
 }  // namespace aulivo

@@ -9,13 +9,8 @@ using QZMobileUtil::optimizeSize;
 
 void LoadingOverlay::initialize()
 {
-    QZContainer::initialize();
-    containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.7});
-    setBackgroundVisible(true);
-    _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
-    _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
+    SpinnerVeil::initialize();
+    spinner()->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
     stayForAMoment();
 }
@@ -24,7 +19,7 @@ void LoadingOverlay::destroy()
 {
     _delayedHideTimer->stop();
     removeAllChildren();
-    QZContainer::destroy();
+    SpinnerVeil::destroy();
 }
 
 void LoadingOverlay::changeLogingStatus(bool loading)
@@ -47,13 +42,6 @@ void LoadingOverlay::hide()
 {
     if (!_isLoading && !_delayedHideTimer->isRunning())
         setVisible(false);
-}
-
-void LoadingOverlay::layout()
-{
-    QZContainer::layout();
-    if (_spinner)
-        _spinner->setPosition((width() - _spinner->width()) / 2, (height() - _spinner->height()) / 2);
 }
 
 }  // namespace aulivo

@@ -1,18 +1,17 @@
 #pragma once
 
+#include "app/SpinnerVeil.h"
 #include "runtime/time/Timer.h"
-#include "ui/QZContainer.h"
 
 namespace aulivo {
 
-class SkinnableComponent;
-
 /// Dims a player while something is on its way. It is there from the beginning, and then long enough to be seen.
-class LoadingOverlay : public QZContainer {
+class LoadingOverlay : public SpinnerVeil {
 public:
+    LoadingOverlay() : SpinnerVeil(0.7) {}
+
     void changeLogingStatus(bool loading);
 
-    void layout() override;
     void destroy() override;
 
 protected:
@@ -24,7 +23,6 @@ private:
 
     void hide();
 
-    std::shared_ptr<SkinnableComponent> _spinner;
     std::shared_ptr<Timer> _delayedHideTimer = make<Timer>(AUTO_HIDE_DEFAULE_MILLISEC, 1);
     bool _isLoading = false;
 };

@@ -81,10 +81,9 @@ void OndemandScreen::makeControls()
     _resumeNotify = make<OndemandResumeNotify>();
     _qstaffComponent = make<OndemandQstaffComponent>();
     _loadingClip = make<OndemandLoadingComponent>();
-    const std::initializer_list<std::shared_ptr<QZContainer>> fromBottomUp = {
-        _settingsPanelComponent,   _controlPanel, _chapterList,     _abrControllerComponent,
-        _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};
-    for (const auto& part : fromBottomUp)
+    _controls = {_settingsPanelComponent,   _controlPanel, _chapterList,     _abrControllerComponent,
+                 _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};  // from the bottom up
+    for (const auto& part : _controls)
         addChild(part);
 
     _settingsPanelComponent->addEventListener(Panel::SHOW_VIDEO_CONTROLLER,
@@ -162,10 +161,7 @@ void OndemandScreen::destroy()
     if (!_pages)
         return;
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
-    const std::initializer_list<std::shared_ptr<QZContainer>> controls = {
-        _settingsPanelComponent,   _controlPanel, _chapterList,     _abrControllerComponent,
-        _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};
-    for (const auto& part : controls)
+    for (const auto& part : _controls)
         part->destroy();
     AbstractMobileScreen::destroy();
 }

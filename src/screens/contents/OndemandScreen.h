@@ -65,6 +65,7 @@ private:
     std::shared_ptr<OndemandResumeNotify> _resumeNotify;
     std::shared_ptr<OndemandQstaffComponent> _qstaffComponent;
     std::shared_ptr<OndemandLoadingComponent> _loadingClip;
+    std::vector<std::shared_ptr<QZContainer>> _controls;  // all of these
 };
 
 }  // namespace aulivo

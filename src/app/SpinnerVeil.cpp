@@ -1,20 +1,20 @@
-#include "account/QidHideSpinner.h"
+#include "app/SpinnerVeil.h"
 
 #include "app/parts.h"
 
 namespace aulivo {
 
-void QidHideSpinner::initialize()
+void SpinnerVeil::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
     setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.6});
+    setBackgroundAlphas({_darkness});
     setBackgroundVisible(true);
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
 }
 
-void QidHideSpinner::layout()
+void SpinnerVeil::layout()
 {
     QZContainer::layout();
     if (_spinner)
