@@ -148,8 +148,9 @@ void FormEnquetePanelComponent::showStatus(const Item& item, Question::Status st
     const bool isFine = status == Question::ACCEPT_SET_ANSWER;
     if (item.text)
         item.text->changeBgColor(isFine);
-    item.alert->setText(messageOf(status));
-    item.alert->setVisible(!isFine);
+    if (!isFine)
+        item.alert->setText(messageOf(status));
+    item.alert->setVisible(!isFine);  // it keeps its place, so that the form stands still
 }
 
 void FormEnquetePanelComponent::send()

@@ -90,11 +90,15 @@ void Demonstration::introduce()
     for (const auto& account : knownAccounts())
         print(u"    %1  %2"_s.arg(account.id, account.password));
     print("Addresses to open with the client");
-    print(u"    "_s + gateway.invocation("liveinfo"));
-    for (const auto* recording : {"recording", "guarded", "private", "broken"})
-        print(u"    "_s + gateway.invocation("ondemandinfo", recording));
-    print(u"    "_s + gateway.invocation("whiteboardinfo", "document"));
-    print(u"    "_s + gateway.invocation("checkerinfo"));
+    for (const auto& [type, key, leadsTo] :
+         {std::tuple("liveinfo", "", "the seminar that goes on"),
+          {"ondemandinfo", "recording", "a recording"},
+          {"ondemandinfo", "guarded", "a recording with a questionnaire, password \"open\""},
+          {"ondemandinfo", "private", "a recording that you may not see"},
+          {"ondemandinfo", "broken", "a recording whose data is lost"},
+          {"whiteboardinfo", "document", "a document"},
+          {"checkerinfo", "", "the network check"}})
+        print(u"    %1  %2"_s.arg(gateway.invocation(type, key), leadsTo));
     print("The presenter alone, for any player");
     print(u"    "_s + _seminar.server().uri("relay/seminar/played1"));
     print("Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");
