@@ -4,19 +4,12 @@
 #include "checker/network/ParallelCheckActionEvent.h"
 #include "checker/network/ParallelProtocolCheckAction.h"
 #include "core/DebugTrace.h"
+#include "data/wire.h"
 #include "net/ProtocolListParser.h"
 #include "net/relay/OVPConnectionProxy.h"
 
 namespace aulivo {
 namespace {
-
-QStringList texts(const Value& list)
-{
-    QStringList result;
-    for (const Value& item : list.items())
-        result.append(item.toText());
-    return result;
-}
 
 /// Best is the way that seminars go when nothing is in the way.
 int rankOf(const ProtocolData& way)
@@ -40,10 +33,10 @@ void trace(const QString& name, const ParallelCheckActionEvent& result)
 
 void RtmpTestAction::run()
 {
-    const QStringList applications = texts(define().defaultAppNames());
+    const QStringList applications = wire::texts(define().defaultAppNames());
     const QString instance = define().defaultInstanceName();
     int number = 0;
-    for (const QString& address : texts(define().vpcFmsAddressList()))
+    for (const QString& address : wire::texts(define().vpcFmsAddressList()))
         check(CheckerUtil::getVpcServerPrifix(QString::number(++number)),
               make<ParallelProtocolCheckAction>(address, instance, ProtocolListParser::getProtocolTypeList(),
                                                 applications),
