@@ -260,9 +260,9 @@ void CheckerScreen::destroy()
     endCore();
     _minDurationTimer->stop();
     _exitConfirm.withdraw();
-    for (CheckerPanel* panel : std::initializer_list<CheckerPanel*>{
-             _startPanel.get(), _advancedStartPanel.get(), _failedStartPanel.get(), _measuringPanel.get(),
-             _summaryResultPanel.get(), _detailedResultPanel.get()})
+    for (const auto& panel : std::initializer_list<std::shared_ptr<CheckerPanel>>{
+             _startPanel, _advancedStartPanel, _failedStartPanel, _measuringPanel, _summaryResultPanel,
+             _detailedResultPanel})
         panel->destroy();
     _changeAmfUrlButton->destroy();  // its window would stay open
     HeaderScreen::destroy();
