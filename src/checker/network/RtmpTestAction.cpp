@@ -81,10 +81,9 @@ void RtmpTestAction::check(const QString& prefix, const std::shared_ptr<Parallel
     const auto finished = [this, place = addServer(prefix), name, use](const ParallelCheckActionEvent& result) {
         trace(name, result);
         const bool isReached = result.type() == ParallelCheckActionEvent::PROTOCOL_FIX;
-        const int rank = isReached ? rankOf(result.protocolData()) : CheckerUtil::RANK_NG;
         if (isReached && use)
-            (this->*use)(result, rank);
-        report(place, rank, result.details());
+            (this->*use)(result);
+        report(place, isReached ? rankOf(result.protocolData()) : CheckerUtil::RANK_NG, result.details());
     };
     way->addEventListener({ParallelCheckActionEvent::PROTOCOL_FIX, ParallelCheckActionEvent::PROTOCOL_ERROR},
                           {this, finished});
@@ -92,19 +91,18 @@ void RtmpTestAction::check(const QString& prefix, const std::shared_ptr<Parallel
     way->run();
 }
 
-void RtmpTestAction::useMediaServer(const ParallelCheckActionEvent& result, int rank)
+void RtmpTestAction::useMediaServer(const ParallelCheckActionEvent& result)
 {
     const ProtocolData& way = result.protocolData();
-    const bool isFaster = rank == _bestMediaRank && way.connectTime < _bestMediaWay.connectTime;
-    if (rank < _bestMediaRank || (rank == _bestMediaRank && !isFaster))
+    const auto merit = [](const ProtocolData& one) { return std::pair(rankOf(one), -one.connectTime); };
+    if (_bestMediaWay && merit(way) <= merit(*_bestMediaWay))
         return;
-    _bestMediaRank = rank;
     _bestMediaWay = way;
     core().normalStreamingServerUrl =
         way.uri(result.domain(), define().downSpeedAppName(), define().defaultInstanceName());
 }
 
-void RtmpTestAction::useCloudfront(const ParallelCheckActionEvent& result, int /*rank*/)
+void RtmpTestAction::useCloudfront(const ParallelCheckActionEvent& result)
 {
     core().cdnStreamingServerUrl =
         result.protocolData().uri(result.domain(), define().cloudfrontAppName(), define().cloudfrontInstanceName());
