@@ -15,6 +15,7 @@
 #include "core/DeviceTypeUtils.h"
 #include "data/settings/LiveDefine.h"
 #include "data/settings/OndemandDefine.h"
+#include "data/wire.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -116,10 +117,7 @@ void Aulivo::followProcess()
     process->setKeepAwake(true);
     process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
                                                           post(Names::nApplicationInvoke);
-                                                          QStringList arguments;
-                                                          for (const Value& argument : event.value().items())
-                                                              arguments.append(argument.toText());
-                                                          invokeProcess(arguments);
+                                                          invokeProcess(wire::texts(event.value()));
                                                       }});
     process->addEventListener(ProcessEvents::activate, {this, [this] {
                                                             _processing->hide(inBackground);

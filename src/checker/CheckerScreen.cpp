@@ -15,7 +15,6 @@
 #include "checker/panels/CheckerStartPanel.h"
 #include "checker/panels/CheckerSummaryResultPanel.h"
 #include "core/StringUtils.h"
-#include "core/TimeUtils.h"
 #include "core/gateway/AMFGetCheckerInfoAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/settings/CheckerDefine.h"
@@ -193,9 +192,8 @@ void CheckerScreen::onProgress(const CheckerCoreEvent& event)
 {
     const int seconds = std::max(event.remainingTimeSec(), 0);
     _measuringPanel->setProgress(event.progress());
-    _measuringPanel->setRemainingTimeMessage(MobileLanguageManager::getValue(Text::LABEL_REMAINING_TIME)
-                                                 .replace(u"{0}"_s, QString::number(seconds / 60))
-                                                 .replace(u"{1}"_s, StringUtils::zeroPad(seconds % 60, 2)));
+    _measuringPanel->setRemainingTimeMessage(MobileLanguageManager::getValue(
+        Text::LABEL_REMAINING_TIME, {QString::number(seconds / 60), StringUtils::zeroPad(seconds % 60, 2)}));
 }
 
 void CheckerScreen::onFinished(const CheckerCoreEvent& event)
@@ -262,9 +260,9 @@ void CheckerScreen::destroy()
     endCore();
     _minDurationTimer->stop();
     _exitConfirm.withdraw();
-    for (CheckerPanel* panel : std::initializer_list<CheckerPanel*>{
-             _startPanel.get(), _advancedStartPanel.get(), _failedStartPanel.get(), _measuringPanel.get(),
-             _summaryResultPanel.get(), _detailedResultPanel.get()})
+    for (const auto& panel : std::initializer_list<std::shared_ptr<CheckerPanel>>{
+             _startPanel, _advancedStartPanel, _failedStartPanel, _measuringPanel, _summaryResultPanel,
+             _detailedResultPanel})
         panel->destroy();
     _changeAmfUrlButton->destroy();  // its window would stay open
     HeaderScreen::destroy();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QPointF>
+#include <QStringList>
 #include <optional>
 #include <vector>
 
@@ -13,6 +14,15 @@ namespace aulivo::wire {
 [[nodiscard]] inline QString text(const Value& value)
 {
     return value.isNothing() ? QString() : value.toText();
+}
+
+/// Of all items of a list.
+[[nodiscard]] inline QStringList texts(const Value& list)
+{
+    QStringList texts;
+    for (const Value& item : list.items())
+        texts.append(item.toText());
+    return texts;
 }
 
 /// Of [x, y]; coordinates that weren't sent are NaN. None without a list.

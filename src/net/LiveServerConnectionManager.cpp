@@ -7,7 +7,6 @@
 #include "net/LiveSession.h"
 #include "net/ServerConnectionProxy.h"
 #include "net/relay/LiveRelayConnectionManager.h"
-#include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Singletons.h"
 
 namespace aulivo {
@@ -50,6 +49,7 @@ void LiveServerConnectionManager::applyPingSettings()
 void LiveServerConnectionManager::connect(const QString& uri, Arguments arguments)
 {
     _isReconnect = false;
+    _uri = uri;
     ServerConnectionManager::connect(uri, std::move(arguments));
 }
 
@@ -120,8 +120,6 @@ std::uint32_t LiveServerConnectionManager::reasonOfRejection(const QString& mess
         {u"ALREADY"_s, Reason::ERROR_REJECTED_INVALID_USERNAME},
         {u"FULL"_s, Reason::ERROR_REJECTED_FULL},
     };
-    if (message.contains(u"License.Limit.Exceeded"))
-        return Reason::ERROR_REJECTED_LICENSE_LIMIT;
     return reasons.value(message, Reason::ERROR_REJECTED);
 }
 

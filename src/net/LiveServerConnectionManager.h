@@ -57,6 +57,7 @@ private:
     void passOnKeepAlive(Event& event);
 
     std::shared_ptr<KeepAliveObserver> _keepAliveObserver;
+    QString _uri;  // of the last connect
     bool _isReconnect = false;
 };
 

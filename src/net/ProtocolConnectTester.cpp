@@ -1,6 +1,7 @@
 #include "net/ProtocolConnectTester.h"
 
 #include "core/DebugTrace.h"
+#include "net/probeClient.h"
 
 namespace aulivo {
 
@@ -9,10 +10,7 @@ void ProtocolConnectTester::tryConnect()
     DebugTrace::sendLog(u"[ProtocolConnectTester] testUrl = "_s + _uri);
     _startedAt = Schedule::instance().now();
     _connection = make<RtmpConnection>();
-    const auto ignore = [](const std::vector<Value>&) { return Value(); };
-    _connection->client()->set(u"onBWCheck"_s, [](const std::vector<Value>&) { return 0; });
-    _connection->client()->set(u"onBWDone"_s, ignore);
-    _connection->client()->set(u"close"_s, ignore);
+    _connection->setClient(probeClient());
     _connection->addEventListener(StatusEvent::netStatus, {this, &ProtocolConnectTester::statusReceived});
     _connection->connect(_uri, {AUTO_CLOSE_DURATION_MSEC});
     _timeOut = Schedule::instance().after(ProtocolData::FAILED,

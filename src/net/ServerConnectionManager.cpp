@@ -28,7 +28,6 @@ void ServerConnectionManager::setConnectionProxy(std::shared_ptr<ConnectionProxy
 void ServerConnectionManager::connect(const QString& uri, Arguments arguments)
 {
     _isHopeClosed = false;
-    _uri = uri;
     report(ConnectionManagerEvent::WILL_CONNECT);
     if (!_proxy)
         return;
@@ -71,8 +70,12 @@ std::optional<std::uint32_t> ServerConnectionManager::reasonOf(const StatusEvent
         {u"NetConnection.Connect.AppShutdown"_s, Reason::ERROR_SHUT_DOWN},
         {u"NetConnection.Call.Failed"_s, Reason::ERROR_CALL_FAILED},
     };
-    if (event.code() == u"NetConnection.Connect.Rejected")
-        return reasonOfRejection(event.info()["application"]["message"].toText());
+    if (event.code() == u"NetConnection.Connect.Rejected") {
+        const QString message = event.info()["application"]["message"].toText();
+        if (message.contains(u"License.Limit.Exceeded"))
+            return Reason::ERROR_REJECTED_LICENSE_LIMIT;
+        return reasonOfRejection(message);
+    }
     const auto found = reasons.constFind(event.code());
     return found == reasons.cend() ? std::nullopt : std::optional(*found);
 }

@@ -42,10 +42,10 @@ protected:
     virtual void connected() { report(ConnectionManagerEvent::DID_CONNECT); }
     /// `reason`: none for a status that is no known failure.
     virtual void failed(const StatusEvent& event, std::optional<std::uint32_t> reason);
+    /// `message`: of the application. A licence that is used up means the same everywhere, and isn't asked for here.
     [[nodiscard]] virtual std::uint32_t reasonOfRejection(const QString& message) const = 0;
     void report(const QString& type, std::uint32_t reason = 0);
 
-    QString _uri;                // of the last connect
     bool _isHopeClosed = false;  // the next close is one that we asked for
 
 private:

@@ -3,6 +3,7 @@
 #include "app/BuildVersion.h"
 #include "app/parts.h"
 #include "runtime/kit/Spacer.h"
+#include "ui/ProgressBar.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -20,7 +21,7 @@ void ProcessingScreen::initialize()
     constexpr auto inFlow = Containment::Contained;
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin(), inFlow);
     _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
-    _bar = make<Component>();
+    _bar = make<ProgressBar>(0xCCCCCC, 0xFFFFFF);
     _bar->setSize(optimizeSize(280), optimizeSize(18));
     _text = parts::addLabel(*this, boldText(24, 0xFFFFFF, TextFormat::Align::Center), {}, inFlow);
     _text->setAutoSize(TextField::AutoSize::None);
@@ -36,7 +37,8 @@ void ProcessingScreen::setInfoLabel(const QString& text)
 
 void ProcessingScreen::setProgress(double progress)
 {
-    _progress = std::clamp(progress, 0.03, 1.0);
+    _bar->setProgress(progress);
+    _progress = _bar->progress();
     rebuild();
 }
 
@@ -49,7 +51,6 @@ void ProcessingScreen::rebuild()
     if (hasBar || !_infoLabel.isEmpty())
         addChild(make<Spacer>(50, SizeUnit::Pixels));
     if (hasBar) {
-        drawBar();
         addChild(_bar);
         addChild(make<Spacer>(optimizeSize(15), SizeUnit::Pixels));
     }
@@ -63,18 +64,6 @@ void ProcessingScreen::rebuild()
     }
     addChild(make<Spacer>(50));
     layout();
-}
-
-void ProcessingScreen::drawBar()
-{
-    Graphics& graphics = _bar->graphics();
-    const double height = _bar->height();
-    graphics.clear();
-    graphics.beginFill(0xCCCCCC);
-    graphics.drawRoundRect(1, 1, _bar->width() * _progress, height - 2, height, height);
-    graphics.endFill();
-    graphics.lineStyle(2, 0xFFFFFF);
-    graphics.drawRoundRect(0, 0, _bar->width(), height, height, height);
 }
 
 void ProcessingScreen::layout()

@@ -4,6 +4,7 @@
 
 namespace aulivo {
 
+class ProgressBar;
 class QZLabel;
 class SkinnableComponent;
 
@@ -13,7 +14,7 @@ public:
     [[nodiscard]] const QString& infoLabel() const { return _infoLabel; }
     void setInfoLabel(const QString& text) override;
     [[nodiscard]] double progress() const { return _progress; }
-    void setProgress(double progress) override;  ///< held between 0.03 and 1: there is always a bar to see
+    void setProgress(double progress) override;
 
     void layout() override;
 
@@ -25,12 +26,11 @@ private:
     static constexpr double noProgress = -1;
 
     void rebuild();
-    void drawBar();
 
     QString _infoLabel;
     double _progress = noProgress;
     std::shared_ptr<SkinnableComponent> _spinner;
-    std::shared_ptr<Component> _bar;
+    std::shared_ptr<ProgressBar> _bar;
     std::shared_ptr<QZLabel> _text;
     std::shared_ptr<QZLabel> _version;
 };

@@ -15,6 +15,9 @@ public:
 protected:
     void initialize() override;
 
+    /// Ends the test and dispatches its summary and these lines, both under the prefix.
+    void finishWith(const QString& finishEvent, const QString& prefix, int rank, const QStringList& lines);
+
     [[nodiscard]] virtual double connectTimeoutDurationMsec() const { return 2000; }
     virtual void connectTimeoutHandler() {}
 

@@ -20,14 +20,16 @@ void DownSpeedTestAction::run()
 {
     const QString url = core().normalStreamingServerUrl;
     if (url.isEmpty())
-        report(RANK_NO_TEST, getNgCauseStrFromCausePrefix(CAUSE_CONNECT_FAILED));
+        reportNoTest(CAUSE_CONNECT_FAILED);
     else
         connect(url);
 }
 
 void DownSpeedTestAction::destroy()
 {
-    closeAll();
+    _timeoutTimer->stop();
+    if (const auto so = std::exchange(_so, nullptr))
+        so->close();
     ServerTestAction::destroy();
 }
 
@@ -46,12 +48,7 @@ void DownSpeedTestAction::connected()
 void DownSpeedTestAction::connectionFailed()
 {
     DebugTrace::sendLog("[DownSpeedTestAction] failed(net status error)");
-    report(RANK_NO_TEST, getNgCauseStrFromCausePrefix(CAUSE_CONNECT_FAILED));
-}
-
-void DownSpeedTestAction::connectTimeoutHandler()
-{
-    report(RANK_NO_TEST, getNgCauseStrFromCausePrefix(CAUSE_TIMEOUT));
+    reportNoTest(CAUSE_CONNECT_FAILED);
 }
 
 // The measurement
@@ -62,12 +59,12 @@ void DownSpeedTestAction::loaded()
     const double kbitPerSecond = define().downSpeedFileByteSize() / 1024 * 8 * 1000 / passedMs;
     const QString text = textOf(kbitPerSecond);
     DebugTrace::sendLog(u"[DownSpeedTestAction] success = "_s + text);
-    report(rankOf(kbitPerSecond), text);
+    report(rankOf(kbitPerSecond), {text});
 }
 
 void DownSpeedTestAction::loadTimedOut()
 {
-    report(RANK_NG, getNgCauseStrFromCausePrefix(CAUSE_TIMEOUT));
+    report(RANK_NG, {getNgCauseStrFromCausePrefix(CAUSE_TIMEOUT)});
 }
 
 /// While the live buffer lasts, the stream with some room to spare must get through, and all that a room sends at its
@@ -90,22 +87,9 @@ QString DownSpeedTestAction::textOf(double kbitPerSecond)
                                 : numbers::toFixed(kbitPerSecond, 2) + KBPS_STRING;
 }
 
-// The report
-
-void DownSpeedTestAction::report(int rank, const QString& detail)
+void DownSpeedTestAction::report(int rank, const QStringList& lines)
 {
-    closeAll();
-    dispatchEvent(make<ConnectTesterActionEvent>(ConnectTesterActionEvent::DID_FINISH_DOWN_SPEED_TEST, rank,
-                                                 getSummaryStrFromRank(SPEED_PREFIX, rank),
-                                                 getDetailedStrFromPrefix(SPEED_PREFIX, {detail})));
-}
-
-void DownSpeedTestAction::closeAll()
-{
-    _timeoutTimer->stop();
-    if (const auto so = std::exchange(_so, nullptr))
-        so->close();
-    disconnect();
+    finishWith(ConnectTesterActionEvent::DID_FINISH_DOWN_SPEED_TEST, SPEED_PREFIX, rank, lines);
 }
 
 }  // namespace aulivo

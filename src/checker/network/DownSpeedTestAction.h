@@ -21,14 +21,12 @@ protected:
 private:
     void connected() override;
     void connectionFailed() override;
-    void connectTimeoutHandler() override;
+    void report(int rank, const QStringList& lines) override;
     void loaded();
     void loadTimedOut();
 
     [[nodiscard]] static int rankOf(double kbitPerSecond);
     [[nodiscard]] static QString textOf(double kbitPerSecond);
-    void report(int rank, const QString& detail);
-    void closeAll();
 
     std::shared_ptr<SharedObject> _so;  // while it is loaded
     std::shared_ptr<Timer> _timeoutTimer = make<Timer>(LOAD_TIME_OUT, 1);

@@ -8,32 +8,23 @@
 
 namespace aulivo {
 
-void HttpTestAction::fetch(const QString& url, Finished finished)
+void HttpTestAction::fetch(const QString& url)
 {
     _tester = make<HttpRequestTester>();
-    _tester->addEventListener(HttpRequestTesterEvent::DID_FINISHED_HTTP_REQUEST_TEST, {this, finished});
+    _tester->addEventListener(HttpRequestTesterEvent::DID_FINISHED_HTTP_REQUEST_TEST, {this, &HttpTestAction::fetched});
     const QString now = QString::number(static_cast<qint64>(clock::epochMs()));  // keeps caches from answering
     _tester->tryLoadImage(url + u"?time="_s + now, TIME_OUT_DURATION);
 }
 
-void HttpTestAction::httpFinished(const HttpRequestTesterEvent& result)
+void HttpTestAction::fetched(const HttpRequestTesterEvent& result)
 {
     endTester();
-    _httpRank = result.rankCode();
-    _httpLine = result.description();
-    fetch(define().imageHttpsUrl(), &HttpTestAction::httpsFinished);
-}
-
-void HttpTestAction::httpsFinished(const HttpRequestTesterEvent& result)
-{
-    endTester();
-    const QStringList lines = {_httpLine, result.description()};
-    DebugTrace::sendLog(u"[HttpTestAction] finished\n\t"_s + lines.join(u"\n\t"_s));
-    const int rank = std::max(_httpRank, result.rankCode());
-    dispatchEvent(
-        make<ConnectTesterActionEvent>(ConnectTesterActionEvent::DID_FINISH_HTTP_CONNECT_TEST, rank,
-                                       CheckerUtil::getSummaryStrFromRank(CheckerUtil::HTTP_PREFIX, rank),
-                                       CheckerUtil::getDetailedStrFromPrefix(CheckerUtil::HTTP_PREFIX, lines)));
+    _rank = std::max(_rank, result.rankCode());
+    _lines.append(result.description());
+    if (_lines.size() == 1)
+        return fetch(define().imageHttpsUrl());
+    DebugTrace::sendLog(u"[HttpTestAction] finished\n\t"_s + _lines.join(u"\n\t"_s));
+    finishWith(ConnectTesterActionEvent::DID_FINISH_HTTP_CONNECT_TEST, CheckerUtil::HTTP_PREFIX, _rank, _lines);
 }
 
 void HttpTestAction::endTester()

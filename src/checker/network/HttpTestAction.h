@@ -13,20 +13,17 @@ public:
     static constexpr int TIME_OUT_DURATION = 2000;  ///< milliseconds, for each
     static constexpr int MAX_CHECK_DURATION_SEC = 2 * TIME_OUT_DURATION / 1000;
 
-    void run() { fetch(define().imageHttpUrl(), &HttpTestAction::httpFinished); }
+    void run() { fetch(define().imageHttpUrl()); }
     void destroy() override;
 
 private:
-    using Finished = void (HttpTestAction::*)(const HttpRequestTesterEvent& result);
-
-    void fetch(const QString& url, Finished finished);
-    void httpFinished(const HttpRequestTesterEvent& result);
-    void httpsFinished(const HttpRequestTesterEvent& result);
+    void fetch(const QString& url);
+    void fetched(const HttpRequestTesterEvent& result);
     void endTester();
 
     std::shared_ptr<HttpRequestTester> _tester;  // none once it has reported
-    int _httpRank = CheckerUtil::RANK_NO_TEST;
-    QString _httpLine;
+    int _rank = CheckerUtil::RANK_NO_TEST;       // of the better one
+    QStringList _lines;
 };
 
 }  // namespace aulivo

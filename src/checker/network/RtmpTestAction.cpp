@@ -4,19 +4,12 @@
 #include "checker/network/ParallelCheckActionEvent.h"
 #include "checker/network/ParallelProtocolCheckAction.h"
 #include "core/DebugTrace.h"
+#include "data/wire.h"
 #include "net/ProtocolListParser.h"
 #include "net/relay/OVPConnectionProxy.h"
 
 namespace aulivo {
 namespace {
-
-QStringList texts(const Value& list)
-{
-    QStringList result;
-    for (const Value& item : list.items())
-        result.append(item.toText());
-    return result;
-}
 
 /// Best is the way that seminars go when nothing is in the way.
 int rankOf(const ProtocolData& way)
@@ -40,10 +33,10 @@ void trace(const QString& name, const ParallelCheckActionEvent& result)
 
 void RtmpTestAction::run()
 {
-    const QStringList applications = texts(define().defaultAppNames());
+    const QStringList applications = wire::texts(define().defaultAppNames());
     const QString instance = define().defaultInstanceName();
     int number = 0;
-    for (const QString& address : texts(define().vpcFmsAddressList()))
+    for (const QString& address : wire::texts(define().vpcFmsAddressList()))
         check(CheckerUtil::getVpcServerPrifix(QString::number(++number)),
               make<ParallelProtocolCheckAction>(address, instance, ProtocolListParser::getProtocolTypeList(),
                                                 applications),
@@ -88,10 +81,9 @@ void RtmpTestAction::check(const QString& prefix, const std::shared_ptr<Parallel
     const auto finished = [this, place = addServer(prefix), name, use](const ParallelCheckActionEvent& result) {
         trace(name, result);
         const bool isReached = result.type() == ParallelCheckActionEvent::PROTOCOL_FIX;
-        const int rank = isReached ? rankOf(result.protocolData()) : CheckerUtil::RANK_NG;
         if (isReached && use)
-            (this->*use)(result, rank);
-        report(place, rank, result.details());
+            (this->*use)(result);
+        report(place, isReached ? rankOf(result.protocolData()) : CheckerUtil::RANK_NG, result.details());
     };
     way->addEventListener({ParallelCheckActionEvent::PROTOCOL_FIX, ParallelCheckActionEvent::PROTOCOL_ERROR},
                           {this, finished});
@@ -99,19 +91,18 @@ void RtmpTestAction::check(const QString& prefix, const std::shared_ptr<Parallel
     way->run();
 }
 
-void RtmpTestAction::useMediaServer(const ParallelCheckActionEvent& result, int rank)
+void RtmpTestAction::useMediaServer(const ParallelCheckActionEvent& result)
 {
     const ProtocolData& way = result.protocolData();
-    const bool isFaster = rank == _bestMediaRank && way.connectTime < _bestMediaWay.connectTime;
-    if (rank < _bestMediaRank || (rank == _bestMediaRank && !isFaster))
+    const auto merit = [](const ProtocolData& one) { return std::pair(rankOf(one), -one.connectTime); };
+    if (_bestMediaWay && merit(way) <= merit(*_bestMediaWay))
         return;
-    _bestMediaRank = rank;
     _bestMediaWay = way;
     core().normalStreamingServerUrl =
         way.uri(result.domain(), define().downSpeedAppName(), define().defaultInstanceName());
 }
 
-void RtmpTestAction::useCloudfront(const ParallelCheckActionEvent& result, int /*rank*/)
+void RtmpTestAction::useCloudfront(const ParallelCheckActionEvent& result)
 {
     core().cdnStreamingServerUrl =
         result.protocolData().uri(result.domain(), define().cloudfrontAppName(), define().cloudfrontInstanceName());

@@ -26,12 +26,12 @@ private:
         int rank = CheckerUtil::RANK_NO_TEST;  // until it has been checked
         QStringList details = {};
     };
-    using Use = void (RtmpTestAction::*)(const ParallelCheckActionEvent& result, int rank);
+    using Use = void (RtmpTestAction::*)(const ParallelCheckActionEvent& result);
 
     void check(const QString& prefix, const std::shared_ptr<ParallelProtocolCheckAction>& way, const QString& name,
                Use use = nullptr);
-    void useMediaServer(const ParallelCheckActionEvent& result, int rank);
-    void useCloudfront(const ParallelCheckActionEvent& result, int rank);
+    void useMediaServer(const ParallelCheckActionEvent& result);
+    void useCloudfront(const ParallelCheckActionEvent& result);
 
     void checkAkamai(const QString& prefix, const QString& address);
     void akamaiAnswered(const StatusEvent& event);
@@ -44,8 +44,7 @@ private:
 
     std::vector<Server> _servers;  // in the order of the report
     std::vector<std::shared_ptr<ParallelProtocolCheckAction>> _checks;
-    ProtocolData _bestMediaWay;
-    int _bestMediaRank = CheckerUtil::RANK_NO_TEST;
+    std::optional<ProtocolData> _bestMediaWay;
     std::shared_ptr<OVPConnectionProxy> _ovp;  // while Akamai is checked
     std::size_t _akamaiPlace = 0;
 };

@@ -1,5 +1,6 @@
 #include "checker/network/ServerTestAction.h"
 
+#include "net/probeClient.h"
 #include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo {
@@ -7,24 +8,11 @@ namespace aulivo {
 void ServerTestAction::connect(const QString& url)
 {
     _connection = make<RtmpConnection>();
-    const auto ignore = [](const std::vector<Value>&) { return Value(); };
-    _connection->client()->set(u"onBWCheck"_s, [](const std::vector<Value>&) { return 0; });
-    _connection->client()->set(u"onBWDone"_s, ignore);
-    _connection->client()->set(u"close"_s, ignore);
+    _connection->setClient(probeClient());
     _connection->setObjectEncoding(AmfVersion::Amf0);
     _connection->addEventListener(StatusEvent::netStatus, {this, &ServerTestAction::statusReceived});
     _connection->connect(url);
     connectTimeoutTimer()->start();
-}
-
-void ServerTestAction::disconnect()
-{
-    connectTimeoutTimer()->stop();
-    const auto connection = std::exchange(_connection, nullptr);
-    if (!connection)
-        return;
-    connection->removeEventListenersOf(this);
-    connection->close();
 }
 
 void ServerTestAction::statusReceived(const StatusEvent& event)
@@ -36,10 +24,18 @@ void ServerTestAction::statusReceived(const StatusEvent& event)
         connectionFailed();
 }
 
+void ServerTestAction::reportNoTest(const QString& cause)
+{
+    report(CheckerUtil::RANK_NO_TEST, {CheckerUtil::getNgCauseStrFromCausePrefix(cause)});
+}
+
 void ServerTestAction::destroy()
 {
-    disconnect();
     CheckerCommonTestAction::destroy();
+    if (const auto connection = std::exchange(_connection, nullptr)) {
+        connection->removeEventListenersOf(this);
+        connection->close();
+    }
 }
 
 }  // namespace aulivo

@@ -30,9 +30,9 @@ void StreamingTestAction::run(bool avoidTest)
     const QString cdn = core().cdnStreamingServerUrl;
     const QString url = cdn.isEmpty() ? core().normalStreamingServerUrl : cdn;
     if (url.isEmpty())
-        report(RANK_NO_TEST, {getNgCauseStrFromCausePrefix(CAUSE_CONNECT_FAILED)});
+        reportNoTest(CAUSE_CONNECT_FAILED);
     else if (avoidTest)
-        report(RANK_NO_TEST, {getNgCauseStrFromCausePrefix(CAUSE_DEACTIVE)});
+        reportNoTest(CAUSE_DEACTIVE);
     else
         connect(url);
 }
@@ -65,12 +65,7 @@ void StreamingTestAction::connectionFailed()
     if (_startMsecTime)
         finishTest(RANK_NG, CAUSE_DISCONNECT);
     else
-        report(RANK_NO_TEST, {getNgCauseStrFromCausePrefix(CAUSE_CONNECT_FAILED)});
-}
-
-void StreamingTestAction::connectTimeoutHandler()
-{
-    report(RANK_NO_TEST, {getNgCauseStrFromCausePrefix(CAUSE_TIMEOUT)});
+        reportNoTest(CAUSE_CONNECT_FAILED);
 }
 
 // The stream
@@ -226,11 +221,7 @@ int StreamingTestAction::rankByCounts(bool hasCause) const
 
 void StreamingTestAction::report(int rank, const QStringList& lines)
 {
-    destroy();
-    _startMsecTime.reset();
-    dispatchEvent(make<ConnectTesterActionEvent>(ConnectTesterActionEvent::DID_FINISH_STREAMING_TEST, rank,
-                                                 getSummaryStrFromRank(STABILITY_PREFIX, rank),
-                                                 getDetailedStrFromPrefix(STABILITY_PREFIX, lines)));
+    finishWith(ConnectTesterActionEvent::DID_FINISH_STREAMING_TEST, STABILITY_PREFIX, rank, lines);
 }
 
 }  // namespace aulivo

@@ -35,7 +35,6 @@ private:
 
     void connected() override;
     void connectionFailed() override;
-    void connectTimeoutHandler() override;
 
     void startStream();
     void restartAfter(int& count);
@@ -50,10 +49,10 @@ private:
 
     [[nodiscard]] int rankByCounts(bool hasCause) const;
     [[nodiscard]] int refreshCount() const { return _liveDelayCount + _ondemandDelayCount + _timeoutCount; }
-    void report(int rank, const QStringList& lines);
+    void report(int rank, const QStringList& lines) override;
 
     std::shared_ptr<Timer> _totalDurationTimer;
-    std::optional<int> _startMsecTime;  // none: not measuring
+    std::optional<int> _startMsecTime;  // none: not connected yet
     std::shared_ptr<PlayStream> _stream;
     std::shared_ptr<StreamObserver> _ondemandStreamObserver;
     std::shared_ptr<Timer> _startTimer;  // the observer's own begins with the stream

@@ -77,10 +77,4 @@ void CheckerAdvancedStartPanel::fitParts()
     _selectPicker->setSelectedIndices(selection);
 }
 
-void CheckerAdvancedStartPanel::destroy()
-{
-    _selectPicker->destroy();
-    CheckerPanel::destroy();
-}
-
 }  // namespace aulivo

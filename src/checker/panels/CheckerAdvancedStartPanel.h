@@ -14,8 +14,6 @@ public:
     [[nodiscard]] double selectedOndemandBuffer() const { return selected(2).toNumber(); }  ///< seconds
     [[nodiscard]] int selectedMinDuration() const { return selected(3).toInt32(); }
 
-    void destroy() override;
-
 protected:
     void initialize() override;
     void fitParts() override;

@@ -38,10 +38,4 @@ void CheckerDetailedResultPanel::fitParts()
     _messageBox->fitInto(textWidth(), heightLeftFor(*_messageBox));
 }
 
-void CheckerDetailedResultPanel::destroy()
-{
-    _messageBox->destroy();
-    CheckerPanel::destroy();
-}
-
 }  // namespace aulivo

@@ -11,8 +11,6 @@ class CheckerDetailedResultPanel final : public CheckerPanel {
 public:
     void setDetailedResultMessage(const QString& report);
 
-    void destroy() override;
-
 protected:
     void initialize() override;
     void fitParts() override;

@@ -85,6 +85,10 @@ void CheckerPanel::layout()
 
 void CheckerPanel::destroy()
 {
+    for (int i = 0; i < childCount(); ++i) {
+        if (const auto part = std::dynamic_pointer_cast<Component>(childAt(i)))
+            part->destroy();
+    }
     removeAllChildren();
     QZContainer::destroy();
 }

@@ -9,20 +9,15 @@ namespace aulivo {
 void CheckerSummaryResultPanel::initialize()
 {
     CheckerPanel::initialize();
-    _good = addContainer<GoodResultContainer>();
-    _ok = addContainer<OkResultContainer>();
-    _ng = addContainer<NgResultContainer>();
-}
-
-template <class Container>
-std::shared_ptr<Container> CheckerSummaryResultPanel::addContainer()
-{
-    const auto container = make<Container>();
-    container->addEventListener(CheckerPanelEvent::CLICKED_SHOW_DETAILED_RESULT_BUTTON,
-                                {this, [this](Event& event) { dispatchEvent(share(&event)); }});
-    _containers.push_back(container);
-    addPart(container);
-    return container;
+    _good = make<GoodResultContainer>();
+    _ok = make<OkResultContainer>();
+    _ng = make<NgResultContainer>();
+    _containers = {_good, _ok, _ng};
+    for (const auto& container : _containers) {
+        container->addEventListener(CheckerPanelEvent::CLICKED_SHOW_DETAILED_RESULT_BUTTON,
+                                    {this, [this](Event& event) { dispatchEvent(share(&event)); }});
+        addPart(container);
+    }
 }
 
 void CheckerSummaryResultPanel::changeGoodResultState()
@@ -51,13 +46,6 @@ void CheckerSummaryResultPanel::fitParts()
 {
     for (const auto& container : _containers)
         container->setSize(width(), height());
-}
-
-void CheckerSummaryResultPanel::destroy()
-{
-    for (const auto& container : _containers)
-        container->destroy();
-    CheckerPanel::destroy();
 }
 
 }  // namespace aulivo

@@ -16,15 +16,11 @@ public:
     void changeOkResultState(const QStringList& suggestMessages);
     void changeNgResultState();
 
-    void destroy() override;
-
 protected:
     void initialize() override;
     void fitParts() override;
 
 private:
-    template <class Container>
-    std::shared_ptr<Container> addContainer();
     void showResultConatiner(const BaseResultContainer& shown);
 
     std::vector<std::shared_ptr<BaseResultContainer>> _containers;

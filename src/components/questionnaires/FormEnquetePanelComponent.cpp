@@ -73,12 +73,7 @@ void FormEnquetePanelComponent::initialize()
     _sendButton =
         parts::addButton(*_form, SkinConst::FormEnqueteButtonSkin(), {this, &FormEnquetePanelComponent::send});
 
-    _panel = make<QZScrollPanel>();
-    _panel->containment = Containment::Uncontained;
-    _panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _panel->setUseMouseWheel(true);
-    _panel->setScrollContent(_form);
-    addChild(_panel);
+    _panel = parts::addScrollPanel(*this, _form);
 }
 
 void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>& question)

@@ -5,6 +5,7 @@
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
+#include "data/wire.h"
 #include "runtime/object/Singletons.h"
 
 namespace aulivo {
@@ -24,10 +25,9 @@ void AkamaiConfiguration::create(const Value& data)
     center->postNotificationByNameObject(SeminarSDKNotificationNames::nAkamaiConfigurationWillSet, self);
     for (const auto& [key, value] : data.entries()) {
         if (key == u"transcoderStreamName" && value.isList()) {
-            for (const Value& name : value.items())
-                self->_transcoderStreamNames.append(name.toText());
+            self->_transcoderStreamNames = wire::texts(value);
         } else if (textKeys.contains(key)) {
-            self->_texts.set(key, value.isNothing() ? QString() : value.toText());
+            self->_texts.set(key, wire::text(value));
         } else {
             DebugTrace::sendLog(u"[AkamaiConfiguration] "_s + key + u" is a invalid config value."_s);
         }

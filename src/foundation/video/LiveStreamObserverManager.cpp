@@ -2,6 +2,7 @@
 
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
+#include "data/wire.h"
 #include "foundation/LiveCore.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/EdgeFailover.h"
@@ -100,11 +101,8 @@ void LiveStreamObserverManager::didDetectDelay(StreamObserverEvent& event)
         _core->startRefreshStreams();
         return;
     }
-    QStringList times;
-    for (const Value& time : event.value().items())
-        times.append(time.toText());
     ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
-                              event.streamName() + u'\t' + times.join(u','));
+                              event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
 }
 
 void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)

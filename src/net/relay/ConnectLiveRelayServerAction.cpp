@@ -11,6 +11,7 @@
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/AkamaiConfiguration.h"
 #include "data/settings/LiveDefine.h"
+#include "data/wire.h"
 #include "net/ConnectServerAction.h"
 #include "net/LiveSession.h"
 #include "net/ProtocolListParser.h"
@@ -46,14 +47,6 @@ void trace(const QString& text)
 void post(InternedName notification)
 {
     NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, {});
-}
-
-QStringList texts(const Value& list)
-{
-    QStringList texts;
-    for (const Value& item : list.items())
-        texts.append(item.toText());
-    return texts;
 }
 
 bool isDottedNumber(const QString& address)
@@ -171,12 +164,12 @@ QStringList ConnectLiveRelayServerAction::candidates() const
 {
     const auto define = LiveDefine::getInstance();
     const auto relay = configuration();
-    QStringList addresses = canUseCustomRelay() ? texts(define->customRelayAddressList()) : QStringList();
+    QStringList addresses = canUseCustomRelay() ? wire::texts(define->customRelayAddressList()) : QStringList();
     if (!relay->useQuazel() && !relay->useJstream())
         return addresses;
     if (!_overrideEdge.isEmpty())
         return addresses << _overrideEdge;
-    const QStringList edges = relay->useQuazel() ? texts(define->quazelCdnAddressList()) : QStringList();
+    const QStringList edges = relay->useQuazel() ? wire::texts(define->quazelCdnAddressList()) : QStringList();
     return edges.isEmpty() ? addresses << relay->seminarRelayAddress() : addresses << edges;
 }
 
@@ -281,7 +274,7 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
     const auto define = LiveDefine::getInstance();
     const QString host = hostOf(winner.way->url());
     const bool isCustom =
-        configuration()->usePrimary() && texts(define->customRelayAddressList()).contains(winner.address);
+        configuration()->usePrimary() && wire::texts(define->customRelayAddressList()).contains(winner.address);
     if (isCustom && configuration()->useAkamai())
         LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
     configuration()->setCustomRelay(isCustom ? host : QString());

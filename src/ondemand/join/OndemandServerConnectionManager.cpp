@@ -39,9 +39,7 @@ std::shared_ptr<AdaptiveBitrateDynamicStream> OndemandServerConnectionManager::c
 std::uint32_t OndemandServerConnectionManager::reasonOfRejection(const QString& message) const
 {
     using Reason = LiveServerConnectionErrorReason;
-    if (message == u"FULL_ONDEMAND")
-        return Reason::ERROR_REJECTED_FULL;
-    return message.contains(u"License.Limit.Exceeded") ? Reason::ERROR_REJECTED_LICENSE_LIMIT : Reason::ERROR_REJECTED;
+    return message == u"FULL_ONDEMAND" ? Reason::ERROR_REJECTED_FULL : Reason::ERROR_REJECTED;
 }
 
 }  // namespace aulivo

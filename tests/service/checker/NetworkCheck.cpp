@@ -1,6 +1,5 @@
 #include "service/checker/NetworkCheck.h"
 
-#include <QBuffer>
 #include <QImage>
 
 namespace aulivo::service {
@@ -19,9 +18,7 @@ HttpResponse picture()
 {
     QImage image(32, 32, QImage::Format_RGB32);
     image.fill(0x0199B1);
-    QBuffer buffer;
-    image.save(&buffer, "png");
-    return {.body = buffer.data(), .type = "image/png"};
+    return HttpResponse::picture(image);
 }
 
 Value settingsFor(quint16 port)

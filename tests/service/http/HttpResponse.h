@@ -5,6 +5,8 @@
 #include <optional>
 #include <vector>
 
+class QImage;
+
 namespace aulivo::service {
 
 /// An answer, and what shall go wrong with it.
@@ -26,6 +28,7 @@ struct HttpResponse {
         return {.status = status, .body = text.toUtf8()};
     }
     static HttpResponse file(const QString& path);  ///< 404 when it cannot be read
+    static HttpResponse picture(const QImage& image);
 };
 
 }  // namespace aulivo::service

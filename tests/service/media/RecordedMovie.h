@@ -21,13 +21,14 @@ public:
     void make(std::function<void()> whenReady = {});  ///< at once when it is there already
 
 private:
-    void finished();
-    [[nodiscard]] QString keptFile() const;
-    [[nodiscard]] QString unfinishedFile() const;
+    void made();
+    void offer();
 
     RtmpApplication& _server;
     QString _name;
     TestMovie _movie;
+    QString _file;
+    QString _unfinishedFile;  // while it is made
     QProcess _ffmpeg;
     std::function<void()> _whenReady;
 };

@@ -56,8 +56,8 @@ void PeerStream::send(const RtmpMessage& message)
     _timestamp = message.timestamp;
     if (message.type == DataAmf0)
         return sendData(AmfReader(message.body, AmfVersion::Amf0).readAll());
-    const bool isWanted = message.type == Video ? _wantsVideo : message.type != Audio || _wantsAudio;
-    if (!isWanted && !isDecoderHeader(message))  // who wants it again needs that
+    const bool isUnwanted = (message.type == Audio && !_wantsAudio) || (message.type == Video && !_wantsVideo);
+    if (isUnwanted && !isDecoderHeader(message))  // who wants it again needs that
         return;
     auto mine = message;
     mine.streamId = _number;

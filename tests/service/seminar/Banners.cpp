@@ -1,6 +1,5 @@
 #include "service/seminar/Banners.h"
 
-#include <QBuffer>
 #include <QPainter>
 
 namespace aulivo::service {
@@ -17,9 +16,7 @@ HttpResponse picture(QSize size, const QColor& ground, int discs)
     for (int i = 0; i < discs; ++i)
         painter.drawEllipse(30 + i * 80, size.height() / 2 - 30, 60, 60);
     painter.end();
-    QBuffer buffer;
-    image.save(&buffer, "png");
-    return {.body = buffer.data(), .type = "image/png"};
+    return HttpResponse::picture(image);
 }
 
 }  // namespace

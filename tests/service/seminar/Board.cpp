@@ -1,6 +1,5 @@
 #include "service/seminar/Board.h"
 
-#include <QBuffer>
 #include <QPainter>
 #include <QRegularExpression>
 
@@ -33,10 +32,7 @@ HttpResponse pictureOf(const QString& path)
     painter.end();
     if (name.captured(2) == u"_s")
         picture = picture.scaled(120, 90, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    QByteArray png;
-    QBuffer buffer(&png);
-    picture.save(&buffer, "PNG");
-    return {.body = png, .type = "image/png"};
+    return HttpResponse::picture(picture);
 }
 
 }  // namespace
