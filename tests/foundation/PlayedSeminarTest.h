@@ -20,8 +20,7 @@ protected:
     {
         QList<int> counts;
         for (const char* name : {"center", "whiteboard", "relay"})
-            counts += static_cast<int>(
-                std::ranges::count_if(server(name).clients(), [](const auto& peer) { return peer->isConnected(); }));
+            counts += server(name).connectedClients();
         return counts;
     }
 

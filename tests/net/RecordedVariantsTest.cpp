@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <list>
+
 #include "net/video/AdaptiveBitrateDynamicStream.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/VideoPicture.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/StatusEvent.h"
+#include "service/media/RecordedMovie.h"
 #include "service/rtmp/RtmpServer.h"
-#include "service/seminar/Recordings.h"
 #include "support/ManualTime.h"
 #include "support/waitFor.h"
 
@@ -21,7 +23,6 @@ protected:
     RecordedVariantsTest()
     {
         auto& recordings = server.application("recordings");
-        script->play("the recording is ready");
         connection->connect(server.uri("recordings"));
         EXPECT_TRUE(waitFor([&] { return connection->isConnected(); }));
         stream = make<AdaptiveBitrateDynamicStream>(connection);
@@ -30,9 +31,18 @@ protected:
         AdaptiveBitrateDynamicStreamItem video;
         for (const auto& [rate, height] : {std::pair(300, 120), {800, 240}, {1500, 360}}) {
             const auto name = u"qbox/presenter%1"_s.arg(rate);
-            EXPECT_TRUE(waitFor([&] { return recordings.recording(name) != nullptr; }, 60'000));
+            const service::TestMovie variant = {.width = height * 4 / 3,
+                                                .height = height,
+                                                .framesPerSecond = 10,
+                                                .seconds = 60,
+                                                .options = {"-preset", "ultrafast"},
+                                                .kbitPerSecond = rate,
+                                                .title = u"%1 kbit per second"_s.arg(rate)};
+            ++variantsToCome;
+            variants.emplace_back(recordings, name, variant).make([this] { --variantsToCome; });
             video.addStream(name, rate, height);
         }
+        EXPECT_TRUE(waitFor([&] { return variantsToCome == 0; }, 60'000));
         video.startRate = video.initBitRate();
         stream->startPlay(video);
         EXPECT_TRUE(waitFor([&] { return heard.contains("NetStream.Buffer.Full"); }));
@@ -65,8 +75,8 @@ protected:
 
     testing::ManualTime time;
     service::RtmpServer server;
-    std::shared_ptr<service::Script> script = make<service::Script>();
-    service::Recordings recordings{server, *script};
+    int variantsToCome = 0;
+    std::list<service::RecordedMovie> variants;
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
     std::shared_ptr<AdaptiveBitrateDynamicStream> stream;
     QStringList heard;

@@ -87,5 +87,24 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
     EXPECT_EQ(opening(nullptr), DocumentCoreEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
 }
 
+TEST_F(DocumentCoreTest, opensNothingAfterItWasStoppedOnAnEvent)
+{
+    ASSERT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
+    const QStringList steps = {DocumentCoreEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
+                               DocumentCoreEvent::DID_CONNECT_DOCUMENT_SERVER,
+                               DocumentCoreEvent::DID_COMPLETE_DOCUMENT};
+    const auto core = DocumentCore::getInstance();
+    for (int last = 0; last < 2; ++last) {
+        const testing::Heard heard(*core, steps);
+        const auto viewer = make<Object>();
+        core->addEventListener(steps[last], {viewer.get(), [&] { core->stop(); }});
+        core->run();
+        ASSERT_TRUE(testing::waitFor([&] { return heard.contains(steps[last]); }));
+        testing::letPass(100);
+        EXPECT_EQ(heard, steps.first(last + 1));
+        EXPECT_FALSE(Servers::whiteboard()->isConnected());
+    }
+}
+
 }  // namespace
 }  // namespace aulivo

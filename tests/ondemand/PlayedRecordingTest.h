@@ -70,9 +70,7 @@ protected:
     /// Clients that the server still has.
     [[nodiscard]] int connectedClients(const QString& server = u"recordings"_s)
     {
-        const auto& clients = service.server().application(server).clients();
-        return static_cast<int>(
-            std::ranges::count_if(clients, [](const auto& client) { return client->isConnected(); }));
+        return service.server().application(server).connectedClients();
     }
 
     service::Seminar service;

@@ -44,8 +44,7 @@ protected:
 
     [[nodiscard]] int connections(const QString& server)
     {
-        const auto& clients = client.seminar.server().application(server).clients();
-        return static_cast<int>(std::ranges::count_if(clients, [](const auto& peer) { return peer->isConnected(); }));
+        return client.seminar.server().application(server).connectedClients();
     }
 
     Guest client;

@@ -34,20 +34,26 @@ void DocumentCore::stop()
 
 void DocumentCore::didCheckProtocol(ProtocolCheckActionEvent& result)
 {
-    _check.reset();
-    if (result.type() == ProtocolCheckActionEvent::PROTOCOL_ERROR)
+    if (result.type() == ProtocolCheckActionEvent::PROTOCOL_ERROR) {
+        _check.reset();
         return report(Told::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
+    }
     const auto define = DocumentDefine::getInstance();
     define->whiteboardServerProtocol = result.protocol();
     define->whiteboardServerPort = result.port();
     DebugTrace::sendLog(u"[DocumentCore] "_s + define->whiteboardServerUrl());
-    report(Told::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER);
+    const auto check = _check;
+    for (const QString& step : {Told::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER, Told::DID_CONNECT_DOCUMENT_SERVER}) {
+        report(step);
+        if (_check != check)  // whoever heard of it has stopped this run, or begun another
+            return;
+    }
+    _check.reset();
     read();
 }
 
 void DocumentCore::read()
 {
-    report(Told::DID_CONNECT_DOCUMENT_SERVER);
     DocumentData::getInstance()->init();
     _reader = make<DocumentFsoDataGetAction>();
     _reader->addEventListener(DocumentFsoDataGetAction::DID_COMPLETE, {this, &DocumentCore::didRead});

@@ -24,11 +24,12 @@ void ConnectOndemandAction::run(const Value& loginArgument)
     const QString center = _define->centerServerAddress();
     const QString whiteboard = _define->whiteBoardServerAddress();
     const QString instance = _define->centerInstanceName();
+    const auto ways = ProtocolListParser::getProtocolTypeList(_define->protocolList());
     _checksLeft = center == whiteboard ? 2 : 3;
 
-    check(center, instance, &Self::didCheckCenter);
+    begin(make<ProtocolCheckAction>(center, instance, ways), &Self::didCheckCenter);
     if (center != whiteboard)
-        check(whiteboard, instance, &Self::didCheckWhiteboard);
+        begin(make<ProtocolCheckAction>(whiteboard, instance, ways), &Self::didCheckWhiteboard);
     checkCdn();
 }
 
@@ -45,10 +46,8 @@ void ConnectOndemandAction::stop()
 
 // The ways to the servers
 
-void ConnectOndemandAction::check(const QString& host, const QString& instance, void (Self::*whenDone)(Check&))
+void ConnectOndemandAction::begin(const std::shared_ptr<ProtocolCheckAction>& check, void (Self::*whenDone)(Check&))
 {
-    const auto check =
-        make<ProtocolCheckAction>(host, instance, ProtocolListParser::getProtocolTypeList(_define->protocolList()));
     check->addEventListener({Check::PROTOCOL_FIX, Check::PROTOCOL_ERROR}, {this, whenDone});
     _checks.push_back(check);
     check->run();
@@ -59,12 +58,10 @@ void ConnectOndemandAction::checkCdn()
     _define->streamServerProtocol.clear();
     if (_define->streamFmsAddress().isEmpty())
         return finishCheck();
-    const auto check = make<ProtocolCheckAction>(_define->streamFmsAddress(), _define->streamInstanceName(),
-                                                 ProtocolListParser::getProtocolTypeList(_define->protocolList(), true),
-                                                 QStringList(_define->streamApplicationName()));
-    check->addEventListener({Check::PROTOCOL_FIX, Check::PROTOCOL_ERROR}, {this, &Self::didCheckCdn});
-    _checks.push_back(check);
-    check->run();
+    begin(make<ProtocolCheckAction>(_define->streamFmsAddress(), _define->streamInstanceName(),
+                                    ProtocolListParser::getProtocolTypeList(_define->protocolList(), true),
+                                    QStringList(_define->streamApplicationName())),
+          &Self::didCheckCdn);
 }
 
 void ConnectOndemandAction::didCheckCenter(Check& result)

@@ -24,7 +24,7 @@ private:
     using Server = std::shared_ptr<OndemandServerConnectionManager>;
 
     // The ways to the servers
-    void check(const QString& host, const QString& instance,
+    void begin(const std::shared_ptr<ProtocolCheckAction>& check,
                void (ConnectOndemandAction::*whenDone)(ProtocolCheckActionEvent&));
     void checkCdn();
     void didCheckCenter(ProtocolCheckActionEvent& event);

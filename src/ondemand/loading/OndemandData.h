@@ -51,6 +51,14 @@ public:
     std::vector<int> sceneOrder;   ///< empty: the natural one
     std::vector<int> ignoreScene;  ///< sorted
 
+    /// The scene that was recorded as number `storedIndex`; none when it is left out.
+    [[nodiscard]] std::optional<int> sceneOf(int storedIndex) const
+    {
+        const auto place = std::ranges::lower_bound(ignoreScene, storedIndex);
+        if (place != ignoreScene.end() && *place == storedIndex)
+            return std::nullopt;
+        return storedIndex - static_cast<int>(place - ignoreScene.begin());
+    }
     [[nodiscard]] double lengthOf(int sceneIndex) const  ///< 0 for a scene that isn't there
     {
         return sceneIndex >= 0 && static_cast<std::size_t>(sceneIndex) < recTimes.size() ? recTimes[sceneIndex] : 0;

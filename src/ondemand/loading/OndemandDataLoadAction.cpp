@@ -29,8 +29,9 @@ void OndemandDataLoadAction::run()
 {
     using Connection = ConnectionManagerEvent;
     const auto define = OndemandDefine::getInstance();
+    _files = FsoInfo::all();
     _server = OndemandServerConnectionManager::center();
-    _server->addEventListener(Connection::DID_CONNECT, {this, &Self::begin});
+    _server->addEventListener(Connection::DID_CONNECT, {this, &Self::askForNext});
     _server->addEventListener(
         {Connection::CONNECTION_ERROR, Connection::CONNECTION_UNKNOWN_ERROR, Connection::ILLEGAL_CLOSE},
         {this, &Self::connectionFailed});
@@ -49,14 +50,6 @@ void OndemandDataLoadAction::destroy()
     }
 }
 
-void OndemandDataLoadAction::begin()
-{
-    const auto files = FsoInfo::all();
-    _files.assign(files.begin(), files.end());
-    _total = static_cast<int>(files.size());
-    askForNext();
-}
-
 void OndemandDataLoadAction::connectionFailed(ConnectionManagerEvent& event)
 {
     if (event.reason() != LiveServerConnectionErrorReason::ERROR_CALL_FAILED)
@@ -67,11 +60,16 @@ void OndemandDataLoadAction::connectionFailed(ConnectionManagerEvent& event)
 
 // Several at once
 
+std::span<const FsoInfo> OndemandDataLoadAction::asked() const
+{
+    return std::span(_files).subspan(_loaded, std::min(PARAREL_LENGTH, _files.size() - _loaded));
+}
+
 void OndemandDataLoadAction::askForNext()
 {
     auto wanted = Value::list();
-    for (std::size_t i = 0; i < std::min(PARAREL_LENGTH, _files.size()); ++i)
-        wanted.append(Value::record({{u"type"_s, _files[i].type}, {u"path"_s, _files[i].path}, {u"data"_s, nullptr}}));
+    for (const FsoInfo& file : asked())
+        wanted.append(Value::record({{u"type"_s, file.type}, {u"path"_s, file.path}, {u"data"_s, nullptr}}));
     _server->calling(SERVER_METHOD_NAME, {wanted});
 }
 
@@ -81,15 +79,13 @@ void OndemandDataLoadAction::answered(const Answer& answer)
         return;
     if (answer.isError || !answer.value.isList())
         return readOneByOne();
-    const std::size_t asked = std::min(PARAREL_LENGTH, _files.size());
-    for (std::size_t i = 0; i < asked; ++i) {
-        take(_files.front(), dataOf(_files.front(), answer.value));
-        _files.pop_front();
-    }
-    count(static_cast<int>(asked));
+    const auto files = asked();
+    for (const FsoInfo& file : files)
+        take(file, dataOf(file, answer.value));
+    count(files.size());
     if (!_server)  // whoever heard of the progress has ended it
         return;
-    if (_files.empty())
+    if (_loaded == _files.size())
         finish();
     else
         askForNext();
@@ -101,8 +97,6 @@ void OndemandDataLoadAction::readOneByOne()
 {
     OndemandData::getInstance()->init();
     _loaded = 0;
-    const auto files = FsoInfo::all();
-    _files.assign(files.begin(), files.end());
     _reader = make<SharedObjectManager>(_server);
     _reader->addEventListener(SharedObjectManager::DID_GET_DATA, {this, &Self::didRead});
     _reader->addEventListener(SharedObjectManager::ERROR, {this, &Self::fail});
@@ -111,12 +105,13 @@ void OndemandDataLoadAction::readOneByOne()
 
 void OndemandDataLoadAction::readNext()
 {
-    if (_files.empty())
-        finish();
-    else if (_files.front().path.isEmpty() && _files.front().type != FsoInfo::VIDEO)
+    if (_loaded == _files.size())
+        return finish();
+    const FsoInfo& file = _files[_loaded];
+    if (file.path.isEmpty() && file.type != FsoInfo::VIDEO)
         takeOne({});
     else
-        _reader->getData(_files.front().path);
+        _reader->getData(file.path);
 }
 
 void OndemandDataLoadAction::didRead(Event& event)
@@ -126,8 +121,7 @@ void OndemandDataLoadAction::didRead(Event& event)
 
 void OndemandDataLoadAction::takeOne(const Value& data)
 {
-    take(_files.front(), data);
-    _files.pop_front();
+    take(_files[_loaded], data);
     count(1);
     if (_server)
         readNext();
@@ -147,10 +141,10 @@ void OndemandDataLoadAction::take(const FsoInfo& file, const Value& data)
     }
 }
 
-void OndemandDataLoadAction::count(int files)
+void OndemandDataLoadAction::count(std::size_t files)
 {
     _loaded += files;
-    dispatchEvent(make<OndemandLoadDataProgressEvent>(_loaded, _total));
+    dispatchEvent(make<OndemandLoadDataProgressEvent>(static_cast<int>(_loaded), static_cast<int>(_files.size())));
 }
 
 void OndemandDataLoadAction::finish()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <span>
 
 #include "ondemand/join/SharedObjectManager.h"
 #include "ondemand/loading/FsoInfo.h"
@@ -20,9 +20,9 @@ public:
 private:
     using Answer = ConnectionProxy::Answer;
 
-    void begin();
     void connectionFailed(ConnectionManagerEvent& event);
 
+    [[nodiscard]] std::span<const FsoInfo> asked() const;
     void askForNext();
     void answered(const Answer& answer);
 
@@ -32,15 +32,14 @@ private:
     void takeOne(const Value& data);
 
     static void take(const FsoInfo& file, const Value& data);
-    void count(int files);
+    void count(std::size_t files);
     void finish();
     void fail();
 
     std::shared_ptr<OndemandServerConnectionManager> _server;  // none before and after
     std::shared_ptr<SharedObjectManager> _reader;              // none while files come together
-    std::deque<FsoInfo> _files;                                // still to come
-    int _total = 0;
-    int _loaded = 0;
+    std::vector<FsoInfo> _files;
+    std::size_t _loaded = 0;  // of them
 };
 
 }  // namespace aulivo

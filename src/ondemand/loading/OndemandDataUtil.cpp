@@ -21,18 +21,13 @@ std::shared_ptr<OndemandData> recording()
     return OndemandData::getInstance();
 }
 
-bool isShowScene(int storedIndex)
-{
-    return !std::ranges::binary_search(recording()->ignoreScene, storedIndex);
-}
-
 /// The items of a list with one for each recorded scene, without those of scenes that are left out.
 std::vector<Value> ofShownScenes(const Value& list)
 {
     std::vector<Value> shown;
     int storedIndex = 0;
     for (const Value& item : list.items()) {
-        if (isShowScene(storedIndex++))
+        if (recording()->sceneOf(storedIndex++).has_value())
             shown.push_back(item);
     }
     return shown;
@@ -188,14 +183,10 @@ void OndemandDataUtil::addPage(const Value& data)
 
 void OndemandDataUtil::addChat(const Value& data)
 {
-    const auto& ignored = recording()->ignoreScene;
     std::vector<std::shared_ptr<OndemandChatMessageData>> messages;
     for (const Value& entry : data["chat"].items()) {
-        const int stored = entry[2].toInt32();
-        if (!isShowScene(stored))
-            continue;
-        const auto leftOutBefore = std::ranges::lower_bound(ignored, stored) - ignored.begin();
-        messages.push_back(make<OndemandChatMessageData>(entry, stored - static_cast<int>(leftOutBefore)));
+        if (const auto scene = recording()->sceneOf(entry[2].toInt32()))
+            messages.push_back(make<OndemandChatMessageData>(entry, *scene));
     }
     if (!messages.empty())
         recording()->chatDataCollection.push_back(std::move(messages));

@@ -17,10 +17,8 @@ public:
 
     void init();  ///< at the start of everything, paused, at normal speed; tells nobody
 
-    [[nodiscard]] int currentTime() const
-    {
-        return static_cast<int>(_time);
-    }  ///< ms; beyond the end of a scene that is over
+    /// In milliseconds; beyond the end of a scene that is over.
+    [[nodiscard]] int currentTime() const { return static_cast<int>(_time); }
     [[nodiscard]] int currentScene() const { return _scene; }
     [[nodiscard]] bool isPlaying() const { return _isPlaying; }
 

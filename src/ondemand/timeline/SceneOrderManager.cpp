@@ -11,14 +11,12 @@ namespace {
 /// As a recording prescribes it. None when that doesn't have each scene once.
 std::optional<std::vector<int>> prescribedOrder(const OndemandData& recording)
 {
-    const auto& ignored = recording.ignoreScene;
-    if (recording.sceneOrder.size() != recording.recTimes.size() + ignored.size())
+    if (recording.sceneOrder.size() != recording.recTimes.size() + recording.ignoreScene.size())
         return std::nullopt;
     std::vector<int> order;
     for (const int stored : recording.sceneOrder) {
-        const auto place = std::ranges::lower_bound(ignored, stored);
-        if (place == ignored.end() || *place != stored)
-            order.push_back(stored - static_cast<int>(place - ignored.begin()));
+        if (const auto scene = recording.sceneOf(stored))
+            order.push_back(*scene);
     }
     std::vector<int> natural(recording.recTimes.size());
     std::iota(natural.begin(), natural.end(), 0);

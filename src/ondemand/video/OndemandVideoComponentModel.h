@@ -28,7 +28,6 @@ protected:
     void initialize() override;
 
     [[nodiscard]] const std::shared_ptr<OndemandVideoDataManager>& statusManager() const { return _statusManager; }
-    [[nodiscard]] const std::vector<OndemandStreamData>& streamDatas() const { return _streamDatas; }
     [[nodiscard]] const OndemandStreamData* playedFile() const;  ///< none when the recording has no such file
 
     // What each kind of stream knows

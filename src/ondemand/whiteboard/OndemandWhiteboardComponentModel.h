@@ -7,7 +7,6 @@ namespace aulivo {
 class OndemandTimelineManager;
 class OndemandTimelineManagerEvent;
 class OndemandWhiteboardEventData;
-struct OndemandPageData;
 
 /// The board of a recording: the page of the clock's time, with all that had been done to it by then. There is one for
 /// a room: its end resets the clock and drops the recording.

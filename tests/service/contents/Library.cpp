@@ -33,8 +33,7 @@ Library::Library(RtmpServer& server, Gateway& gateway, Settings& settings)
         const auto content = _contents.find(arguments.at(0).toText());
         return content != _contents.end() && arguments.at(1)["password"].looselyEquals(content->second["password"]);
     });
-    serveData(server.application("recordings"));
-    serveData(server.application("documents"));
+    serveRecordings();
 }
 
 Value Library::settingsFor(Type type) const
@@ -47,12 +46,13 @@ Value Library::settingsFor(Type type) const
     return _settings.read(type == Document ? usualDocument : usualRecording, own);
 }
 
-void Library::serveData(RtmpApplication& server)
+void Library::serveRecordings()
 {
-    server.setMethod("getFsoDatas", [&server](RtmpPeer&, const auto& arguments) {
+    auto& recordings = _server.application("recordings");
+    recordings.setMethod("getFsoDatas", [&recordings](RtmpPeer&, const auto& arguments) {
         auto files = Value::list();
         for (const Value& wanted : arguments.at(0).items()) {
-            const Value data = server.sharedObject(wanted["path"].toText()).data();
+            const Value data = recordings.sharedObject(wanted["path"].toText()).data();
             files.append(Value::record({{"type", wanted["type"]},
                                         {"path", wanted["path"]},
                                         {"data", data.size() > 0 ? data : Value(nullptr)}}));
@@ -60,7 +60,7 @@ void Library::serveData(RtmpApplication& server)
         return files;
     });
     for (const char* method : {"ping", "callServerMethod"})
-        server.setMethod(method, [](RtmpPeer&, const auto&) { return nullptr; });
+        recordings.setMethod(method, [](RtmpPeer&, const auto&) { return nullptr; });
 }
 
 void Library::add(const QString& key, const RecordedSeminar& seminar, const Value& more)

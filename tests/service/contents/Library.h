@@ -30,7 +30,7 @@ private:
     enum Type { Recording = 1, Document = 2 };
 
     [[nodiscard]] Value settingsFor(Type type) const;
-    void serveData(RtmpApplication& server);
+    void serveRecordings();
     void makeStream(const QString& name, double seconds, int height);
 
     RtmpServer& _server;

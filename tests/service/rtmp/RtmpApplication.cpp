@@ -31,6 +31,11 @@ std::shared_ptr<const Recording> RtmpApplication::recording(const QString& name)
     return found == _recordings.end() ? nullptr : found->second;
 }
 
+int RtmpApplication::connectedClients() const
+{
+    return static_cast<int>(std::ranges::count_if(_clients, [](const auto& client) { return client->isConnected(); }));
+}
+
 std::vector<RtmpApplication::Arguments> RtmpApplication::calls(const QString& method) const
 {
     std::vector<Arguments> calls;

@@ -41,6 +41,7 @@ public:
 
     /// All clients since the start, also those that have gone; those now connected when the server keeps no history.
     [[nodiscard]] const std::vector<std::shared_ptr<RtmpPeer>>& clients() const { return _clients; }
+    [[nodiscard]] int connectedClients() const;  ///< those of them that are still there
     /// The arguments of every call of that name, whoever made it.
     [[nodiscard]] std::vector<Arguments> calls(const QString& method) const;
     void callAll(const QString& method, const Arguments& arguments = {});

@@ -23,7 +23,6 @@ Seminar::Seminar(quint16 port)
       _encoders(_server, _center, *_script),
       _desktop(_server, _center, *_script),
       _movies(_server, _center, _status, *_script),
-      _recordings(_server, *_script),
       _library(_server, _gateway, _settings),
       _board(_server, *_script),
       _relays(_server, *_script),

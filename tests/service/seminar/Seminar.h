@@ -14,7 +14,6 @@
 #include "service/seminar/HostOrders.h"
 #include "service/seminar/Movies.h"
 #include "service/seminar/Poll.h"
-#include "service/seminar/Recordings.h"
 #include "service/seminar/Relays.h"
 #include "service/seminar/Research.h"
 #include "service/seminar/Settings.h"
@@ -67,7 +66,6 @@ private:
     Encoders _encoders;
     SharedDesktop _desktop;
     Movies _movies;
-    Recordings _recordings;
     Library _library;
     Board _board;
     Relays _relays;

@@ -89,8 +89,8 @@ void Settings::closeAllBut(const QString& open)
 Value Settings::read(const char16_t* own, const Value& more) const
 {
     auto settings = Value::record();
-    const auto add = [&](const Value& more) {
-        for (const auto& [key, value] : more.entries())
+    const auto add = [&](const Value& part) {
+        for (const auto& [key, value] : part.entries())
             settings.set(key, value);
     };
     for (const auto* text : {commonSettings, own}) {
