@@ -16,6 +16,14 @@ void log(const QStringList& fields)
 
 }  // namespace
 
+std::shared_ptr<QidXMLRequestAction> QidXMLRequestAction::send(const HttpRequest& request, const EventHandler& onAnswer)
+{
+    auto action = make<QidXMLRequestAction>();
+    action->addEventListener(XMLRequestActionEvent::REQUEST_FINISH, onAnswer);
+    action->run(request);
+    return action;
+}
+
 void QidXMLRequestAction::initialize()
 {
     XMLRequestAction::initialize();

@@ -7,7 +7,9 @@ namespace aulivo {
 /// A request to the account service or the contents portal. Leaves two lines in the log, without anything secret.
 class QidXMLRequestAction final : public XMLRequestAction {
 public:
-    using XMLRequestAction::XMLRequestAction;
+    /// Asks at once. The answer is an XMLRequestActionEvent; none comes once the request is dropped.
+    [[nodiscard]] static std::shared_ptr<QidXMLRequestAction> send(const HttpRequest& request,
+                                                                   const EventHandler& onAnswer);
 
     void run(const HttpRequest& request) override;
 

@@ -1,6 +1,7 @@
 #include "screens/AbstractMobileScreen.h"
 
 #include "app/SeminarNotificationNames.h"
+#include "screens/observeBackKey.h"
 
 namespace aulivo {
 
@@ -16,11 +17,7 @@ void AbstractMobileScreen::addObservers()
     removeAllObservers();
     observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
     observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
-    const auto goBack = [this](const Notification& notification) {
-        if (notification.userInfo.isNothing() || notification.userInfo == share(this))
-            nApplicationBackButtonClickHandler();
-    };
-    NotificationCenter::getDefaultCenter()->addObserver({this, goBack}, Names::nApplicationBackButtonClick);
+    observeBackKey(this, [this] { nApplicationBackButtonClickHandler(); });
 }
 
 void AbstractMobileScreen::removeAllObservers()

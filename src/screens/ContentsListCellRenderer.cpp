@@ -1,10 +1,9 @@
 #include "screens/ContentsListCellRenderer.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/localData/OndemandData.h"
-#include "core/DateUtils.h"
 #include "core/Utils.h"
 #include "screens/ContentsListClickEvent.h"
+#include "screens/lastPlayed.h"
 #include "skins/SkinConst.h"
 #include "ui/QZMobileUtil.h"
 
@@ -30,10 +29,7 @@ void ContentsListCellRenderer::showContent()
     show(recording ? SkinConst::OndemandIconSkin() : SkinConst::DocumentIconSkin(), content->title,
          SkinConst::ViewingButtonSkin());
     placeFact(*_duration, recording ? Utils::convertSecNumberToTimeString(recording->totalDurationSecond) : u"-"_s, 0);
-    const QString lastDay =
-        content->lastPlayDate ? DateUtils::format(*content->lastPlayDate, u"{0}.{1}.{2}"_s) : u"-"_s;
-    placeFact(*_lastPlayDate, MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL, {lastDay}),
-              QZMobileUtil::optimizeSize(105));
+    placeFact(*_lastPlayDate, lastPlayed(content->lastPlayDate), QZMobileUtil::optimizeSize(105));
 }
 
 }  // namespace aulivo

@@ -56,10 +56,8 @@ QString GetInfoScreen::gateway()
 
 void GetInfoScreen::endCalls()
 {
-    if (const auto call = std::exchange(_versionCall, nullptr)) {
-        call->removeEventListenersOf(this);
+    if (const auto call = std::exchange(_versionCall, nullptr))
         call->forceStop();
-    }
 }
 
 void GetInfoScreen::getVersion()
@@ -68,18 +66,13 @@ void GetInfoScreen::getVersion()
     _versionCall = make<AMFGetMobileVersionAction>();
     _versionCall->addEventListener(AMFGetResultEvent::SUCCESS, {this, &GetInfoScreen::didGetVersion});
     _versionCall->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
-                                   {this, [this](AMFGetResultEvent& event) {
-                                        const Value reason = event.data();
-                                        endCalls();
-                                        didNotGetVersion(reason);
-                                    }});
+                                   {this, &GetInfoScreen::didNotAnswer});
     _versionCall->doAMF(gateway(), MainModelLocator::getInstance()->applicationName);
 }
 
-void GetInfoScreen::didGetVersion(AMFGetResultEvent& event)
+void GetInfoScreen::didGetVersion(const AMFGetResultEvent& event)
 {
     const Value version = event.data();
-    endCalls();
     const QString verdict = VersionManager::checkVersion(version["warn"].toText(), version["must"].toText());
     if (verdict == VersionManager::USABLE_VERSION)
         login();

@@ -24,8 +24,8 @@ protected:
     void initialize() override;
 
     virtual void login() = 0;
-    virtual void didNotGetVersion(const Value& reason) = 0;
-    virtual void endCalls();  ///< of the gateway; overrides call their base
+    virtual void didNotAnswer(const AMFGetResultEvent& event) = 0;  ///< the gateway
+    virtual void endCalls();                                        ///< of the gateway; overrides call their base
     virtual void goToNextScreen() = 0;
 
     [[nodiscard]] static QString gateway();  ///< with the session's key
@@ -37,7 +37,7 @@ protected:
 
 private:
     void getVersion();
-    void didGetVersion(AMFGetResultEvent& event);
+    void didGetVersion(const AMFGetResultEvent& event);
     void askForUpdate(const Value& version, bool mustUpdate);
 
     std::shared_ptr<AMFGetMobileVersionAction> _versionCall;

@@ -44,10 +44,8 @@ void GetLiveInfoScreen::destroy()
 
 void GetLiveInfoScreen::endCalls()
 {
-    if (const auto login = std::exchange(_login, nullptr)) {
-        login->removeEventListenersOf(this);
+    if (const auto login = std::exchange(_login, nullptr))
         login->forceStop();
-    }
     GetInfoScreen::endCalls();
 }
 
@@ -56,19 +54,13 @@ void GetLiveInfoScreen::login()
     _login = make<AMFServiceLoginAction>();
     _login->addEventListener(AMFGetResultEvent::SUCCESS, {this, &GetLiveInfoScreen::didLogin});
     _login->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
-                             {this, [this](AMFGetResultEvent& event) {
-                                  const Value reason = event.data();
-                                  endCalls();
-                                  didNotGetVersion(reason);
-                              }});
+                             {this, &GetLiveInfoScreen::didNotAnswer});
     _login->doAMF(gateway());
 }
 
-void GetLiveInfoScreen::didLogin(AMFGetResultEvent& event)
+void GetLiveInfoScreen::didLogin(const AMFGetResultEvent& event)
 {
     Value settings = event.data();
-    const QString url = event.url();
-    endCalls();
     if (settings.isNothing())
         return fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_NO_VALUE));
     if (!isUsable(settings))
@@ -78,16 +70,16 @@ void GetLiveInfoScreen::didLogin(AMFGetResultEvent& event)
     MyUserData::getInstance()->initData(settings);
     LiveDefine::createWithObject(settings);
     const auto define = LiveDefine::getInstance();
-    define->amfURL = url;
+    define->amfURL = event.url();
     if (define->passwordHash().isEmpty())
         goToNextScreen();
     else
         showPasswordDialog(make<LiveEnterPasswordContent>(define->passwordHash()));
 }
 
-void GetLiveInfoScreen::didNotGetVersion(const Value& report)
+void GetLiveInfoScreen::didNotAnswer(const AMFGetResultEvent& event)
 {
-    const QString reason = RemotingCall::reasonOf(report);
+    const QString reason = RemotingCall::reasonOf(event.data());
     const QString message = MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
     fail(reason.isEmpty() ? message : message + u"\n\n"_s + reason);
 }

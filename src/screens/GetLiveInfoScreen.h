@@ -24,12 +24,12 @@ public:
 protected:
     void nApplicationBackButtonClickHandler() override;
     void login() override;
-    void didNotGetVersion(const Value& reason) override;
+    void didNotAnswer(const AMFGetResultEvent& event) override;
     void endCalls() override;
     void goToNextScreen() override;
 
 private:
-    void didLogin(AMFGetResultEvent& event);
+    void didLogin(const AMFGetResultEvent& event);
     void fail(const QString& message);
 
     Value _overrideSessionData;

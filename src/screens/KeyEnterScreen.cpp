@@ -10,6 +10,7 @@
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
+#include "data/wire.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
@@ -110,7 +111,7 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     const Value code = result["code"];
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
-        if (const QString uri = result["uri"].isNothing() ? QString() : result["uri"].toText(); uri.isEmpty())
+        if (const QString uri = wire::text(result["uri"]); uri.isEmpty())
             QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
         else
             Aulivo::rootScreen()->invokeProcess({uri});

@@ -15,7 +15,7 @@ std::shared_ptr<LiveExitFormEnqueteScreen> LiveExitFormEnqueteScreen::due()
 
 void LiveExitFormEnqueteScreen::goToNextScreen()
 {
-    exitFromLiveRoom(std::static_pointer_cast<QZScreen>(share(this)));
+    exitFromLiveRoom(share(this));
 }
 
 }  // namespace aulivo

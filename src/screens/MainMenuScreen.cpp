@@ -43,11 +43,7 @@ void MainMenuScreen::initialize()
 
 std::shared_ptr<PushButton> MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
 {
-    const auto open = [target] {
-        if (const auto screen = target())
-            replaceScreen(screen);
-    };
-    return parts::addButton(*this, skin, {this, open}, Containment::Contained);
+    return parts::addButton(*this, skin, {this, [target] { replaceScreen(target()); }}, Containment::Contained);
 }
 
 void MainMenuScreen::addGap()

@@ -1,14 +1,12 @@
 #include "screens/PushedFormEnqueteScreen.h"
 
-#include "app/SeminarNotificationNames.h"
-#include "core/NotificationCenter.h"
+#include "screens/observeBackKey.h"
 
 namespace aulivo {
 
 void PushedFormEnqueteScreen::willStackPush()
 {
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { goToBackScreen(); }},
-                                                        SeminarNotificationNames::nApplicationBackButtonClick);
+    observeBackKey(this, [this] { goToBackScreen(); });
 }
 
 void PushedFormEnqueteScreen::willStackPop()

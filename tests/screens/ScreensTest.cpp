@@ -12,6 +12,7 @@
 #include "app/localData/OndemandData.h"
 #include "app/processing.h"
 #include "data/settings/LiveDefine.h"
+#include "data/settings/OndemandDefine.h"
 #include "mobile/controls.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
@@ -23,9 +24,12 @@
 #include "screens/KeyEnterScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/ProcessingScreen.h"
+#include "screens/contents/OndemandDescriptionScreen.h"
+#include "screens/contents/OndemandExitFormEnqueteScreen.h"
 #include "screens/replaceScreen.h"
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
+#include "service/seminar/questionnaire.h"
 #include "skins/SkinConst.h"
 #include "support/FaultyDisk.h"
 #include "support/waitFor.h"
@@ -178,19 +182,6 @@ TEST_F(ScreensTest, leavesALiveSeminarByItsQuestionnaireAndFollowUpPage)
     browser::setOpener({});
 }
 
-template <class T>
-std::shared_ptr<T> findIn(const Node& root, const std::function<bool(const T&)>& matches = {})
-{
-    for (int i = 0; i < root.childCount(); ++i) {
-        const auto child = std::dynamic_pointer_cast<T>(root.childAt(i));
-        if (child && (!matches || matches(*child)))
-            return child;
-        if (const auto below = findIn<T>(*root.childAt(i), matches))
-            return below;
-    }
-    return nullptr;
-}
-
 TEST_F(ScreensTest, theMenuLeadsToTheContentsOfWhoIsLoggedIn)
 {
     const auto tapList = [&](const SkinClassSet& skin) {
@@ -209,12 +200,31 @@ TEST_F(ScreensTest, theMenuLeadsToTheContentsOfWhoIsLoggedIn)
     EXPECT_EQ(shownName(), "history");
 }
 
+/// A recording's room, as far as the back key goes.
+class RoomWithQuestionnaire final : public AbstractMobileScreen {
+protected:
+    void nApplicationBackButtonClickHandler() override { replaceScreen(OndemandExitFormEnqueteScreen::due(false)); }
+};
+
+TEST_F(ScreensTest, theBackKeyLeadsToTheQuestionnaireAndNotPastIt)
+{
+    const auto question = Value::record({{"id", 2}, {"xml", service::questionnaire}});
+    OndemandDefine::createWithObject(Value::record({{"afterResearchXML", Value::list({question})}}));
+    const auto application = QZMobileApplication::getInstance();
+    application->pushView(make<RoomWithQuestionnaire>());
+    stage->keyPressed(KeyEvent::Back);
+    EXPECT_TRUE(std::dynamic_pointer_cast<OndemandExitFormEnqueteScreen>(application->currentScreen()));
+    stage->keyPressed(KeyEvent::Back);
+    EXPECT_TRUE(std::dynamic_pointer_cast<OndemandDescriptionScreen>(application->currentScreen()));
+}
+
 TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)
 {
     processing::show(ProcessingCauseType::CONNECT_LIVE, root.get());
     const auto overlay = QZMobileApplication::getInstance()->maskingView();
     ASSERT_TRUE(overlay);
-    EXPECT_TRUE(findIn<QZLabel>(*overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_s; }));
+    EXPECT_TRUE(testing::findVisible<QZLabel>(
+        *overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_s; }));
 }
 
 class KeyEntryTest : public ScreensTest {
@@ -229,13 +239,13 @@ protected:
     /// Types a key, and answers whether the text comes up.
     bool leadsTo(const QString& key, const QString& text) const
     {
-        const auto input = findIn<QZTextInput>(*screen);
+        const auto input = testing::findVisible<QZTextInput>(*screen);
         input->setText(key);
         input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
         return testing::waitFor([&] {
-            const auto label =
-                findIn<QZLabel>(*screen, [&](const QZLabel& label) { return label.text().contains(text); });
-            return label && label->isVisible() && !QZMobileApplication::getInstance()->maskingView();
+            const auto label = testing::findVisible<QZLabel>(
+                *screen, [&](const QZLabel& label) { return label.text().contains(text); });
+            return label && !QZMobileApplication::getInstance()->maskingView();
         });
     }
 
@@ -260,7 +270,7 @@ TEST_F(KeyEntryTest, tellsWhatTheGatewaySays)
 
 TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
 {
-    const auto input = findIn<QZTextInput>(*screen);
+    const auto input = testing::findVisible<QZTextInput>(*screen);
     input->setText(service::Gateway::Keys::open);
     input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
     EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
@@ -272,7 +282,7 @@ TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
 TEST_F(KeyEntryTest, opensTheSeminarWithAFullDisk)
 {
     const testing::FaultyDisk disk([] { return false; });
-    const auto input = findIn<QZTextInput>(*screen);
+    const auto input = testing::findVisible<QZTextInput>(*screen);
     input->setText(service::Gateway::Keys::open);
     input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
     EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
@@ -294,13 +304,13 @@ TEST_F(ScreensTest, opensContentsOfTheHistoryAgain)
     const auto tap = [&](const QString& title) {
         std::shared_ptr<ContentsListCellRenderer> row;
         ASSERT_TRUE(testing::waitFor([&] {
-            row = findIn<ContentsListCellRenderer>(*screen, [&](const auto& cell) {
+            row = testing::findVisible<ContentsListCellRenderer>(*screen, [&](const auto& cell) {
                 const auto content = cell.data().template toObject<LocalContentData>();
                 return content && content->title == title;
             });
             return row != nullptr;
         }));
-        findIn<QZLabel>(*row)->dispatchEvent(PointerEvent::click);
+        testing::findVisible<QZLabel>(*row)->dispatchEvent(PointerEvent::click);
     };
     tap("A recording");
     EXPECT_TRUE(testing::waitFor([&] { return application->popupView() != nullptr; }));

@@ -44,11 +44,9 @@ void GetQidContentsListAction::next()
     const Question question = _questions.front();
     _questions.pop_front();
     const bool isLive = QidContentsType::getIsLive(question.type);
-    _request = make<QidXMLRequestAction>();
-    _request->addEventListener(
-        XMLRequestActionEvent::REQUEST_FINISH,
+    _request = QidXMLRequestAction::send(
+        question.ask(question.type, isLive ? MAX_QID_CONTENTS_LENGTH : room),
         {this, [this, isLive](const XMLRequestActionEvent& answer) { onAnswer(answer, isLive); }});
-    _request->run(question.ask(question.type, isLive ? MAX_QID_CONTENTS_LENGTH : room));
 }
 
 void GetQidContentsListAction::onAnswer(const XMLRequestActionEvent& answer, bool isLive)

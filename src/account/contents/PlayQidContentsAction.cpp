@@ -8,17 +8,11 @@
 
 namespace aulivo {
 
-void PlayQidContentsAction::send(const HttpRequest& request, Answer onAnswer)
-{
-    _request = make<QidXMLRequestAction>();
-    _request->addEventListener(XMLRequestActionEvent::REQUEST_FINISH, {this, onAnswer});
-    _request->run(request);
-}
-
 void PlayQidContentsAction::doRequestValidContentsAction(bool needTag, bool needUrl)
 {
-    send(QidContentsUtil::requestValidContents(contentsData->contentsId, needTag, needUrl),
-         &PlayQidContentsAction::onDetails);
+    _request =
+        QidXMLRequestAction::send(QidContentsUtil::requestValidContents(contentsData->contentsId, needTag, needUrl),
+                                  {this, &PlayQidContentsAction::onDetails});
 }
 
 void PlayQidContentsAction::onDetails(const XMLRequestActionEvent& answer)
@@ -41,7 +35,8 @@ void PlayQidContentsAction::onDetails(const XMLRequestActionEvent& answer)
 
 void PlayQidContentsAction::doRequestBrowsedAction()
 {
-    send(QidContentsUtil::requestBrowsedContents(contentsData->contentsId), &PlayQidContentsAction::onBrowsed);
+    _request = QidXMLRequestAction::send(QidContentsUtil::requestBrowsedContents(contentsData->contentsId),
+                                         {this, &PlayQidContentsAction::onBrowsed});
 }
 
 void PlayQidContentsAction::onBrowsed(const XMLRequestActionEvent& answer)

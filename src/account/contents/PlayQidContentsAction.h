@@ -30,8 +30,6 @@ protected:
     std::shared_ptr<QidContentsData> contentsData;
 
 private:
-    using Answer = void (PlayQidContentsAction::*)(const XMLRequestActionEvent&);
-    void send(const HttpRequest& request, Answer onAnswer);
     void onDetails(const XMLRequestActionEvent& answer);
     void onBrowsed(const XMLRequestActionEvent& answer);
 

@@ -5,6 +5,7 @@
 #include "app/ContentsInfoResultType.h"
 #include "app/MobileLanguageManager.h"
 #include "core/gateway/AMFGetResultEvent.h"
+#include "data/wire.h"
 
 namespace aulivo {
 
@@ -39,20 +40,17 @@ void PlayQidSemContentsAction::onSessionKey(const AMFGetResultEvent& answer)
         fail(QidErrorType::SERVER_SEMINAR, QidErrorType::METHOD_GET_SESSION_KEY, answer.type());
         return;
     }
-    const QString uri = result["uri"].isNothing() ? QString() : result["uri"].toText();
     switch (result["code"].toInt32()) {
-    case ContentsInfoResultType::BEFORE: fail(createInvalidMessage(INVALID_STATUS_PRE)); return;
-    case ContentsInfoResultType::IP_RESTRICT: fail(MobileLanguageManager::getValue(Text::ERROR_OF_IP_RESTRICT)); return;
+    case ContentsInfoResultType::BEFORE: return fail(createInvalidMessage(INVALID_STATUS_PRE));
+    case ContentsInfoResultType::IP_RESTRICT: return fail(MobileLanguageManager::getValue(Text::ERROR_OF_IP_RESTRICT));
     case ContentsInfoResultType::CAPACITY_OVER:
-        fail(MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER));
-        return;
-    case ContentsInfoResultType::AFTER: fail(createInvalidMessage(INVALID_STATUS_CLOSE)); return;
+        return fail(MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER));
+    case ContentsInfoResultType::AFTER: return fail(createInvalidMessage(INVALID_STATUS_CLOSE));
     default: break;
     }
-    if (uri.isEmpty()) {
-        fail(createInvalidMessage(INVALID_STATUS_CLOSE));
-        return;
-    }
+    const QString uri = wire::text(result["uri"]);
+    if (uri.isEmpty())
+        return fail(createInvalidMessage(INVALID_STATUS_CLOSE));
     contentsData->url = uri;
     doRequestBrowsedAction();
 }

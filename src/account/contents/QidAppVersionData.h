@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/value/Value.h"
+#include "data/wire.h"
 
 namespace aulivo {
 
@@ -13,8 +13,8 @@ struct QidAppVersionData {
 
     [[nodiscard]] static QidAppVersionData create(const Value& data)
     {
-        const auto text = [&](const char* name) { return data[name].isNothing() ? QString() : data[name].toText(); };
-        return {text("google"), text("apple"), text("warn"), text("must")};
+        using wire::text;
+        return {text(data["google"]), text(data["apple"]), text(data["warn"]), text(data["must"])};
     }
 };
 

@@ -114,13 +114,11 @@ void QidContentsManager::onVersion(const ValidAppVersionActionEvent& event)
 void QidContentsManager::stopRequests()
 {
     if (const auto action = std::exchange(_playAction, nullptr)) {
-        action->removeEventListenersOf(this);
+        action->removeEventListenersOf(this);  // it may be about to tell of its success
         action->forceStop();
     }
-    if (const auto action = std::exchange(_versionAction, nullptr)) {
-        action->removeEventListenersOf(this);
+    if (const auto action = std::exchange(_versionAction, nullptr))
         action->forceStop();
-    }
 }
 
 }  // namespace aulivo

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/value/Value.h"
+#include "data/wire.h"
 
 namespace aulivo {
 
@@ -11,8 +11,7 @@ struct QidAccountData {
 
     [[nodiscard]] static QidAccountData create(const Value& stored)
     {
-        const auto text = [](const Value& value) { return value.isNothing() ? QString() : value.toText(); };
-        return {text(stored["contractId"]), text(stored["contractLabel"])};
+        return {wire::text(stored["contractId"]), wire::text(stored["contractLabel"])};
     }
     [[nodiscard]] Value toStored() const
     {

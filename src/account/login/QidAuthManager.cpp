@@ -70,16 +70,10 @@ void QidAuthManager::requestService(const QString& server)
                  return;
              }
              AmfUtil::registURL(server);
-             send(QidAuthUtil::requestToken(std::exchange(_password, {})), &QidAuthManager::onToken);
+             _request = QidXMLRequestAction::send(QidAuthUtil::requestToken(std::exchange(_password, {})),
+                                                  {this, &QidAuthManager::onToken});
          }});
     _serviceCall->doAMF(AmfUtil::addLiveAmfPath(server));
-}
-
-void QidAuthManager::send(const HttpRequest& request, void (QidAuthManager::*onAnswer)(const XMLRequestActionEvent&))
-{
-    _request = make<QidXMLRequestAction>();
-    _request->addEventListener(XMLRequestActionEvent::REQUEST_FINISH, {this, onAnswer});
-    _request->run(request);
 }
 
 void QidAuthManager::onToken(const XMLRequestActionEvent& answer)
@@ -95,7 +89,7 @@ void QidAuthManager::onToken(const XMLRequestActionEvent& answer)
         return;
     }
     account()->setQidAuthToken(token);
-    send(QidAuthUtil::requestContractInfo(), &QidAuthManager::onContracts);
+    _request = QidXMLRequestAction::send(QidAuthUtil::requestContractInfo(), {this, &QidAuthManager::onContracts});
 }
 
 void QidAuthManager::onContracts(const XMLRequestActionEvent& answer)

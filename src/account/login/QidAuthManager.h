@@ -30,7 +30,6 @@ private:
     void requestService(const QString& server);
     void onToken(const XMLRequestActionEvent& answer);
     void onContracts(const XMLRequestActionEvent& answer);
-    void send(const HttpRequest& request, void (QidAuthManager::*onAnswer)(const XMLRequestActionEvent&));
     void fail(QidErrorType::Server server, QidErrorType::Method method, const QString& reason);
     void finish(const QString& eventType, const QString& errorMessage = QStringLiteral(""));
 

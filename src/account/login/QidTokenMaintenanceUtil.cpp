@@ -29,17 +29,13 @@ void QidTokenMaintenanceUtil::check()
     const QString token = QidDefine::getInstance()->qidAuthToken();
     if (token.isEmpty())
         return;
-    _request = make<QidXMLRequestAction>();
-    _request->addEventListener(XMLRequestActionEvent::REQUEST_FINISH,
-                               {this, [this, token](const XMLRequestActionEvent& answer) {
-                                    const bool isGone =
-                                        answer.xml().child(QidAuthUtil::QID_DEFAULT_NAME_SPACE, u"result"_s).text() ==
-                                        u"false";
-                                    // An answer may come late, about the token of an earlier login
-                                    if (isGone && token == QidDefine::getInstance()->qidAuthToken())
-                                        _onGone();
-                                }});
-    _request->run(QidAuthUtil::checkToken());
+    const auto onAnswer = [this, token](const XMLRequestActionEvent& answer) {
+        const QString result = answer.xml().child(QidAuthUtil::QID_DEFAULT_NAME_SPACE, u"result"_s).text();
+        // An answer may come late, about the token of an earlier login
+        if (result == u"false" && token == QidDefine::getInstance()->qidAuthToken())
+            _onGone();
+    };
+    _request = QidXMLRequestAction::send(QidAuthUtil::checkToken(), {this, onAnswer});
 }
 
 }  // namespace aulivo

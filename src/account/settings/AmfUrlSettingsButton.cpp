@@ -22,22 +22,15 @@ void AmfUrlSettingsButton::open()
 {
     close();
     _content = make<SettingsContent>(AmfUtil::lastInputAMFUrl());
-    _content->addEventListener(SettingsFixClickEvent::FIX,
-                               {this, [](const SettingsFixClickEvent& event) { keepServer(event); }});
-    _content->addEventListener(SettingsFixClickEvent::REQUEST_CLOSE, {this, [this](const SettingsFixClickEvent& event) {
-                                                                          keepServer(event);
-                                                                          close();
-                                                                      }});
+    _content->addEventListener(
+        {SettingsFixClickEvent::FIX, SettingsFixClickEvent::REQUEST_CLOSE},
+        {this, [](const SettingsFixClickEvent& event) { AmfUtil::setLastInputAMFUrl(event.text()); }});
+    _content->addEventListener(SettingsFixClickEvent::REQUEST_CLOSE, {this, &AmfUrlSettingsButton::close});
     const auto application = QZMobileApplication::getInstance();
     if (DeviceTypeUtils::isSmartPhone())
         application->presentModalView(_content, false);
     else
         application->showPopupView(_content);
-}
-
-void AmfUrlSettingsButton::keepServer(const SettingsFixClickEvent& event)
-{
-    AmfUtil::setLastInputAMFUrl(event.text());
 }
 
 void AmfUrlSettingsButton::close()

@@ -5,7 +5,6 @@
 namespace aulivo {
 
 class SettingsContent;
-class SettingsFixClickEvent;
 
 /// The gear: opens the settings window, and keeps the server that is typed there.
 class AmfUrlSettingsButton final : public PushButton {
@@ -18,7 +17,6 @@ protected:
 private:
     void open();
     void close();
-    static void keepServer(const SettingsFixClickEvent& event);
 
     std::shared_ptr<SettingsContent> _content;  // while it is open
 };

@@ -16,9 +16,9 @@ void QidAuthComponent::initialize()
     _login = make<QidLoginConponent>();
     _logout = make<QidLogoutComponent>();
     _spinner = make<QidHideSpinner>();
-    for (const std::shared_ptr<QZContainer>& view :
-         std::initializer_list<std::shared_ptr<QZContainer>>{_login, _logout, _spinner})
-        addChild(view);
+    addChild(_login);
+    addChild(_logout);
+    addChild(_spinner);
     QidAuthManager::getInstance()->follow(
         {News::WILL_LOGIN, News::FAILED_LOGIN, News::REJECT_AUTH, News::DID_LOGIN, News::DID_LOGOUT}, this,
         &QidAuthComponent::showPhase);

@@ -32,11 +32,11 @@ void LivePhonePages::initialize()
                                                              u"audience smartphone "_s + QString::number(index));
                       }};
     const auto users = UserList::getInstance();
-    const auto videoMode = addPage(make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
-                                                   [users] { return users->isPresentSpeaker(); }),
-                                   Layouts::MAX_VIDEO_LAYOUT);
+    _videoMode = addPage(make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
+                                         [users] { return users->isPresentSpeaker(); }),
+                         Layouts::MAX_VIDEO_LAYOUT);
     users->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
-                            {this, [page = videoMode.get()] { page->layout(); }});
+                            {this, [this] { _videoMode->layout(); }});
     _sharingMode = addPage(make<LiveSharingMode>(), Layouts::MAX_SHARING_LAYOUT);
     const auto addView = [this](const std::shared_ptr<QZContainer>& view, Layouts::Layout layout) {
         return addPage(make<SingleViewMode>(view, layout), layout);
@@ -138,15 +138,15 @@ bool LivePhonePages::protectedSwipe() const
 void LivePhonePages::adjustLayout(int layout)
 {
     const auto page = _byLayout.find(layout);
-    _ring->show(page == _byLayout.end() ? 0 : _ring->indexOf(page->second));
+    _ring->show(page == _byLayout.end() ? _videoMode : page->second);
 }
 
 // Movies and shared desktops
 
 void LivePhonePages::movieStart()
 {
-    const int left = _ring->current();
-    _afterMovie = _ring->indexOf(isMovieThere() ? _whiteboardMode : _sharingMode);  // movies play over the board
+    const Page left = _ring->current();
+    _afterMovie = isMovieThere() ? _whiteboardMode : _sharingMode;  // movies play over the board
     _ring->show(_afterMovie, PageRing::From::Right, [this] { _didChangeForMovie = true; });
     _beforeMovie = left;
 }
@@ -160,11 +160,11 @@ void LivePhonePages::movieTerminate()
 }
 
 /// Who goes elsewhere meanwhile stays there.
-void LivePhonePages::setBeforeMovieLayout(int index)
+void LivePhonePages::setBeforeMovieLayout(const Page& page)
 {
-    const bool isDesktopPage = isDesktopShared() && index == _ring->indexOf(_sharingMode);
+    const bool isDesktopPage = isDesktopShared() && page == _sharingMode;
     if (_didChangeForMovie && !isDesktopPage)
-        _beforeMovie = index;
+        _beforeMovie = page;
 }
 
 }  // namespace aulivo

@@ -12,7 +12,7 @@ class LivePhonePages final : public LiveRoomPages {
 public:
     void enter() override;
     void setCoveredStrips(double top, double right) override;
-    void changeVideoMode() override { adjustLayout(); }
+    void changeVideoMode() override { _ring->show(_videoMode); }
     void layout() override;
     void destroy() override;
 
@@ -27,20 +27,21 @@ private:
     using Page = PageRing::Page;
 
     Page addPage(const Page& page, int layout);
-    void adjustLayout(int layout = 0);  ///< to its page; without one to the video
-    void setBeforeMovieLayout(int index);
+    void adjustLayout(int layout);  ///< to its page; without one to the video
+    void setBeforeMovieLayout(const Page& page);
     [[nodiscard]] bool protectedSwipe() const;
 
     std::shared_ptr<PageRing> _ring;
     std::map<int, Page> _byLayout;
     std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
+    Page _videoMode;
     Page _sharingMode;
     Page _whiteboardMode;
     std::uint32_t _request = 0;
 
     // A movie or shared desktop brings its page into view, and the one before back when it is over
-    int _beforeMovie = 0;
-    int _afterMovie = 0;
+    Page _beforeMovie;
+    Page _afterMovie;
     bool _didChangeForMovie = false;
 };
 

@@ -58,7 +58,7 @@ void OndemandPhonePages::enter(int playerLayout, bool isProtected)
     const bool isBoardWanted = playerLayout == Layouts::MAX_WB_AND_SHARING_LAYOUT;
     const bool isPeopleWanted = playerLayout == Layouts::MAX_VIDEO_LAYOUT;
     _ring->setEnableSwipe(!isProtected || !(isBoardWanted || isPeopleWanted));
-    _ring->show(_ring->indexOf(isBoardWanted ? _whiteboardMode : _videoMode));
+    _ring->show(isBoardWanted ? _whiteboardMode : _videoMode);
     _ring->enter();
 }
 
@@ -85,23 +85,22 @@ void OndemandPhonePages::destroy()
 
 void OndemandPhonePages::didUpdateSharing()
 {
-    if (!videoStatusManager->sharingData() && _ring->current() == _ring->indexOf(_sharingMode))
+    if (!videoStatusManager->sharingData() && _ring->current() == _sharingMode)
         _ring->step(1);
 }
 
 void OndemandPhonePages::showMovie()
 {
-    const int board = _ring->indexOf(_whiteboardMode);  // movies play over it
-    if (_ring->current() == board)
+    if (_ring->current() == _whiteboardMode)  // movies play over it
         return;
     _beforeMovie = _ring->current();
-    _ring->show(board);
+    _ring->show(_whiteboardMode);
 }
 
 void OndemandPhonePages::leaveMovie()
 {
-    const int before = std::exchange(_beforeMovie, -1);
-    if (before >= 0 && _ring->current() == _ring->indexOf(_whiteboardMode))
+    const auto before = std::exchange(_beforeMovie, nullptr);
+    if (before && _ring->current() == _whiteboardMode)
         _ring->show(before);
 }
 

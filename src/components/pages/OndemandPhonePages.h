@@ -29,7 +29,7 @@ private:
     PageRing::Page _sharingMode;
     PageRing::Page _whiteboardMode;
     std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
-    int _beforeMovie = -1;  // the page that a movie has replaced
+    PageRing::Page _beforeMovie;  // the one that a movie has replaced
 };
 
 }  // namespace aulivo

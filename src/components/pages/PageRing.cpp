@@ -20,18 +20,13 @@ PageRing::Page PageRing::add(const Page& page)
     page->setVisible(false);
     page->addEventListener({Thrown::TO_PREV, Thrown::TO_NEXT},
                            {this, [this, page = page.get()](Event& event) {
-                                if (_current >= 0 && _pages[_current].get() == page)  // else it has gone already
+                                if (_current.get() == page)  // else it has gone already
                                     thrown(event.type() == Thrown::TO_PREV ? -1 : 1);
                             }});
     page->setEnableSwipe(_enableSwipe);
     addChild(page);
     _pages.push_back(page);
     return page;
-}
-
-int PageRing::indexOf(const Page& page) const
-{
-    return static_cast<int>(std::ranges::find(_pages, page) - _pages.begin());
 }
 
 void PageRing::setEnableSwipe(bool enable)
@@ -46,35 +41,34 @@ void PageRing::thrown(int direction)
     if (_enableSwipe)
         step(direction);
     else
-        _pages[_current]->setPosition(0, 0);  // it was thrown just before that was forbidden
+        _current->setPosition(0, 0);  // it was thrown just before that was forbidden
 }
 
 void PageRing::step(int direction)
 {
     const int count = static_cast<int>(_pages.size());
-    int next = _current;
+    int next = static_cast<int>(std::ranges::find(_pages, _current) - _pages.begin());
     do {
         next = (next + direction + count) % count;
     } while (!_pages[next]->isShowTarget());
     didStep(next);
-    show(next, direction < 0 ? From::Left : From::Right);
+    show(_pages[next], direction < 0 ? From::Left : From::Right);
 }
 
-void PageRing::show(int index, From side, const std::function<void()>& then)
+void PageRing::show(const Page& page, From side, const std::function<void()>& then)
 {
-    if (index == _current)
+    if (page == _current)
         return;
-    willShow(index);
-    if (_current >= 0) {
-        Tween::stop(_pages[_current].get());  // it no longer arrives
-        _pages[_current]->deactivate();
-        _pages[_current]->setVisible(false);
+    willShow(page);
+    if (_current) {
+        Tween::stop(_current.get());  // it no longer arrives
+        _current->deactivate();
+        _current->setVisible(false);
     }
-    _current = index;
-    const Page page = _pages[index];
+    _current = page;
     page->setVisible(true);
     const auto arrived = [this, then] {
-        _pages[_current]->activate();
+        _current->activate();
         if (then)
             then();
     };
@@ -107,6 +101,7 @@ void PageRing::destroy()
         page->destroy();
     }
     _pages.clear();
+    _current = nullptr;
     removeAllChildren();
     QZContainer::destroy();
 }

@@ -14,18 +14,16 @@ public:
     enum class From { Left, Right };
 
     Page add(const Page& page);
-    [[nodiscard]] int indexOf(const Page& page) const;
-
-    [[nodiscard]] int current() const { return _current; }  ///< -1 before the first one
+    [[nodiscard]] const Page& current() const { return _current; }  ///< none before the first one
     /// The page slides in; `then` follows when it is there. Nothing happens if it is.
-    void show(int index, From side = From::Right, const std::function<void()>& then = {});
-    void enter() { _pages.at(_current)->activate(); }  ///< the room is about to be seen
-    void step(int direction);                          ///< to the next page on which there is something to see
+    void show(const Page& page, From side = From::Right, const std::function<void()>& then = {});
+    void enter() { _current->activate(); }  ///< the room is about to be seen
+    void step(int direction);               ///< to the next page on which there is something to see
 
     void setEnableSwipe(bool enable);
 
-    Callback<void(int)> willShow;  ///< another page, by its index
-    Callback<void(int)> didStep;   ///< because the user threw the one before out, or `step` was called
+    Callback<void(const Page&)> willShow;  ///< another page
+    Callback<void(int)> didStep;           ///< to this place, by the user's throw or by `step`
 
     void layout() override;
     void destroy() override;
@@ -38,7 +36,7 @@ private:
 
     std::shared_ptr<Bitmap> _background;
     std::vector<Page> _pages;
-    int _current = -1;
+    Page _current;
     bool _enableSwipe = true;
 };
 

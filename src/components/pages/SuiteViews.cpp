@@ -58,6 +58,8 @@ void SuiteViews::initialize()
         view->containment = Containment::Uncontained;
         addChild(view);
     }
+    for (const auto& seat : {_views.mainVideo, _views.subVideo})
+        seat->setBackgroundColors({0x000000});
     _views.sharingVideo->setFilters({parts::shadow()});
     _views.banner->addEventListener(BannerComponent::BANNERS_LOAD_COMPLETE, {this, [this] { arrange(); }});
     updateVisibilities();
@@ -143,10 +145,8 @@ void SuiteViews::arrange(bool animated)
 {
     updateVisibilities();
     const bool isDefault = Layouts::getInstance()->currentLayout() == Layouts::DEFAULT_LAYOUT;
-    for (const auto& seat : {_views.mainVideo, _views.subVideo}) {
-        seat->setBackgroundColors({0x000000});
+    for (const auto& seat : {_views.mainVideo, _views.subVideo})
         seat->setBackgroundVisible(isDefault);
-    }
     Places now = places();
     if (animated && Layouts::getInstance()->currentLayout() == Layouts::MAX_VIDEO_LAYOUT) {
         // One box of 4:3 in the middle, or two side by side

@@ -4,7 +4,6 @@
 #include "app/MobileLanguageManager.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
-#include "core/DateUtils.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
@@ -42,12 +41,6 @@ void ContentsDescriptionScreen::initialize()
         label->setPointerEnabled(false);
 }
 
-void ContentsDescriptionScreen::destroy()
-{
-    _startButton->removeEventListenersOf(this);
-    HeaderScreen::destroy();
-}
-
 SkinClassSet ContentsDescriptionScreen::titleIconSkinClassSet() const
 {
     return SkinConst::OndemandIconSkin();
@@ -56,12 +49,6 @@ SkinClassSet ContentsDescriptionScreen::titleIconSkinClassSet() const
 SkinClassSet ContentsDescriptionScreen::startButtonSkin() const
 {
     return SkinConst::DetailViewingButtonSkin();
-}
-
-QString ContentsDescriptionScreen::lastPlayed(const std::optional<Date>& day)
-{
-    return MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL,
-                                           {day ? DateUtils::format(*day, u"{0}.{1}.{2}"_s) : u"-"_s});
 }
 
 // The ways out

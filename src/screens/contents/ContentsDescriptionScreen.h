@@ -14,7 +14,6 @@ public:
     ContentsDescriptionScreen();
 
     void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;
@@ -32,8 +31,6 @@ protected:
     void onClickRightButton() override;
     void onClickLeftButton() override { gotoPrevScreen(); }
     void nApplicationBackButtonClickHandler() override { gotoPrevScreen(); }
-
-    [[nodiscard]] static QString lastPlayed(const std::optional<Date>& day);
 
 private:
     std::shared_ptr<SkinnableComponent> _typeIcon;

@@ -22,11 +22,10 @@ void ContentsEnterPasswordContent::check(const QString& entry)
     _call->doAMF(MainModelLocator::getInstance()->amfURL, _contentsId, entry);
 }
 
-void ContentsEnterPasswordContent::answered(AMFGetResultEvent& event)
+void ContentsEnterPasswordContent::answered(const AMFGetResultEvent& event)
 {
-    const bool isRight = event.data() == Value(true);  // nothing else is a yes
     endCall();
-    if (isRight)
+    if (event.data() == Value(true))  // nothing else is a yes
         dispatchEvent(COMPLETE);
     else
         refuse();
@@ -41,10 +40,8 @@ void ContentsEnterPasswordContent::notAnswered()
 void ContentsEnterPasswordContent::endCall()
 {
     processing::hide(cause, this);
-    if (const auto call = std::exchange(_call, nullptr)) {
-        call->removeEventListenersOf(this);
+    if (const auto call = std::exchange(_call, nullptr))
         call->forceStop();
-    }
 }
 
 void ContentsEnterPasswordContent::destroy()

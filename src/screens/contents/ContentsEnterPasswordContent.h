@@ -18,7 +18,7 @@ protected:
     void check(const QString& entry) override;
 
 private:
-    void answered(AMFGetResultEvent& event);
+    void answered(const AMFGetResultEvent& event);
     void notAnswered();
     void endCall();
 

@@ -3,6 +3,7 @@
 #include "app/localData/LocalDataManager.h"
 #include "data/settings/DocumentDefine.h"
 #include "screens/contents/ContentsRoad.h"
+#include "screens/lastPlayed.h"
 #include "skins/SkinConst.h"
 
 namespace aulivo {

@@ -25,16 +25,13 @@ void GetContentsInfoScreen::login()
 
 void GetContentsInfoScreen::endCalls()
 {
-    if (const auto login = std::exchange(_login, nullptr)) {
-        login->removeEventListenersOf(this);
+    if (const auto login = std::exchange(_login, nullptr))
         login->forceStop();
-    }
     GetInfoScreen::endCalls();
 }
 
 void GetContentsInfoScreen::didLogin()
 {
-    endCalls();
     if (!_road.isPublic())
         fail(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
     else if (_road.hasPassword())
@@ -43,16 +40,15 @@ void GetContentsInfoScreen::didLogin()
         goToNextScreen();
 }
 
-void GetContentsInfoScreen::didNotLogin(LoginOndemandEvent& event)
+void GetContentsInfoScreen::didNotLogin(const LoginOndemandEvent& event)
 {
     QString reason = QString::number(event.reason());
     if (const QString detail = RemotingCall::reasonOf(event.detail()); !detail.isEmpty())
         reason += u" : "_s + detail;
-    endCalls();
     fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE) + u'\n' + reason);
 }
 
-void GetContentsInfoScreen::didNotGetVersion(const Value& /*reason*/)
+void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 {
     fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE) + u"\nGetMobileVersion"_s);
 }

@@ -22,13 +22,13 @@ public:
 protected:
     void nApplicationBackButtonClickHandler() override;
     void login() override;
-    void didNotGetVersion(const Value& reason) override;
+    void didNotAnswer(const AMFGetResultEvent& event) override;
     void endCalls() override;
     void goToNextScreen() override;
 
 private:
     void didLogin();
-    void didNotLogin(LoginOndemandEvent& event);
+    void didNotLogin(const LoginOndemandEvent& event);
     void fail(const QString& message);
 
     const ContentsRoad& _road;

@@ -1,10 +1,10 @@
 #include "screens/contents/OndemandDescriptionScreen.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/localData/LocalDataManager.h"
 #include "core/TimeUtils.h"
 #include "data/settings/OndemandDefine.h"
 #include "screens/contents/ContentsRoad.h"
+#include "screens/lastPlayed.h"
 
 namespace aulivo {
 

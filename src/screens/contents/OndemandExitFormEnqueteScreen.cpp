@@ -24,7 +24,7 @@ void OndemandExitFormEnqueteScreen::didSubmit(int id)
 void OndemandExitFormEnqueteScreen::goToNextScreen()
 {
     if (_isEnd)
-        exitFromLiveRoom(std::static_pointer_cast<QZScreen>(share(this)));
+        exitFromLiveRoom(share(this));
     else
         replaceScreen(make<OndemandDescriptionScreen>());
 }

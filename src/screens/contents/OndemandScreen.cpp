@@ -188,12 +188,8 @@ void OndemandScreen::layout()
 
 void OndemandScreen::tapped()
 {
-    for (const std::shared_ptr<ChoiceRow>& selector :
-         {std::static_pointer_cast<ChoiceRow>(_abrControllerComponent),
-          std::static_pointer_cast<ChoiceRow>(_audioControllerComponent)}) {
-        if (selector->isVisible())
-            selector->hide();
-    }
+    _abrControllerComponent->hide();
+    _audioControllerComponent->hide();
     if (_chapterList->isVisible())
         return;
     if (_controlPanel->isVisible())
@@ -219,8 +215,7 @@ void OndemandScreen::setSpeedPlayback(double speed)
 void OndemandScreen::toggleSelector(const std::shared_ptr<ChoiceRow>& selector, const std::shared_ptr<ChoiceRow>& other,
                                     double y)
 {
-    if (other->isVisible())
-        other->hide();
+    other->hide();
     if (selector->isVisible())
         return selector->hide();
     const double right = _settingsPanelComponent->x() - optimizeSize(10);

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/MobileLanguageManager.h"
+#include "core/DateUtils.h"
+
+namespace aulivo {
+
+/// When the user has played a content last, for people.
+inline QString lastPlayed(const std::optional<Date>& day)
+{
+    return MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL,
+                                           {day ? DateUtils::format(*day, u"{0}.{1}.{2}"_s) : u"-"_s});
+}
+
+}  // namespace aulivo
