@@ -143,9 +143,9 @@ QString LiveQstaffManager::streamName(Target target, bool isMobile)
     if (target == Sharing)
         return useAkamai ? AkamaiConfiguration::sharingStreamName()
                          : LiveDesktopSharingStatusDataManager::getInstance()->key();
-    const auto speaker = UserList::getInstance()->speaker();
     if (useAkamai)
         return AkamaiConfiguration::speakerStreamName();
+    const auto speaker = UserList::getInstance()->speaker();
     return speaker ? speaker->pid : QString();
 }
 

@@ -3,6 +3,7 @@
 #include "qstaff/LiveQstaffManager.h"
 #include "qstaff/QstaffLabelButton.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/kit/Spacer.h"
 #include "ui/QZActionButtonInfo.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
@@ -37,7 +38,8 @@ void LiveQstaffPanel::createLeftInfo()
     _keyInput->setSize(optimizeSize(110), buttonHeight());
     const auto button = createButton(optimizeSize(70), buttonHeight(), u"debug"_s);
     button->addEventListener(PointerEvent::click, {this, &LiveQstaffPanel::debug});
-    putBesideDevInfo({_keyInput, button});
+    constexpr double frame = 10;  // sticks out at the right of the input
+    putBesideDevInfo({_keyInput, make<Spacer>(frame, SizeUnit::Pixels), button});
 }
 
 void LiveQstaffPanel::debug()

@@ -5,7 +5,6 @@
 
 namespace aulivo {
 
-class LiveQstaffManager;
 class QZTextInput;
 
 /// The staff's panel in a live room. Who types the staff's key there can test the content network.

@@ -1,9 +1,13 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
+#include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "components/LiveRoomTest.h"
 #include "core/DeviceTypeUtils.h"
+#include "data/RelayServerType.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
@@ -172,6 +176,39 @@ TEST_F(LiveQstaffTest, reportsAStreamAsLateForWhoHasTheKeyAndWatchesOverTheNetwo
     EXPECT_EQ(reported("12341234", Manager::TYPE_PRESENTER_PC), u"nothing"_s);
 }
 
+TEST_F(LiveQstaffTest, namesEachStreamAsItsRelayDoes)
+{
+    watch();
+    seminar.play("Ben gets ready to speak\nBen speaks\nAnna shares a desktop");
+    const auto users = UserList::getInstance();
+    const auto desktop = LiveDesktopSharingStatusDataManager::getInstance();
+    ASSERT_TRUE(testing::waitFor([&] { return users->speaker() && !desktop->key().isEmpty(); }));
+    const auto seat = make<VideoComponentModel>();
+    seat->setNs(presenter->ns());
+    VideoPlayModeManager::setSpeakerVideoModel(seat);
+    VideoPlayModeManager::setSharingVideoModel(seat);
+    manager()->setCdnDebugUnlockKey("12341234");
+
+    const struct {
+        QString type;
+        QString name;
+        QString nameOnCdn;
+    } cases[] = {
+        {Manager::TYPE_PRESENTER_PC, users->presenter()->pid, u"presenter"_s},
+        {Manager::TYPE_PRESENTER_MOBILE, u"flv1_"_s + users->presenter()->pid, u"presenterConverted"_s},
+        {Manager::TYPE_SPEAKER, users->speaker()->pid, u"speaker"_s},
+        {Manager::TYPE_SHARING, desktop->key(), u"sharing"_s},
+        {u"Movie"_s, u"nothing"_s, u"nothing"_s},
+    };
+    for (const auto& [type, name, nameOnCdn] : cases)
+        EXPECT_EQ(reported("12341234", type), name);
+    Value settings = LiveDefine::getInstance()->getData();
+    settings.set("relayServers", Value::list({Value::record({{"type", RelayServerType::AKAMAI}})}));
+    for (const auto& [type, name, nameOnCdn] : cases)
+        EXPECT_EQ(reported("12341234", type), nameOnCdn);
+    seat->destroy();
+}
+
 TEST_F(LiveQstaffTest, namesTheBitrateThatPlays)
 {
     seminar.play("Anna presents with an encoder");
@@ -189,7 +226,13 @@ TEST_F(LiveQstaffTest, opensItsPanelOnceAndClosesIt)
     const auto first = panel();
     ASSERT_TRUE(first);
     const QPointF middle = first->position();
-    first->setPosition(0, 0);  // dragged
+    const QPointF way(-90, 20);
+    const QPointF grabbed = middle + QPointF(20, 20);
+    mobile.stage->pointerPressed(grabbed);
+    mobile.stage->pointerMoved(grabbed + way);
+    mobile.stage->pointerReleased(grabbed + way);
+    mobile.stage->pointerMoved(grabbed);
+    EXPECT_EQ(first->position(), middle + way) << "dragged, and let go";
     tapTheSecret();
     EXPECT_EQ(panel(), first);
     EXPECT_EQ(first->position(), middle);
@@ -235,6 +278,14 @@ TEST_F(LiveQstaffTest, asksBeforeItTestsTheNetwork)
     press("debug");
     answer(0);
     EXPECT_TRUE(testing::waitFor([this] { return calls("noticeStreamingTrouble") == 1; }));
+
+    mobile.letSlidesEnd();
+    press("debug");
+    answer(1);
+    mobile.time.advance(5000);
+    EXPECT_TRUE(testing::waitFor([this] { return calls("noticeStreamingTrouble") == 2; }));
+    EXPECT_EQ(seminar.server().application("center").calls("noticeStreamingTrouble").back()[2],
+              Value(ClientEventLogger::DONOT_WORK_REFRESH));
 
     mobile.letSlidesEnd();
     press("debug");
