@@ -1,6 +1,7 @@
 #include "ui/parts.h"
 
 #include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 
@@ -13,6 +14,17 @@ std::shared_ptr<QZLabel> parts::addLabel(Node& parent, const TextFormat& format,
     label->setText(text);
     parent.addChild(label);
     return label;
+}
+
+std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::shared_ptr<Node>& content)
+{
+    auto panel = make<QZScrollPanel>();
+    panel->containment = Containment::Uncontained;
+    panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
+    panel->setUseMouseWheel(true);
+    panel->setScrollContent(content);
+    parent.addChild(panel);
+    return panel;
 }
 
 Filter parts::shadow()

@@ -5,12 +5,19 @@
 #include "runtime/text/TextFormat.h"
 #include "ui/QZLabel.h"
 
+namespace aulivo {
+class QZScrollPanel;
+}
+
 /// What views are made of, each part in one line. `app/parts.h` adds those with the client's texts and skins.
 /// The parent places its parts by hand, in its `layout`, unless they are `Contained` in its flow.
 namespace aulivo::parts {
 
 std::shared_ptr<QZLabel> addLabel(Node& parent, const TextFormat& format, const QString& text = {},
                                   Containment containment = Containment::Uncontained);
+
+/// Shows as much of the content as there is room for; the rest is reached by moving it up and down.
+std::shared_ptr<QZScrollPanel> addScrollPanel(Node& parent, const std::shared_ptr<Node>& content);
 
 /// What a view that lies above others throws on them.
 [[nodiscard]] Filter shadow();

@@ -32,12 +32,7 @@ void CheckerMessageBox::initialize()
     format.bold = _look.isBold;
     _messageLabel = parts::addLabel(*_messageLabelBase, format);
     _messageLabel->setPointerEnabled(false);
-    _messageScroller = make<QZScrollPanel>();
-    _messageScroller->containment = Containment::Uncontained;
-    _messageScroller->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _messageScroller->setUseMouseWheel(true);
-    _messageScroller->setScrollContent(_messageLabelBase);
-    addChild(_messageScroller);
+    _messageScroller = parts::addScrollPanel(*this, _messageLabelBase);
 }
 
 QString CheckerMessageBox::text() const

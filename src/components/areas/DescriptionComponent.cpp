@@ -24,12 +24,7 @@ void DescriptionComponent::initialize()
     addText(Text::LABEL_SEMINAR_TITLE, _title);
     if (!_description.isEmpty())
         addText(Text::LABEL_LIVE_DESCRIPTION, QString(_description).replace(u"\r\n"_s, u"\n"_s));
-    _panel = make<QZScrollPanel>();
-    _panel->containment = Containment::Uncontained;
-    _panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _panel->setUseMouseWheel(true);
-    _panel->setScrollContent(_content);
-    addChild(_panel);
+    _panel = parts::addScrollPanel(*this, _content);
 }
 
 void DescriptionComponent::addText(Text header, const QString& text)

@@ -32,12 +32,7 @@ void TextChatComponent::initialize()
     _history->setMultiline(true);
     _history->setWordWrap(true);
     _history->textField()->addEventListener(TextField::link, {this, &TextChatComponent::openLink});
-    _panel = make<QZScrollPanel>();
-    _panel->containment = Containment::Uncontained;
-    _panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _panel->setUseMouseWheel(true);
-    _panel->setScrollContent(_history);
-    _historyBox->addChild(_panel);
+    _panel = parts::addScrollPanel(*_historyBox, _history);
 }
 
 void TextChatComponent::addLines(const QStringList& html)

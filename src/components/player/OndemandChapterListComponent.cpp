@@ -8,6 +8,7 @@
 #include "ondemand/timeline/SceneOrderManager.h"
 #include "runtime/input/PointerEvent.h"
 #include "ui/QZScrollPanel.h"
+#include "ui/parts.h"
 
 namespace aulivo {
 
@@ -33,12 +34,7 @@ void OndemandChapterListComponent::initialize()
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
     _content->setAutoScrollSize(false);
-    _panel = make<QZScrollPanel>();
-    _panel->containment = Containment::Uncontained;
-    _panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _panel->setUseMouseWheel(true);
-    _panel->setScrollContent(_content);
-    addChild(_panel);
+    _panel = parts::addScrollPanel(*this, _content);
     createChapterList();
     addEventListener(PointerEvent::click,
                      {this, [this] {

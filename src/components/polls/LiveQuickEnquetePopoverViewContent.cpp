@@ -59,12 +59,7 @@ void LiveQuickEnquetePopoverViewContent::createChildrens()
         part->containment = Containment::Uncontained;
         _body->addChild(part);
     }
-    _panel = make<QZScrollPanel>();
-    _panel->containment = Containment::Uncontained;
-    _panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _panel->setUseMouseWheel(true);
-    _panel->setScrollContent(_body);
-    addChild(_panel);
+    _panel = parts::addScrollPanel(*this, _body);
     followPoll();
 }
 

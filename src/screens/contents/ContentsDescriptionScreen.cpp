@@ -37,12 +37,7 @@ void ContentsDescriptionScreen::initialize()
     _descContainer->setBackgroundVisible(false);
     _descContainer->setAutoScrollSize(false);
     _descLabel = parts::addLabel(*_descContainer, boldText(16, 0x666666), descriptionStr().replace(u"\r\n"_s, u"\n"_s));
-    _descScroller = make<QZScrollPanel>();
-    _descScroller->containment = Containment::Uncontained;
-    _descScroller->setScrollDirection(QZScrollPanel::Direction::Vertical);
-    _descScroller->setUseMouseWheel(true);
-    _descScroller->setScrollContent(_descContainer);
-    body.addChild(_descScroller);
+    _descScroller = parts::addScrollPanel(body, _descContainer);
     for (const auto& label : {_contentsTitleLabel, _contentsSubTitleLabel, _descLabel})
         label->setPointerEnabled(false);
 }
