@@ -8,6 +8,7 @@ namespace aulivo::OndemandSizeUtil {
 inline constexpr double ONDEMAND_ADJUST_SCALE = SizeUtil::ADJUST_SCALE;
 
 using SizeUtil::optimizeSize;
+using SizeUtil::plainText;
 [[nodiscard]] inline double controllerHeight()
 {
     return optimizeSize(80);

@@ -12,4 +12,12 @@ double optimizeSize(double value)
     return numbers::round(value * (QZMobileUtil::getOptimizeScale() - less));
 }
 
+TextFormat plainText(double designSize, QRgb colour)
+{
+    TextFormat format = QZMobileUtil::createTextFormat();
+    format.size = optimizeSize(designSize);
+    format.colour = colour;
+    return format;
+}
+
 }  // namespace aulivo::SizeUtil

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "runtime/text/TextFormat.h"
+
 /// Sizes of the questionnaires: on phones a quarter step smaller than the rest.
 namespace aulivo::SizeUtil {
 
@@ -10,5 +12,6 @@ inline constexpr double WINDOW_TITLE_BUTTON_HEIGHT = 33;
 inline constexpr double WINDOW_TITLE_TEXT_SIZE = 24;
 
 [[nodiscard]] double optimizeSize(double value);
+[[nodiscard]] TextFormat plainText(double designSize, QRgb colour);
 
 }  // namespace aulivo::SizeUtil

@@ -16,8 +16,8 @@
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
-#include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
+#include "screens/NameInputScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZActionSheet.h"
@@ -202,6 +202,26 @@ bool Client::isPhone()
     return DeviceTypeUtils::isSmartPhone();
 }
 
+std::shared_ptr<QZLabel> Client::findText(const QString& text)
+{
+    return findVisible<QZLabel>(shown(), [&](const QZLabel& label) { return label.text() == text; });
+}
+
+SkinClassSet Client::keyButton()
+{
+    return isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
+}
+
+SkinClassSet Client::checkButton()
+{
+    return isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin();
+}
+
+SkinClassSet Client::contentsButton()
+{
+    return isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin();
+}
+
 // Ways
 
 void Client::openSettings(int part)
@@ -225,7 +245,7 @@ void Client::enterAccount(const QString& id, const QString& password)
 
 void Client::enterName(const QString& name)
 {
-    await("the name's screen", [this] { return isAt<LiveNameInputScreen>(); });
+    await("the name's screen", [this] { return isAt<NameInputScreen>(); });
     type(name);
     tap(SkinConst::EnterButtonSkin());
 }
@@ -252,6 +272,12 @@ void Client::closeWindows()
             letPass(400);
         }
     }
+}
+
+void Client::awaitQuestionnaire() const
+{
+    await("the questionnaire", [this] { return shows(SkinConst::FormEnqueteButtonSkin()); });
+    letPass(500);
 }
 
 void Client::openStaffPanel() const

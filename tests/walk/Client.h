@@ -5,6 +5,7 @@
 #include "app/Aulivo.h"
 #include "runtime/display/Stage.h"
 #include "skins/SkinClassSet.h"
+#include "ui/QZLabel.h"
 
 namespace aulivo::testing {
 
@@ -46,9 +47,17 @@ public:
     [[nodiscard]] std::shared_ptr<QZScreen> screen() const;
     [[nodiscard]] static bool asks();  ///< an alert or a sheet waits for an answer
 
+    /// The label with this text, or none.
+    [[nodiscard]] static std::shared_ptr<QZLabel> findText(const QString& text);
+
     /// The layer that takes touches now: the topmost one with something in it.
     [[nodiscard]] static const Node& shown();
     [[nodiscard]] static bool isPhone();
+
+    // Buttons of the main menu; phones have their own
+    [[nodiscard]] static SkinClassSet keyButton();
+    [[nodiscard]] static SkinClassSet checkButton();
+    [[nodiscard]] static SkinClassSet contentsButton();  ///< of an account
 
     /// Throws Error when it doesn't become true.
     static void await(const char* what, const std::function<bool()>& condition);
@@ -60,6 +69,7 @@ public:
     void enterRoom(const QString& invocation);             ///< and closes the windows that open with it
     void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak
     void closeWindows();
+    void awaitQuestionnaire() const;
     void openStaffPanel() const;  ///< by the staff's secret taps
     void showPeople();            ///< the page or layout with the presenter's picture
 

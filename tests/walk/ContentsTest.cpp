@@ -19,7 +19,6 @@
 #include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "ui/QZLabel.h"
 #include "walk/Guest.h"
 
 namespace aulivo::testing {
@@ -37,7 +36,7 @@ protected:
 
     void openList()
     {
-        client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+        client.tap(Client::contentsButton());
         Client::await("the contents", [] { return findRow(u"101"_s) != nullptr; });
         letPass(100);
     }
@@ -174,9 +173,7 @@ TEST_F(AccountContents, askBeforeAnOldClientOpensAPage)
 TEST_F(AccountContents, areDescribedBeforeTheyStart)
 {
     openDescription("101");
-    EXPECT_TRUE(findVisible<QZLabel>(Client::shown(), [](const QZLabel& label) {
-        return label.text() == u"Session period 2027.01.15 19:00 - 2027.01.15 20:30 (GMT+09:00)";
-    }));
+    EXPECT_TRUE(Client::findText("Session period 2027.01.15 19:00 - 2027.01.15 20:30 (GMT+09:00)"));
     client.tap(SkinConst::PageBackButtonSkin());
     Client::await("the contents", [&] { return client.isAt<QidListScreen>() && findRow(u"105"_s); });
     letPass(100);
@@ -212,7 +209,7 @@ TEST_F(AccountContents, areListedAnewWhenADescribedOneDoesNotStart)
 TEST_F(AccountContents, areWhereTheWayBackFromARecordingLeads)
 {
     service::shelf::fill(client.seminar.library());
-    client.Client::open(client.seminar.gateway().invocation("ondemandinfo", "recording"));
+    client.openContent(u"recording"_s);
     Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
     letPass(100);
     client.pressBack();

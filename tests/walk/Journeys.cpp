@@ -79,8 +79,7 @@ void questionnaires(Guest& client, const Look& look)
 {
     client.play("those who log in get a questionnaire before\nthose who log in get a questionnaire after");
     client.open();
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
-    letPass(500);
+    client.awaitQuestionnaire();
     look("before");
     client.tap(SkinConst::FormEnqueteButtonSkin());
     letPass(500);
@@ -257,8 +256,7 @@ void expelled(Guest& client, const Look& look)
     letPass(1000);
     look("expelled");
     client.answer();
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
-    letPass(500);
+    client.awaitQuestionnaire();
     look("questionnaire after");
 }
 

@@ -9,11 +9,6 @@
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/text/TextField.h"
-#include "screens/LiveScreen.h"
-#include "screens/contents/DocumentScreen.h"
-#include "screens/contents/OndemandDescriptionScreen.h"
-#include "screens/contents/OndemandScreen.h"
-#include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
@@ -33,54 +28,45 @@ void PrintTo(const Place& place, std::ostream* out)
     *out << place.name;
 }
 
-SkinClassSet keyButton()
+void openDescription(Guest& client)
 {
-    return Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
-}
-
-void openDescription(Guest& client, const QString& type, const QString& key)
-{
-    service::shelf::fill(client.seminar.library());
-    Client::await("the streams", [&] { return client.seminar.library().areStreamsReady(); });
-    client.Client::open(client.seminar.gateway().invocation(type, key));
-    Client::await("the description", [&] { return client.shows(SkinConst::DetailViewingButtonSkin()); });
-}
-
-template <class Room>
-void enterContent(Guest& client, const QString& type, const QString& key)
-{
-    openDescription(client, type, key);
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the room", [&] { return client.isAt<Room>(); });
+    client.fillShelf();
+    client.openContent(u"recording"_s);
+    Client::await("the description", [&] { return client.isDescribed(); });
 }
 
 const Place places[] = {
     {"menu", [](Guest&) {}},
-    {"key entry", [](Guest& client) { client.tap(keyButton()); }},
+    {"key entry", [](Guest& client) { client.tap(Client::keyButton()); }},
     {"history",
      [](Guest& client) {
-         openDescription(client, u"ondemandinfo"_s, u"recording"_s);
+         openDescription(client);
          client.pressBack();
      }},
     {"settings", [](Guest& client) { client.openSettings(0); }},
-    {"check",
-     [](Guest& client) {
-         client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
-     }},
+    {"check", [](Guest& client) { client.tap(Client::checkButton()); }},
     {"account's contents",
      [](Guest& client) {
          client.login(service::knownAccounts().back());
-         client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+         client.tap(Client::contentsButton());
      }},
-    {"description", [](Guest& client) { openDescription(client, u"ondemandinfo"_s, u"recording"_s); }},
+    {"description", openDescription},
     {"live room",
      [](Guest& client) {
          client.play("Anna presents\nBen joins\nthose who log in get a questionnaire after");
          client.enterRoomWithWindows();
          client.play("the poll asks \"Can you hear me?\"");
      }},
-    {"recording", [](Guest& client) { enterContent<OndemandScreen>(client, u"ondemandinfo"_s, u"recording"_s); }},
-    {"document", [](Guest& client) { enterContent<DocumentScreen>(client, u"whiteboardinfo"_s, u"document"_s); }},
+    {"recording",
+     [](Guest& client) {
+         client.fillShelf();
+         client.enter(u"recording"_s);
+     }},
+    {"document",
+     [](Guest& client) {
+         client.fillShelf();
+         client.enter(u"document"_s);
+     }},
 };
 
 /// Taps whatever can be touched, as a child does that got hold of the device.
@@ -149,7 +135,7 @@ protected:
 
     [[nodiscard]] bool isAtMenu() const
     {
-        const auto button = findSkin(Client::shown(), keyButton());
+        const auto button = findSkin(Client::shown(), Client::keyButton());
         return button && canBeTouched(*button);
     }
 

@@ -8,7 +8,6 @@
 #include "runtime/kit/Picker.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "ui/QZLabel.h"
 #include "walk/Journeys.h"
 
 namespace aulivo::testing {
@@ -59,7 +58,7 @@ void contents(Guest& client, const Look& look)
 {
     const auto openList = [&](const service::Account& account) {
         client.login(account);
-        client.tap(Client::isPhone() ? SkinConst::MenuContentsButtonSpSkin() : SkinConst::MenuContentsButtonSkin());
+        client.tap(Client::contentsButton());
         letPass(300);
         Client::await("the list", [] { return !findVisible<QidHideSpinner>(Client::shown()); });
         letPass(300);
@@ -108,7 +107,7 @@ void contents(Guest& client, const Look& look)
 
 void openCheck(Guest& client)
 {
-    client.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
+    client.tap(Client::checkButton());
     Client::await("the check", [&] { return client.isAt<CheckerScreen>(); });
     letPass(300);
 }
@@ -153,8 +152,7 @@ void checkTheNetwork(Guest& client, const Look& look)
     client.play("the gateway recovers");
     client.pressBack();
     letPass(300);
-    const QString settings = MobileLanguageManager::getValue(Text::LABEL_ADVANCED_CHECK_BUTTON);
-    client.tap(*findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == settings; }));
+    client.tap(*Client::findText(MobileLanguageManager::getValue(Text::LABEL_ADVANCED_CHECK_BUTTON)));
     letPass(300);
     look("settings");
     client.tap(*findVisible<Picker>(Client::shown()));

@@ -5,7 +5,6 @@
 #include "runtime/kit/LabelButton.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
-#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "walk/Viewer.h"
 
@@ -188,21 +187,10 @@ TEST(RecordedRoom, answersToOldAlertsLeadNowhere)
 TEST(RecordedRoom, manyOfThemLeaveNothingBehind)
 {
     Viewer client;
-    client.seminar.server().setKeepsHistory(false);
-    constexpr int rooms = 100;
-    std::optional<Usage> before;
-    for (int room = 0; room < rooms; ++room) {
-        client.enter(room % 4 == 0 ? u"document"_s : u"recording"_s);
+    client.expectNothingLeftBy([&](int visit) {
+        client.enter(visit % 4 == 0 ? u"document"_s : u"recording"_s);
         goBack(client);
-        if (room == 9) {
-            letPass(1500);
-            before.emplace();
-        }
-    }
-    letPass(1500);
-    constexpr std::size_t perRoom = 4096;
-    constexpr int keptConnection = 2;  // both ends of one that waits for the next call to the gateway
-    before->expectNoGrowth((rooms - 10) * perRoom, keptConnection);
+    });
 }
 
 }  // namespace

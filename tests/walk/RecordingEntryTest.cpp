@@ -37,9 +37,8 @@ protected:
 
     void open(const QString& content)
     {
-        const QString type = content == u"document"_s ? u"whiteboardinfo"_s : u"ondemandinfo"_s;
-        client.Client::open(client.seminar.gateway().invocation(type, content));
-        client.tap(SkinConst::DetailViewingButtonSkin());
+        client.openContent(content);
+        client.start();
     }
 
     [[nodiscard]] int connections(const QString& server)

@@ -1,15 +1,9 @@
 #include "components/player/PlayerBar.h"
+#include "components/questionnaires/FormEnqueteTextArea.h"
 #include "mobile/controls.h"
-#include "ondemand/OndemandCore.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/LiveFinishScreen.h"
-#include "screens/contents/DocumentDescriptionScreen.h"
-#include "screens/contents/DocumentScreen.h"
-#include "screens/contents/OndemandDescriptionScreen.h"
-#include "screens/contents/OndemandNameInputScreen.h"
-#include "screens/contents/OndemandScreen.h"
-#include "service/contents/Shelf.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "walk/Journeys.h"
@@ -20,23 +14,6 @@ namespace {
 std::shared_ptr<OndemandTimelineManager> clock()
 {
     return OndemandTimelineManager::getInstance();
-}
-
-/// Opens a content of the service as its link does.
-void openContent(Guest& client, const QString& key)
-{
-    service::shelf::fill(client.seminar.library());
-    Client::await("the streams", [&] { return client.seminar.library().areStreamsReady(); });
-    const QString type = key == u"document" ? u"whiteboardinfo"_s : u"ondemandinfo"_s;
-    client.Client::open(client.seminar.gateway().invocation(type, key));
-}
-
-void enterRecording(Guest& client, const QString& key = u"recording"_s)
-{
-    openContent(client, key);
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
 }
 
 /// The bar comes with a tap and would leave after three seconds.
@@ -56,12 +33,13 @@ void goTo(int scene, int seconds)
 
 void watchRecording(Guest& client, const Look& look)
 {
-    openContent(client, u"recording"_s);
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
+    client.fillShelf();
+    client.openContent(u"recording"_s);
+    Client::await("the description", [&] { return client.isDescribed(); });
     letPass(400);
     look("description");
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
+    client.start();
+    Client::await("the room", [&] { return client.isInRoom(); });
     keepBar(client);
     letPass(900);
     look("begins");
@@ -96,9 +74,8 @@ void watchRecording(Guest& client, const Look& look)
     letPass(500);
     look("paused");
     client.pressBack();
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the room", [&] { return client.isAt<OndemandScreen>() && clock()->isPlaying(); });
+    client.start();
+    Client::await("the room", [&] { return client.isInRoom(); });
     keepBar(client);
     letPass(400);
     look("resumed");
@@ -111,7 +88,8 @@ void watchRecording(Guest& client, const Look& look)
 /// Pages of phones, layouts of tablets.
 void turnPages(Guest& client, const Look& look)
 {
-    enterRecording(client);
+    client.fillShelf();
+    client.enter(u"recording"_s);
     keepBar(client);
     goTo(1, 6);
     const bool isPhone = Client::isPhone();
@@ -128,7 +106,8 @@ void turnPages(Guest& client, const Look& look)
 
 void guardedRecording(Guest& client, const Look& look)
 {
-    openContent(client, u"guarded"_s);
+    client.fillShelf();
+    client.openContent(u"guarded"_s);
     Client::await("the password", [&] { return client.shows(SkinConst::CloseButtonSkin()); });
     letPass(400);
     look("password");
@@ -138,34 +117,41 @@ void guardedRecording(Guest& client, const Look& look)
     look("wrong password");
     client.type("open");
     client.pressKey(KeyEvent::Enter);
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
+    Client::await("the description", [&] { return client.isDescribed(); });
     letPass(400);
     look("description");
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
-    letPass(400);
-    look("questionnaire");
+    client.start();
+    client.awaitQuestionnaire();
+    look("questionnaire before");
+    findVisible<FormEnqueteTextArea>(Client::shown())->textField()->setText(u"Kyoto"_s);  // the rest may stay open
+    client.tap(SkinConst::FormEnqueteButtonSkin());
+    client.answer();
+    client.enterName();
+    Client::await("the room", [&] { return client.isInRoom(); });
     client.pressBack();
+    client.awaitQuestionnaire();
+    look("questionnaire after");
+    client.pressBack();
+    Client::await("the description", [&] { return client.isDescribed(); });
 }
 
 void refusedRecordings(Guest& client, const Look& look)
 {
-    openContent(client, u"private"_s);
+    client.fillShelf();
+    client.openContent(u"private"_s);
     Client::await("the refusal", Client::asks);
     letPass(400);
     look("not public");
     client.answer();
-    openContent(client, u"broken"_s);
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
-    client.tap(SkinConst::DetailViewingButtonSkin());
+    client.openContent(u"broken"_s);
+    client.start();
     Client::await("the failure", Client::asks);
     letPass(400);
     look("data lost");
     client.answer();
     client.play("the recordings refuses connect with FULL_ONDEMAND");
-    openContent(client, u"recording"_s);
-    Client::await("the description", [&] { return client.isAt<OndemandDescriptionScreen>(); });
-    client.tap(SkinConst::DetailViewingButtonSkin());
+    client.openContent(u"recording"_s);
+    client.start();
     letPass(100);
     look("entering");
     Client::await("the failure", Client::asks);
@@ -175,7 +161,8 @@ void refusedRecordings(Guest& client, const Look& look)
 
 void loseRecording(Guest& client, const Look& look)
 {
-    enterRecording(client);
+    client.fillShelf();
+    client.enter(u"recording"_s);
     letPass(800);
     client.play("the recordings hangs up");
     Client::await("the alert", Client::asks);
@@ -185,7 +172,8 @@ void loseRecording(Guest& client, const Look& look)
 
 void staffAtRecording(Guest& client, const Look& look)
 {
-    enterRecording(client);
+    client.fillShelf();
+    client.enter(u"recording"_s);
     goTo(0, 25);
     client.openStaffPanel();
     letPass(1200);
@@ -197,12 +185,13 @@ void staffAtRecording(Guest& client, const Look& look)
 
 void readDocument(Guest& client, const Look& look)
 {
-    openContent(client, u"document"_s);
-    Client::await("the description", [&] { return client.isAt<DocumentDescriptionScreen>(); });
+    client.fillShelf();
+    client.openContent(u"document"_s);
+    Client::await("the description", [&] { return client.isDescribed(); });
     letPass(400);
     look("description");
-    client.tap(SkinConst::DetailViewingButtonSkin());
-    Client::await("the room", [&] { return client.isAt<DocumentScreen>(); });
+    client.start();
+    Client::await("the room", [&] { return client.isInRoom(); });
     keepBar(client);
     letPass(300);
     look("page");

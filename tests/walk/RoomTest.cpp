@@ -7,7 +7,6 @@
 #include "mobile/controls.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
-#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
@@ -90,12 +89,9 @@ TEST_F(Room, keepsItsLayoutAndWindowsWhenTheDeviceIsTurned)
 
 TEST_F(Room, manyOfThemLeaveNothingBehind)
 {
-    client.seminar.server().setKeepsHistory(false);
-    constexpr int rooms = 100;
-    std::optional<Usage> before;
-    for (int room = 0; room < rooms; ++room) {
+    client.expectNothingLeftBy([&](int visit) {
         client.enterRoom();
-        if (room % 10 == 5) {
+        if (visit % 10 == 5) {
             Client::toBackground();
             Client::toForeground();
             Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
@@ -104,15 +100,7 @@ TEST_F(Room, manyOfThemLeaveNothingBehind)
         client.pressBack();
         client.answer();
         Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
-        if (room == 9) {
-            letPass(1500);
-            before.emplace();
-        }
-    }
-    letPass(1500);
-    constexpr std::size_t perRoom = 4096;
-    constexpr int keptConnection = 2;  // both ends of one that waits for the next call to the gateway
-    before->expectNoGrowth((rooms - 10) * perRoom, keptConnection);
+    });
 }
 
 }  // namespace

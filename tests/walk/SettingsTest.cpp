@@ -14,7 +14,6 @@
 #include "screens/MainMenuScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
-#include "ui/QZLabel.h"
 #include "ui/QZTextInput.h"
 #include "walk/Guest.h"
 
@@ -26,11 +25,6 @@ protected:
     ~SettingsTest() override { browser::setOpener({}); }
 
     [[nodiscard]] static bool isOpen() { return dynamic_cast<const SettingsContent*>(&Client::shown()); }
-
-    [[nodiscard]] static std::shared_ptr<QZLabel> findText(const QString& text)
-    {
-        return findVisible<QZLabel>(Client::shown(), [&](const QZLabel& label) { return label.text() == text; });
-    }
 
     Guest client;
 };
@@ -66,16 +60,14 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
 
 TEST_F(SettingsTest, leaveTheScreenFreeThatTheBackKeyLeadsTo)
 {
-    const auto keyEntry = Client::isPhone() ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
-    const auto check = Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin();
-    for (const SkinClassSet& button : {check, keyEntry}) {
+    for (const SkinClassSet& button : {Client::checkButton(), Client::keyButton()}) {
         client.tap(button);
         Client::await("the next screen", [&] { return !client.isAt<MainMenuScreen>(); });
         client.openSettings(0);
         client.pressBack();
         Client::await("the menu", [&] { return client.isAt<MainMenuScreen>(); });
     }
-    client.tap(keyEntry);
+    client.tap(Client::keyButton());
     EXPECT_TRUE(waitFor([&] { return client.isAt<KeyEnterScreen>(); }));
 }
 
@@ -84,7 +76,7 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     QStringList opened;
     browser::setOpener([&](const QString& address) { return opened.append(address), true; });
     client.openSettings(1);
-    client.tap(*findText("Forgot your password?"));
+    client.tap(*Client::findText("Forgot your password?"));
     EXPECT_EQ(opened.size(), 1);
 
     client.login(service::knownAccounts().back());
@@ -95,7 +87,7 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     client.tap(*row);
     EXPECT_EQ(QidDefine::getInstance()->selectedContractId(), "c21");
 
-    client.tap(*findText("Log out"));
+    client.tap(*Client::findText("Log out"));
     EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
     const auto id = findVisible<QZTextInput>(Client::shown());
     ASSERT_TRUE(id);
@@ -105,7 +97,7 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     client.type("tea", 1);
     Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
     letPass(200);
-    client.tap(*findText("Log out"));
+    client.tap(*Client::findText("Log out"));
     EXPECT_FALSE(findVisible<QZTextInput>(Client::shown(), [](const auto& input) { return input.text() == u"tea"; }));
     client.tap(SkinConst::CloseButtonSkin());
     EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));

@@ -2,11 +2,7 @@
 
 #include "components/player/PlayerBar.h"
 #include "mobile/controls.h"
-#include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/platform/ProcessEvents.h"
-#include "screens/contents/ContentsDescriptionScreen.h"
-#include "screens/contents/DocumentScreen.h"
-#include "screens/contents/OndemandScreen.h"
 #include "skins/SkinConst.h"
 #include "ui/QZLabel.h"
 
@@ -47,42 +43,9 @@ Viewer::Viewer(const QString& storage, quint16 port) : Guest(storage, port)
     library.addDocument(u"lost-document"_s, nullptr, nullptr);
 }
 
-QString Viewer::invocationOf(const QString& key)
-{
-    return seminar.gateway().invocation(key.endsWith(u"document") ? u"whiteboardinfo"_s : u"ondemandinfo"_s, key);
-}
-
-void Viewer::openContent(const QString& key)
-{
-    Client::open(invocationOf(key));
-}
-
 void Viewer::followLink(const QString& key)
 {
-    ProcessEvents::getInstance()->tellOfStart({invocationOf(key)});
-}
-
-void Viewer::start()
-{
-    await("the description", [this] { return isDescribed(); });
-    tap(SkinConst::DetailViewingButtonSkin());
-}
-
-void Viewer::enter(const QString& key)
-{
-    openContent(key);
-    start();
-    await("the room", [this] { return isInRoom(); });
-}
-
-bool Viewer::isDescribed() const
-{
-    return isAt<ContentsDescriptionScreen>();
-}
-
-bool Viewer::isInRoom() const
-{
-    return isAt<DocumentScreen>() || (isAt<OndemandScreen>() && OndemandTimelineManager::getInstance()->isPlaying());
+    ProcessEvents::getInstance()->tellOfStart({invocation(key)});
 }
 
 QString Viewer::question()

@@ -11,23 +11,13 @@ class Viewer final : public Guest {
 public:
     explicit Viewer(const QString& storage = {}, quint16 port = 0);
 
-    void openContent(const QString& key);  ///< from a list of the client's own
-    void followLink(const QString& key);   ///< which somebody else has opened
-    void start();                          ///< from the description
-    void enter(const QString& key);        ///< and waits for the room
+    void followLink(const QString& key);  ///< which somebody else has opened
+    void endPlaying();                    ///< with the bar's button
 
-    // What the user sees
-    [[nodiscard]] bool isDescribed() const;
-    [[nodiscard]] bool isInRoom() const;      ///< where a recording plays
     [[nodiscard]] static QString question();  ///< of the alert that waits for an answer
-
-    void endPlaying();  ///< with the bar's button
 
     /// Once those have gone that are about to.
     [[nodiscard]] bool holdsNoConnection();
-
-private:
-    [[nodiscard]] QString invocationOf(const QString& key);
 };
 
 }  // namespace aulivo::testing

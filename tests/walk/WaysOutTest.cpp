@@ -154,7 +154,7 @@ TEST_F(WaysOut, aFailedLoginAsksNothingAboutTheSeminarBefore)
     client.enterRoom();
     client.pressBack();
     client.answer();
-    Client::await("the questionnaire", [&] { return client.shows(SkinConst::FormEnqueteButtonSkin()); });
+    client.awaitQuestionnaire();
     client.play("the gateway refuses serviceLogin with \"Closed\"");
     client.open();
     Client::await("the refusal", Client::asks);

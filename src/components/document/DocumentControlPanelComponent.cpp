@@ -1,15 +1,18 @@
 #include "components/document/DocumentControlPanelComponent.h"
 
+#include "app/OndemandSizeUtil.h"
 #include "data/settings/DocumentDefine.h"
 #include "ui/QZLabel.h"
 #include "ui/parts.h"
 
 namespace aulivo {
 
+using OndemandSizeUtil::optimizeSize;
+
 void DocumentControlPanelComponent::initialize()
 {
     PlayerBar::initialize();
-    _pageLabel = parts::addLabel(*this, text(20));
+    _pageLabel = parts::addLabel(*this, OndemandSizeUtil::plainText(20, 0xFFFFFF));
     setTitle(DocumentDefine::getInstance()->documentTitle());
 }
 
@@ -24,7 +27,7 @@ void DocumentControlPanelComponent::layout()
     PlayerBar::layout();
     if (!_pageLabel || width() <= 0)
         return;
-    const double top = unit(17.5);
+    const double top = optimizeSize(17.5);
     endButton->setPosition(width() - gap() - endButton->width(), top);
     const double textTop = top + (endButton->height() - _pageLabel->height()) / 2;
     _pageLabel->setPosition(endButton->x() - gap() - _pageLabel->width(), textTop);

@@ -3,7 +3,6 @@
 #include "app/OndemandSizeUtil.h"
 #include "app/parts.h"
 #include "core/TimeUtils.h"
-#include "ui/QZMobileUtil.h"
 #include "ui/parts.h"
 
 namespace aulivo {
@@ -17,10 +16,7 @@ constexpr QRgb LABEL_COLOR_GRAY = 0x666666;
 
 TextFormat text(QRgb colour)
 {
-    TextFormat format = QZMobileUtil::createTextFormat();
-    format.size = optimizeSize(28);
-    format.colour = colour;
-    return format;
+    return OndemandSizeUtil::plainText(28, colour);
 }
 
 }  // namespace

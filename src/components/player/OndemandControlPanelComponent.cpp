@@ -1,5 +1,6 @@
 #include "components/player/OndemandControlPanelComponent.h"
 
+#include "app/OndemandSizeUtil.h"
 #include "app/parts.h"
 #include "components/player/ControlPanelEvent.h"
 #include "core/TimeUtils.h"
@@ -14,6 +15,7 @@
 
 namespace aulivo {
 
+using namespace OndemandSizeUtil;
 using Self = OndemandControlPanelComponent;
 using Told = PlayerControllerComponentModelEvent;
 
@@ -55,7 +57,7 @@ Self::Button OndemandControlPanelComponent::addButton(const SkinClassSet& skin, 
                                                      event.stopPropagation();
                                                      onClick();
                                                  }});
-    button->setSize(unit(width), unit(height));
+    button->setSize(optimizeSize(width), optimizeSize(height));
     return button;
 }
 
@@ -87,9 +89,9 @@ void OndemandControlPanelComponent::addButtons()
 void OndemandControlPanelComponent::addTimes()
 {
     constexpr QRgb grey = 0xBBBBBB;
-    _currentTimeLabel = parts::addLabel(*this, text(20), u"00:00:00"_s);
-    _separateTimeLabel = parts::addLabel(*this, text(16, grey), u" / 00:00:00"_s);
-    _totalTimeLabel = parts::addLabel(*this, text(16, grey), u"Total : 00:00:00"_s);
+    _currentTimeLabel = parts::addLabel(*this, plainText(20, 0xFFFFFF), u"00:00:00"_s);
+    _separateTimeLabel = parts::addLabel(*this, plainText(16, grey), u" / 00:00:00"_s);
+    _totalTimeLabel = parts::addLabel(*this, plainText(16, grey), u"Total : 00:00:00"_s);
 }
 
 // What plays
@@ -168,15 +170,15 @@ void OndemandControlPanelComponent::setSpeedPlayback(double speed)
 
 double OndemandControlPanelComponent::timesWidth() const
 {
-    const double speed = _speedPlaybackButtons.empty() ? 0 : _speedPlaybackButtons[0]->width() + unit(3);
+    const double speed = _speedPlaybackButtons.empty() ? 0 : _speedPlaybackButtons[0]->width() + optimizeSize(3);
     return std::max(_currentTimeLabel->width() + _separateTimeLabel->width(), speed + _totalTimeLabel->width());
 }
 
 bool OndemandControlPanelComponent::hasTwoRows() const
 {
-    const double buttons = gap() + 2 * unit(62) + gap() + gap() + unit(62) + unit(10);
-    const double right = timesWidth() + gap() + unit(68) + gap();
-    return width() - buttons - right < unit(150);
+    const double buttons = 3 * (gap() + optimizeSize(62)) + optimizeSize(10);
+    const double right = timesWidth() + gap() + endButton->width() + gap();
+    return width() - buttons - right < optimizeSize(150);
 }
 
 double OndemandControlPanelComponent::barHeight() const
@@ -192,7 +194,7 @@ void OndemandControlPanelComponent::layout()
     const bool isNarrow = hasTwoRows();
     const double top = isNarrow ? PlayerBar::barHeight() : 0;  // of the buttons' row
 
-    const double endTop = top + unit(17.5);
+    const double endTop = top + optimizeSize(17.5);
     endButton->setPosition(width() - gap() - endButton->width(), endTop);
     const double timesRight = endButton->x() - gap();
     const double timesHeight = _currentTimeLabel->height() + _totalTimeLabel->height();
@@ -202,9 +204,9 @@ void OndemandControlPanelComponent::layout()
     _currentTimeLabel->setPosition(_separateTimeLabel->x() - _currentTimeLabel->width(), timesTop);
     _totalTimeLabel->setPosition(timesRight - _totalTimeLabel->width(), timesTop + _currentTimeLabel->height());
 
-    const double buttonsRight = timesRight - timesWidth() - unit(10);
-    const double size = std::min(unit(62), (buttonsRight - gap()) / 3);  // phones have less room than they need
-    const double buttonTop = top + unit(11) + (unit(62) - size) / 2;
+    const double buttonsRight = timesRight - timesWidth() - optimizeSize(10);
+    const double size = std::min(optimizeSize(62), (buttonsRight - gap()) / 3);  // phones have less room than they need
+    const double buttonTop = top + optimizeSize(11) + (optimizeSize(62) - size) / 2;
     for (const Button& button : {_playButton, _pauseButton, _playHeadButton, _chapterListButton})
         button->setSize(size, size);
     _playButton->setPosition(gap(), buttonTop);
@@ -214,9 +216,9 @@ void OndemandControlPanelComponent::layout()
 
     const double barLeft = isNarrow ? gap() : _playHeadButton->x() + size + gap();
     const double barRight = (isNarrow ? width() : _chapterListButton->x()) - gap();
-    placeTitle(barLeft, unit(8), barRight - barLeft);
-    _seekBar->setSize(std::max(0.0, barRight - barLeft), unit(28.3));
-    _seekBar->setPosition(barLeft, unit(42));
+    placeTitle(barLeft, optimizeSize(8), barRight - barLeft);
+    _seekBar->setSize(std::max(0.0, barRight - barLeft), optimizeSize(28.3));
+    _seekBar->setPosition(barLeft, optimizeSize(42));
     placeSpeed();
 }
 
@@ -224,7 +226,7 @@ void OndemandControlPanelComponent::layout()
 void OndemandControlPanelComponent::placeSpeed()
 {
     for (const Button& button : _speedPlaybackButtons) {
-        const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - unit(3) - button->width());
+        const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - optimizeSize(3) - button->width());
         button->setPosition(x, _totalTimeLabel->y() + (_totalTimeLabel->height() - button->height()) / 2);
     }
 }

@@ -3,28 +3,16 @@
 #include "app/OndemandSizeUtil.h"
 #include "app/parts.h"
 #include "components/player/ControlPanelEvent.h"
-#include "ui/QZMobileUtil.h"
 #include "ui/ScrollLabel.h"
 #include "ui/parts.h"
 
 namespace aulivo {
 
-double PlayerBar::unit(double value)
-{
-    return OndemandSizeUtil::optimizeSize(value);
-}
-
-TextFormat PlayerBar::text(double size, QRgb colour)
-{
-    TextFormat format = QZMobileUtil::createTextFormat();
-    format.size = unit(size);
-    format.colour = colour;
-    return format;
-}
+using OndemandSizeUtil::optimizeSize;
 
 double PlayerBar::gap()
 {
-    return unit(14);
+    return optimizeSize(14);
 }
 
 double PlayerBar::barHeight() const
@@ -44,11 +32,11 @@ void PlayerBar::initialize()
     addChild(_edge);
 
     const auto label = make<QZLabel>();
-    label->setFormat(text(20));
+    label->setFormat(OndemandSizeUtil::plainText(20, 0xFFFFFF));
     label->setFilters({parts::shadow()});
     const auto window = make<QZContainer>();
     window->setBackgroundVisible(true);
-    window->setSize(0, unit(42));
+    window->setSize(0, optimizeSize(42));
     _title = make<ScrollLabel>(label, window);
     _title->containment = Containment::Uncontained;
     addChild(_title);
@@ -58,7 +46,7 @@ void PlayerBar::initialize()
         dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_END_BUTTON));
     };
     endButton = parts::addButton(*this, SkinConst::CompleteButtonSkin(), {this, end});
-    endButton->setSize(unit(68), unit(45));
+    endButton->setSize(optimizeSize(68), optimizeSize(45));
     _title->setIsScrollMode(true);
     delayedHide();
 }
@@ -114,7 +102,7 @@ void PlayerBar::layout()
     HidableContainer::layout();
     if (!_edge)
         return;
-    const double line = unit(2);
+    const double line = optimizeSize(2);
     Graphics& lines = _edge->graphics();
     lines.clear();
     lines.beginFill(0x222222, 0.75);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "runtime/kit/PushButton.h"
-#include "runtime/text/TextFormat.h"
 #include "ui/HidableContainer.h"
 
 namespace aulivo {
@@ -27,8 +26,6 @@ protected:
     void setTitle(const QString& title);
     void placeTitle(double x, double y, double width);
     [[nodiscard]] static double gap();  ///< between the parts
-    [[nodiscard]] static double unit(double value);
-    [[nodiscard]] static TextFormat text(double size, QRgb colour = 0xFFFFFF);
 
     std::shared_ptr<PushButton> endButton;
 

@@ -25,10 +25,7 @@ constexpr QRgb ink = 0x333333;
 
 std::shared_ptr<QZLabel> addText(Node& parent, double size, QRgb colour, const QString& html)
 {
-    TextFormat format = QZMobileUtil::createTextFormat();
-    format.size = optimizeSize(size);
-    format.colour = colour;
-    const auto label = parts::addLabel(parent, format);
+    const auto label = parts::addLabel(parent, SizeUtil::plainText(size, colour));
     label->setMultiline(true);
     label->setHtmlText(html);
     return label;
@@ -99,10 +96,7 @@ void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>&
             button->setIconRoom({QZMobileUtil::optimizeSize(32), QZMobileUtil::optimizeSize(22)});
             button->containment = Containment::Uncontained;
             button->setSkin(make<SkinBase>(radio ? SkinConst::RadioButtonSkin() : SkinConst::CheckBoxSkin()));
-            TextFormat format = QZMobileUtil::createTextFormat();
-            format.size = optimizeSize(18);
-            format.colour = ink;
-            button->setFormat(format);
+            button->setFormat(SizeUtil::plainText(18, ink));
             button->setLabel(choice.title);
             button->setSelected(choice.isSelected);
             _box->addChild(button);

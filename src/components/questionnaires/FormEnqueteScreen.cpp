@@ -2,7 +2,7 @@
 
 #include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
-#include "app/parts.h"
+#include "app/SpinnerVeil.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "foundation/users/MyUserData.h"
@@ -41,13 +41,8 @@ void FormEnqueteScreen::createChildrens()
         _panel->addEventListener(Form::WILL_SEND_FORM_ENQUETE_REPLY, {this, &FormEnqueteScreen::send});
         addChild(_panel);
     }
-    _veil = make<QZContainer>();
-    _veil->containment = Containment::Uncontained;
-    _veil->setBackgroundColors({0x000000});
-    _veil->setBackgroundAlphas({0.7});
-    _veil->setBackgroundVisible(true);
+    _veil = make<SpinnerVeil>(0.7);
     _veil->setVisible(false);
-    _spinner = parts::addPicture(*_veil, SkinConst::SpinnerSkin());
     addChild(_veil);
 }
 
@@ -70,7 +65,6 @@ void FormEnqueteScreen::layout()
     }
     _veil->setPosition(bodyBackground->x(), bodyBackground->y());
     _veil->setSize(bodyBackground->width(), bodyBackground->height());
-    _spinner->setPosition((_veil->width() - _spinner->width()) / 2, (_veil->height() - _spinner->height()) / 2);
 }
 
 void FormEnqueteScreen::destroy()

@@ -10,7 +10,7 @@ namespace aulivo {
 
 class FormEnquetePanelComponent;
 class QZActionSheet;
-class SkinnableComponent;
+class SpinnerVeil;
 
 /// The window of a questionnaire. Once it is sent, the window waits for the outcome and tells the truth about it:
 /// thanks, or the choice to send again or to go on without.
@@ -52,8 +52,7 @@ private:
     std::shared_ptr<Timer> _patience;
     bool _isOver = false;
     std::shared_ptr<QZActionSheet> _sheet;
-    std::shared_ptr<QZContainer> _veil;
-    std::shared_ptr<SkinnableComponent> _spinner;
+    std::shared_ptr<SpinnerVeil> _veil;
 };
 
 }  // namespace aulivo

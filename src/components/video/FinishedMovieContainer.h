@@ -24,6 +24,7 @@ protected:
         containment = Containment::Uncontained;
         setBackgroundColors({0x000000});
         setBackgroundVisible(true);
+        setVisible(false);
         _label = parts::addLabel(*this, QZMobileUtil::boldText(30, 0xFFFFFF, TextFormat::Align::Center),
                                  Text::LABEL_FINISH_MOVIE_STREAM);
     }

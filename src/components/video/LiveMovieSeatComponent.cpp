@@ -14,7 +14,6 @@ void LiveMovieSeatComponent::initialize()
     setBackgroundColors({0x000000});  // the board must not show through
     setBackgroundVisible(true);
     _finished = make<FinishedMovieContainer>();
-    _finished->setVisible(false);
     addChild(_finished);
     addChild(spinner);
 

@@ -15,7 +15,6 @@ void OndemandMovieSeatComponent::initialize()
     setBackgroundVisible(true);
     _finished = make<FinishedMovieContainer>();
     addChild(_finished);
-    showFinished(false);
     setVisible(false);
 }
 
@@ -30,12 +29,13 @@ void OndemandMovieSeatComponent::modelAddEventListener()
     OndemandUserSeatComponent::modelAddEventListener();
     model->addEventListener({Movie::DID_START_MOVIE, Movie::DID_TERMINATE_MOVIE},
                             {this, [this](Event& event) {
-                                 showFinished(false);
+                                 _finished->setVisible(false);
                                  setVisible(event.type() == Movie::DID_START_MOVIE);
                              }});
-    model->addEventListener(VideoComponentModelEvent::DID_PLAY_COMPLETE, {this, [this] { showFinished(true); }});
+    model->addEventListener(VideoComponentModelEvent::DID_PLAY_COMPLETE,
+                            {this, [this] { _finished->setVisible(true); }});
     // A seek beyond the movie's end tells so afterwards
-    const auto playsAgain = [this] { showFinished(false); };
+    const auto playsAgain = [this] { _finished->setVisible(false); };
     OndemandTimelineManager::getInstance()->addEventListener(OndemandTimelineManagerEvent::WILL_SEEK_TIMELINE,
                                                              {this, playsAgain});
 }
@@ -44,11 +44,6 @@ void OndemandMovieSeatComponent::modelRemoveEventListener()
 {
     OndemandTimelineManager::getInstance()->removeEventListenersOf(this);
     OndemandUserSeatComponent::modelRemoveEventListener();
-}
-
-void OndemandMovieSeatComponent::showFinished(bool isFinished)
-{
-    _finished->setVisible(isFinished);
 }
 
 bool OndemandMovieSeatComponent::enableShowVideo() const

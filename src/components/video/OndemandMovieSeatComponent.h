@@ -20,8 +20,6 @@ protected:
     [[nodiscard]] QString name() const override { return {}; }
 
 private:
-    void showFinished(bool isFinished);
-
     std::shared_ptr<QZContainer> _finished;
 };
 

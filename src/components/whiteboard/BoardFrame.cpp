@@ -22,16 +22,15 @@ std::shared_ptr<Node> makePointer()
 
 }  // namespace
 
-BoardFrame::BoardFrame(const std::shared_ptr<WhiteboardComponentModel>& model)
-    : _model(model), _board(model->viewPort())
+BoardFrame::BoardFrame(const std::shared_ptr<WhiteboardComponentModel>& model) : _board(model->viewPort())
 {
+    model->setPointerIconCreateFunction(makePointer);
 }
 
 void BoardFrame::initialize()
 {
     Component::initialize();
     containment = Containment::Uncontained;
-    _model->setPointerIconCreateFunction(makePointer);
     _board->setFilters({parts::shadow()});
     addChild(_board);
 }

@@ -18,7 +18,6 @@ protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<WhiteboardComponentModel> _model;
     std::shared_ptr<WhiteboardViewport> _board;
 };
 
