@@ -4,6 +4,7 @@
 #include "mobile/controls.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "skins/SkinConst.h"
+#include "support/waitFor.h"
 #include "ui/QZLabel.h"
 
 namespace aulivo::testing {
