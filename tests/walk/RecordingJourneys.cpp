@@ -126,6 +126,7 @@ void guardedRecording(Guest& client, const Look& look)
     findVisible<FormEnqueteTextArea>(Client::shown())->textField()->setText(u"Kyoto"_s);  // the rest may stay open
     client.tap(SkinConst::FormEnqueteButtonSkin());
     client.answer();
+    letPass(400);  // the sheet slides out
     client.enterName();
     Client::await("the room", [&] { return client.isInRoom(); });
     client.pressBack();
