@@ -234,12 +234,12 @@ protected:
         AmfUtil::setLastInputAMFUrl(gateway.address());
         screen = make<KeyEnterScreen>();
         QZMobileApplication::getInstance()->pushView(screen);
+        input = testing::findVisible<QZTextInput>(*screen);
     }
 
     /// Types a key, and answers whether the text comes up.
     bool leadsTo(const QString& key, const QString& text) const
     {
-        const auto input = testing::findVisible<QZTextInput>(*screen);
         input->setText(key);
         input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
         return testing::waitFor([&] {
@@ -252,6 +252,7 @@ protected:
     service::HttpServer server;
     service::Gateway gateway{server, server.url("")};
     std::shared_ptr<KeyEnterScreen> screen;
+    std::shared_ptr<QZTextInput> input;
 };
 
 TEST_F(KeyEntryTest, tellsWhatTheGatewaySays)
@@ -261,6 +262,7 @@ TEST_F(KeyEntryTest, tellsWhatTheGatewaySays)
     EXPECT_TRUE(leadsTo(Keys::ended, "already been closed"));
     EXPECT_TRUE(leadsTo(Keys::addressRefused, "IP address"));
     EXPECT_TRUE(leadsTo(Keys::notBegun, "1.15 "));
+    testing::findSkin(*screen, SkinConst::PageBackButtonSkin())->dispatchEvent(PointerEvent::click);
     const auto calls = server.calls("FlashGateway.getMobileLiveUriByPassCode").size();
     EXPECT_TRUE(leadsTo("abcdefgh", "incorrect"));
     EXPECT_EQ(server.calls("FlashGateway.getMobileLiveUriByPassCode").size(), calls);
@@ -270,7 +272,6 @@ TEST_F(KeyEntryTest, tellsWhatTheGatewaySays)
 
 TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
 {
-    const auto input = testing::findVisible<QZTextInput>(*screen);
     input->setText(service::Gateway::Keys::open);
     input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
     EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
@@ -282,7 +283,6 @@ TEST_F(KeyEntryTest, opensTheSeminarAndRemembersTheServer)
 TEST_F(KeyEntryTest, opensTheSeminarWithAFullDisk)
 {
     const testing::FaultyDisk disk([] { return false; });
-    const auto input = testing::findVisible<QZTextInput>(*screen);
     input->setText(service::Gateway::Keys::open);
     input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
     EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
