@@ -35,6 +35,7 @@ add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
 
 include_directories(${CMAKE_SOURCE_DIR}/src)
 
+# Precompiled once for all that uses runtime, and once for all tests: that is 100 MB and some seconds each time.
 # In angle brackets, as full paths would keep ccache from helping builds in other folders.
 set(AULIVO_PRECOMPILED
     <QHash> <QString> <QStringList> <algorithm> <functional> <map> <memory> <optional> <string> <variant> <vector>
@@ -49,12 +50,17 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
 endif()
 
 # A static library made of all sources below the present folder, used as "<name>/…" from src/.
+# What it PRECOMPILES others can reuse.
 function(aulivo_library name)
-    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    cmake_parse_arguments(ARG "" "" "USES;PRECOMPILES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ARG_USES})
-    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED})
+    if(ARG_PRECOMPILES)
+        target_precompile_headers(${name} PRIVATE ${ARG_PRECOMPILES})
+    else()
+        target_precompile_headers(${name} REUSE_FROM runtime)
+    endif()
 endfunction()
 
 # A program made of the given sources.
@@ -62,7 +68,7 @@ function(aulivo_program name)
     cmake_parse_arguments(ARG "" "" "SOURCES;USES" ${ARGN})
     add_executable(${name} ${ARG_SOURCES})
     target_link_libraries(${name} PRIVATE ${ARG_USES})
-    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED})
+    target_precompile_headers(${name} REUSE_FROM runtime)
 endfunction()
 
 # One test program made of all sources below the present folder.
@@ -71,7 +77,7 @@ function(aulivo_tests name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE ${ARG_USES} test_support)
-    target_precompile_headers(${name} PRIVATE ${AULIVO_PRECOMPILED} <gtest/gtest.h> <support/printing.h>)
+    target_precompile_headers(${name} REUSE_FROM test_support)
     add_test(NAME ${name} COMMAND ${name})
     set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8" TIMEOUT 600)
 endfunction()
