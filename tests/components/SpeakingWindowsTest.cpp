@@ -86,6 +86,20 @@ TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)
     EXPECT_TRUE(waitFor([&] { return !isShown(stop) && isShown(request); }));
 }
 
+TEST_F(SpeakingWindowsTest, offerNoWayToTheFloorToWhoHasIt)
+{
+    open();
+    seminar.play("Me speaks");
+    ASSERT_TRUE(opens(stop));
+    EXPECT_FALSE(isShown(request)) << "though nobody had offered it";
+    seminar.play("Me is refused the floor");
+    testing::letPass(50);
+    EXPECT_FALSE(isShown(request));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(opens(request));
+    EXPECT_FALSE(isShown(stop));
+}
+
 TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
 {
     open();

@@ -2,7 +2,6 @@
 
 #include "business/users/LiveAudienceControlModel.h"
 #include "foundation/users/MyUserData.h"
-#include "foundation/users/UserList.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
@@ -13,30 +12,24 @@ void AudienceRemarkStopButton::initialize()
 {
     PushButton::initialize();
     setSkin(make<SkinBase>(SkinConst::EndParticipationButtonSkin()));
-    setVisible(false);
     addEventListener(PointerEvent::click, {this, &AudienceRemarkStopButton::ask});
-    MyUserData::getInstance();  // hears of speakers ahead of this button
-    const auto users = UserList::getInstance();
-    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &AudienceRemarkStopButton::onAddSpeaker});
-    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &AudienceRemarkStopButton::onRemoveSpeaker});
+    MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
+                                      &AudienceRemarkStopButton::followRole);
 }
 
 void AudienceRemarkStopButton::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
     _stopConfirm.withdraw();
     PushButton::destroy();
 }
 
-void AudienceRemarkStopButton::onAddSpeaker()
+void AudienceRemarkStopButton::followRole()
 {
-    setVisible(MyUserData::getInstance()->isSpeaker());
-}
-
-void AudienceRemarkStopButton::onRemoveSpeaker()
-{
-    _stopConfirm.withdraw();
-    setVisible(false);
+    const bool isSpeaker = MyUserData::getInstance()->isSpeaker();
+    setVisible(isSpeaker);
+    if (!isSpeaker)
+        _stopConfirm.withdraw();
 }
 
 void AudienceRemarkStopButton::ask()

@@ -14,8 +14,7 @@ protected:
     void initialize() override;
 
 private:
-    void onAddSpeaker();
-    void onRemoveSpeaker();
+    void followRole();
     void ask();
 
     Confirmation _stopConfirm;

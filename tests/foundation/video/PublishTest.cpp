@@ -11,7 +11,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/platform/Device.h"
+#include "support/PlayedPhone.h"
 
 namespace aulivo {
 namespace {
@@ -20,12 +20,9 @@ using testing::Member;
 using testing::waitFor;
 using Camera = LocalMobileCameraManager;
 
-/// What the streaming server gets from the client, which plays a phone with two cameras.
+/// What the streaming server gets from a client on a phone with two cameras.
 class PublishTest : public testing::PlayedSeminarTest {
 protected:
-    PublishTest() { Device::setCurrent(*Device::fromOption("phone")); }
-    ~PublishTest() override { Device::setCurrent(Device::ofThisMachine()); }
-
     [[nodiscard]] bool joinsWithDevices(const QString& mode = ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER)
     {
         member.login();
@@ -54,6 +51,8 @@ protected:
     }
 
     [[nodiscard]] static bool isStreaming() { return LiveServerConnectionManager::streaming()->isConnected(); }
+
+    testing::PlayedPhone phone;
 };
 
 TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
