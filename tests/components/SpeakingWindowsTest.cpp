@@ -8,6 +8,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
+#include "media/PlayedDevices.h"
 
 namespace aulivo {
 namespace {
@@ -172,6 +173,8 @@ TEST_F(SpeakingWindowsTest, takeNoAnswerOnceTheQuestionIsSettled)
 
 TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
 {
+    const auto devices = std::make_shared<testing::PlayedDevices>();
+    CaptureDevices::setInstance(devices);
     open();
     CamMicSettingsContent::show();
     const SkinClassSet lock = SkinConst::DisableChangeCameraSkin();
@@ -191,6 +194,11 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
     CamMicSettingsContent::close();
     CamMicSettingsContent::close();
     EXPECT_FALSE(mobile.app->popupView());
+
+    devices->pluggedIn.clear();
+    CamMicSettingsContent::show();
+    EXPECT_FALSE(isShown(SkinConst::FrontCameraButtonSkin())) << "without cameras there is nothing to choose";
+    CamMicSettingsContent::close();
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
+#include "media/MediaDevicePermissionManager.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -56,6 +57,8 @@ void CamMicSettingsContent::addCamera()
     _camList->addEventListener(CameraListComponent::change, {this, &CamMicSettingsContent::changeCamera});
     addChild(_camList);
     _camLine = addLine();
+    for (const auto& part : {std::shared_ptr<Component>(_camList), _camLine})
+        part->setVisible(MediaDevicePermissionManager::isAcceptCamera());  // else there is nothing to choose
     _videoOff = make<CamMicToggleComponent>(Text::DESC_VIDEO_OFF, !Camera::isVideoOffMode());
     _videoOff->addEventListener(CamMicToggleComponent::change, {this, &CamMicSettingsContent::changeVideoOff});
     addChild(_videoOff);
