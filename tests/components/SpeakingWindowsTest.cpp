@@ -87,6 +87,21 @@ TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)
     EXPECT_TRUE(waitFor([&] { return !isShown(stop) && isShown(request); }));
 }
 
+TEST_F(SpeakingWindowsTest, beginAnewAfterAStartThatTheServerRefuses)
+{
+    open();
+    seminar.play("Me mutes");
+    for (int round = 1; round <= 2; ++round) {
+        seminar.play("Me is offered the floor");
+        ASSERT_TRUE(opens(participate)) << "round " << round;
+        click(participate);
+        EXPECT_FALSE(isShown(request));
+        mobile.time.advance(3000);
+        EXPECT_TRUE(opens(request));
+        EXPECT_TRUE(reads("NOTICE_CANCELED_AUDIENCE_REMARK"));
+    }
+}
+
 TEST_F(SpeakingWindowsTest, offerNoWayToTheFloorToWhoHasIt)
 {
     open();

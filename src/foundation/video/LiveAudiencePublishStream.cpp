@@ -18,6 +18,7 @@ using Servers = LiveServerConnectionManager;
 void LiveAudiencePublishStream::initialize()
 {
     followDevices();
+    _retry->addEventListener(Timer::timer, {this, &LiveAudiencePublishStream::connect});
     _monitor->addEventListener(Timer::timer, {this, [] {
                                                   if (Servers::streaming()->isConnected())
                                                       Servers::streaming()->calling(u"monitorAlive"_s);
@@ -37,10 +38,11 @@ void LiveAudiencePublishStream::destroy()
 
 void LiveAudiencePublishStream::setOnAir(bool isOnAir)
 {
-    const bool wasOnAir = std::exchange(_isOnAir, isOnAir);
+    if (std::exchange(_isOnAir, isOnAir) == isOnAir)
+        return;
     if (isOnAir)
         connect();
-    else if (wasOnAir)
+    else
         disconnect();
 }
 
@@ -50,8 +52,7 @@ void LiveAudiencePublishStream::connect()
         return;
     _connector = make<ConnectServerAction>();
     _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &LiveAudiencePublishStream::didConnect});
-    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
-                                 {this, &LiveAudiencePublishStream::dropConnector});
+    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &LiveAudiencePublishStream::didFail});
     // It runs where the center server does.
     _connector->connect(ConnectionType::STREAMING, Servers::center()->connectionProxy()->uri(),
                         {ConnectionType::MODE_STREAMING, MyUserData::getInstance()->pid});
@@ -63,8 +64,17 @@ void LiveAudiencePublishStream::didConnect()
     startPublishing();
 }
 
+/// The seminar takes the user for a speaker all the same.
+void LiveAudiencePublishStream::didFail()
+{
+    dropConnector();
+    _retry->reset();
+    _retry->start();
+}
+
 void LiveAudiencePublishStream::disconnect()
 {
+    _retry->stop();
     dropConnector();
     stopPublishing();
     make<DisconnectLiveStreamingServerAction>()->run();

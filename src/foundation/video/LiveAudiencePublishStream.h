@@ -12,8 +12,9 @@ class PublishStream;
 class LiveAudiencePublishStream final : public Object {
 public:
     static constexpr double MONITOR_MILLISEC = 900'000;
+    static constexpr double RETRY_MILLISEC = 3000;  ///< after a connect that has failed
 
-    void setOnAir(bool isOnAir);  ///< true again: tries once more what has failed
+    void setOnAir(bool isOnAir);
     void destroy();
 
 protected:
@@ -22,6 +23,7 @@ protected:
 private:
     void connect();
     void didConnect();
+    void didFail();
     void disconnect();
     void dropConnector();
 
@@ -33,6 +35,7 @@ private:
     bool _isOnAir = false;
     std::shared_ptr<ConnectServerAction> _connector;  // until the server has answered
     std::shared_ptr<PublishStream> _stream;
+    std::shared_ptr<Timer> _retry = make<Timer>(RETRY_MILLISEC, 1);
     std::shared_ptr<Timer> _monitor = make<Timer>(MONITOR_MILLISEC);
 };
 

@@ -5,6 +5,7 @@
 #include "foundation/join/DisconnectLiveStreamingServerAction.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/HostPublishStream.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 #include "foundation/video/PublishStreamEvent.h"
 #include "media/LocalCamera.h"
 #include "media/LocalMicrophone.h"
@@ -125,6 +126,18 @@ TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
     me->audienceRandomPlay.set(false);
     testing::letPass(50);
     EXPECT_TRUE(published()) << "from one turn into the next";
+}
+
+TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
+{
+    ASSERT_TRUE(joinsWithDevices());
+    seminar.play("the center refuses connect with NO\nMe speaks");
+    ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
+    testing::letPass(100);
+    ASSERT_FALSE(isStreaming());
+    seminar.play("the center recovers");
+    time.advance(LiveAudiencePublishStream::RETRY_MILLISEC);
+    EXPECT_TRUE(publishes("front"));
 }
 
 class HostPublishTest : public PublishTest {
