@@ -91,6 +91,9 @@ TEST_F(SpeakingWindowsTest, beginAnewAfterAStartThatTheServerRefuses)
 {
     open();
     seminar.play("Me mutes");
+    click(request);
+    answer();
+    ASSERT_TRUE(opens(withdraw));
     for (int round = 1; round <= 2; ++round) {
         seminar.play("Me is offered the floor");
         ASSERT_TRUE(opens(participate)) << "round " << round;
@@ -105,9 +108,12 @@ TEST_F(SpeakingWindowsTest, beginAnewAfterAStartThatTheServerRefuses)
 TEST_F(SpeakingWindowsTest, offerNoWayToTheFloorToWhoHasIt)
 {
     open();
+    click(request);
     seminar.play("Me speaks");
     ASSERT_TRUE(opens(stop));
     EXPECT_FALSE(isShown(request)) << "though nobody had offered it";
+    mobile.letSlidesEnd();
+    EXPECT_FALSE(mobile.app->modalView()) << "nor asks whether to ask for it";
     seminar.play("Me is refused the floor");
     testing::letPass(50);
     EXPECT_FALSE(isShown(request));

@@ -101,6 +101,7 @@ void LiveAudienceRemarkRequestModel::loseOffer()
     if (!isAssigned())
         return;
     _process->endAssignment();
+    _process->requesting.set(false);  // the host has dealt with it
     dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER));
 }
 

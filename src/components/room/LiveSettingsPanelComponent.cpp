@@ -198,7 +198,6 @@ void LiveSettingsPanelComponent::followSpeaking()
                                                             &LiveSettingsPanelComponent::updateRemarkButtons);
     _speaking->addEventListener(Told::DID_REQUEST_TO_BE_SPEAKER,
                                 {this, [] { notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
-    _speaking->addEventListener(Told::DID_ASSIGN_TO_BE_SPEAKER, {this, [this] { _remarkConfirm.withdraw(); }});
 }
 
 void LiveSettingsPanelComponent::updateRemarkButtons()
@@ -208,6 +207,8 @@ void LiveSettingsPanelComponent::updateRemarkButtons()
                         LiveDefine::getInstance()->enabledMobileRemarks();
     _audienceRemarkButton->setVisible(mayAsk && !_speaking->requesting());
     _cancelAudienceRemarkButton->setVisible(mayAsk && _speaking->requesting());
+    if (!mayAsk)
+        _remarkConfirm.withdraw();
 }
 
 void LiveSettingsPanelComponent::askForRemark()

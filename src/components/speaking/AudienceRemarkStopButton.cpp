@@ -2,6 +2,7 @@
 
 #include "business/users/LiveAudienceControlModel.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/users/UserList.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
@@ -12,24 +13,30 @@ void AudienceRemarkStopButton::initialize()
 {
     PushButton::initialize();
     setSkin(make<SkinBase>(SkinConst::EndParticipationButtonSkin()));
+    setVisible(false);
     addEventListener(PointerEvent::click, {this, &AudienceRemarkStopButton::ask});
-    MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
-                                      &AudienceRemarkStopButton::followRole);
+    MyUserData::getInstance();  // hears of speakers ahead of this button
+    const auto users = UserList::getInstance();
+    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &AudienceRemarkStopButton::onAddSpeaker});
+    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &AudienceRemarkStopButton::onRemoveSpeaker});
 }
 
 void AudienceRemarkStopButton::destroy()
 {
-    MyUserData::getInstance()->removeEventListenersOf(this);
+    UserList::getInstance()->removeEventListenersOf(this);
     _stopConfirm.withdraw();
     PushButton::destroy();
 }
 
-void AudienceRemarkStopButton::followRole()
+void AudienceRemarkStopButton::onAddSpeaker()
 {
-    const bool isSpeaker = MyUserData::getInstance()->isSpeaker();
-    setVisible(isSpeaker);
-    if (!isSpeaker)
-        _stopConfirm.withdraw();
+    setVisible(MyUserData::getInstance()->isSpeaker());
+}
+
+void AudienceRemarkStopButton::onRemoveSpeaker()
+{
+    _stopConfirm.withdraw();
+    setVisible(false);
 }
 
 void AudienceRemarkStopButton::ask()

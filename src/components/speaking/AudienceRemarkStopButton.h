@@ -14,7 +14,8 @@ protected:
     void initialize() override;
 
 private:
-    void followRole();
+    void onAddSpeaker();
+    void onRemoveSpeaker();
     void ask();
 
     Confirmation _stopConfirm;

@@ -85,7 +85,7 @@ void DisconnectLiveAction::silenceServers()
     const auto me = MyUserData::getInstance();
     if (me->asHost())
         return HostPublishStream::getInstance()->unpublish();
-    me->audienceRandomPlay.set(false);
+    me->audienceRandomPlay.set(false);  // a speaker's turn has ended with the list of users
     make<DisconnectLiveStreamingServerAction>()->run();
 }
 
