@@ -194,8 +194,7 @@ TEST_F(SpeakingWindowsTest, takeNoAnswerOnceTheQuestionIsSettled)
 
 TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
 {
-    const auto devices = std::make_shared<testing::PlayedDevices>();
-    CaptureDevices::setInstance(devices);
+    CaptureDevices::setInstance(std::make_shared<testing::PlayedDevices>());
     open();
     CamMicSettingsContent::show();
     const SkinClassSet lock = SkinConst::DisableChangeCameraSkin();
@@ -215,10 +214,29 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
     CamMicSettingsContent::close();
     CamMicSettingsContent::close();
     EXPECT_FALSE(mobile.app->popupView());
+}
 
+TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)
+{
+    const auto devices = std::make_shared<testing::PlayedDevices>();
     devices->pluggedIn.clear();
+    devices->pluggedInMicrophones.clear();
+    CaptureDevices::setInstance(devices);
+    open();
     CamMicSettingsContent::show();
-    EXPECT_FALSE(isShown(SkinConst::FrontCameraButtonSkin())) << "without cameras there is nothing to choose";
+    EXPECT_FALSE(isShown(SkinConst::FrontCameraButtonSkin())) << "there is nothing to choose";
+    CamMicSettingsContent::close();
+
+    *devices = testing::PlayedDevices();
+    CamMicSettingsContent::show();
+    EXPECT_TRUE(isShown(SkinConst::FrontCameraButtonSkin()));
+    seminar.play("Me speaks");
+    const auto sent = [this] {
+        const auto& publisher =
+            seminar.server().application("center").stream(MyUserData::getInstance()->pid).publisher();
+        return publisher ? publisher->query() : QString();
+    };
+    EXPECT_TRUE(waitFor([&] { return sent().contains("cameraName=Front") && sent().contains("micName=Built-in"); }));
     CamMicSettingsContent::close();
 }
 

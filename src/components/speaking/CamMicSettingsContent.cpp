@@ -8,6 +8,7 @@
 #include "components/speaking/SelfVideoComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
+#include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
@@ -26,6 +27,15 @@ std::shared_ptr<CameraDevice> chosenCamera(bool isBack)
     return isBack ? Camera::backCamera() : Camera::frontCamera();
 }
 
+/// They may have been plugged in or permitted since the user came.
+void chooseNewDevices()
+{
+    if (!Camera::currentCamera())
+        Camera::prepareEnterToLive();
+    if (!LocalMicrophone::getInstance()->microphone())
+        Microphone::prepareEnterToLive();
+}
+
 }  // namespace
 
 CamMicSettingsContent::CamMicSettingsContent()
@@ -42,6 +52,7 @@ void CamMicSettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
     setTitle(MobileLanguageManager::getValue(Text::TITLE_CAM_MIC_SETTINGS));
+    chooseNewDevices();
     addCamera();
     addMicrophone();
     MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
