@@ -1,3 +1,5 @@
+#include <random>
+
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "components/LiveRoomTest.h"
@@ -238,6 +240,50 @@ TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)
     };
     EXPECT_TRUE(waitFor([&] { return sent().contains("cameraName=Front") && sent().contains("micName=Built-in"); }));
     CamMicSettingsContent::close();
+}
+
+/// Who speaks is sent and can end it. Everybody else has an offer, or the button to ask for one.
+TEST_F(SpeakingWindowsTest, agreeWithTheRoleWhateverHappens)
+{
+    CaptureDevices::setInstance(std::make_shared<testing::PlayedDevices>());
+    open();
+    LocalMobileCameraManager::prepareEnterToLive();
+    const QStringList sentences = {"Me is offered the floor",
+                                   "Me is called to the floor",
+                                   "Me is refused the floor",
+                                   "Me speaks",
+                                   "Ben speaks",
+                                   "the speaker stops",
+                                   "Me mutes",
+                                   "Me unmutes",
+                                   "Anna shares a desktop",
+                                   "the desktop closes"};
+    const std::vector taps = {participate, participate, reject};
+    const auto agree = [this] {
+        const auto me = MyUserData::getInstance();
+        const bool isSent = seminar.server().application("center").stream(me->pid).publisher() != nullptr;
+        const bool isOffered = isShown(participate) || isShown(countdown);
+        return isSent == me->isSpeaker() && isShown(stop) == me->isSpeaker() &&
+               isShown(request) == (!me->isSpeaker() && !isOffered);
+    };
+    QStringList story;
+    std::minstd_rand random;
+    for (int step = 0; step < 120 && !HasFailure(); ++step) {
+        const auto chance = static_cast<qsizetype>(random() % 15);
+        if (chance < sentences.size()) {
+            story += sentences[chance];
+            seminar.play(story.back());
+        } else if (const auto tap = static_cast<std::size_t>(chance - sentences.size());
+                   tap < taps.size() && isShown(taps[tap])) {
+            story += tap < 2 ? "join in" : "decline";
+            click(taps[tap]);
+        } else {
+            story += "wait";
+            mobile.time.advance(3000);
+        }
+        testing::letPass(10);
+        EXPECT_TRUE(waitFor(agree)) << story.join(", ").toStdString();
+    }
 }
 
 }  // namespace

@@ -17,10 +17,9 @@ void LiveAudienceRemarkProcessManager::setEventListeners()
     center->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
 
     const auto me = MyUserData::getInstance();
-    me->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
-                         {this, &LiveAudienceRemarkProcessManager::onRoleChange});
     if (!_stream)
         _stream = make<LiveAudiencePublishStream>();
+    me->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this, &LiveAudienceRemarkProcessManager::followRole);
     me->follow(
         {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY},
         this, &LiveAudienceRemarkProcessManager::publish);
@@ -61,12 +60,13 @@ void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)
         requesting.set(true);
 }
 
-void LiveAudienceRemarkProcessManager::onRoleChange(PropertyChangeEvent& event)
+/// An offer that comes while the user speaks outlives the turn.
+void LiveAudienceRemarkProcessManager::followRole()
 {
     if (MyUserData::getInstance()->isSpeaker()) {
         status.set(STATUS_SPEAKING);
         requesting.set(false);
-    } else if (event.oldValue().toUInt32() == UserData::ROLE_SPEAKER) {
+    } else if (isSpeaking()) {
         status.set(STATUS_NUTRAL);
     }
 }

@@ -44,7 +44,7 @@ public:
 private:
     void onAssigned(RemoteEvent& event);
     void onRequest(RemoteEvent& event);
-    void onRoleChange(PropertyChangeEvent& event);
+    void followRole();
     void publish();
 
     std::shared_ptr<LiveAudiencePublishStream> _stream;  // while it listens

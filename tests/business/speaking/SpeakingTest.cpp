@@ -150,7 +150,8 @@ TEST(LiveAudienceRemarkProcessManager, followsTheServerWhateverItsState)
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER); }, {"status=3>1"}},
         {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=1>3"}},
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER); }, {"status=3>1"}},
-        {[&] { me->role.set(UserData::ROLE_AUDIENCE); }, {"status=1>0"}},
+        {[&] { me->role.set(UserData::ROLE_AUDIENCE); }, {}},  // the offer outlives the turn
+        {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=1>0"}},
         {[&] { me->role.set(UserData::ROLE_OBSERVER); }, {}},
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER, true); }, {"status=0>2"}},
         {[&] { process->destroy(); }, {"status=2>0"}},
