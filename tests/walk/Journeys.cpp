@@ -175,6 +175,12 @@ void takePart(Guest& client, const Look& look)
     client.play("Maria answers YES\nthe poll shows the answers");
     letPass(700);
     look("answers");
+    client.play("the poll asks \"Which one?\" with 16 choices");
+    for (int guest = 0; guest < 40; ++guest)
+        client.play(u"Guest%1 answers %2"_s.arg(guest).arg(guest % 16 + 1));
+    client.play("the poll shows the answers");
+    letPass(700);
+    look("many answers");
     client.play("the poll closes\nthe poll hides the answers\nthe questionnaire starts");
     letPass(700);
     look("questionnaire");
