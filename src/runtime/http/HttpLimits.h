@@ -12,7 +12,7 @@ struct HttpLimits {
     static const HttpLimits upload;
 };
 
-inline constexpr HttpLimits HttpLimits::call{.silenceMs = 0};  // each has a time of its own
+inline constexpr HttpLimits HttpLimits::call{.silenceMs = 0};  // its caller knows how long to wait
 inline constexpr HttpLimits HttpLimits::picture{.silenceMs = 20'000};
 inline constexpr HttpLimits HttpLimits::text{};
 inline constexpr HttpLimits HttpLimits::upload{};
