@@ -42,23 +42,29 @@ void RelayOrigins::didJoin()
     addSharingOrigin();
 }
 
+auto RelayOrigins::findAnnounced(const QString& pid) const
+{
+    return std::ranges::find(_announced, pid, &UserData::pid);
+}
+
 void RelayOrigins::willUpdateUser(UserListEvent& event)
 {
     if (!event.value() || event.value()->isEmpty())
         return;
-    _announced.append(event.value()->pid);
+    _announced.push_back(event.value());
     addOriginsOf(*event.value());
 }
 
 void RelayOrigins::didAddUser(UserListEvent& event)
 {
-    _announced.removeOne(event.value()->pid);
+    if (const auto announced = findAnnounced(event.value()->pid); announced != _announced.end())
+        _announced.erase(announced);
 }
 
 /// Its other streams end with their encoders. Who is about to come back, or just told anew, keeps them all.
 void RelayOrigins::didPrepareRemoveUser(UserListEvent& event)
 {
-    if (event.value() && !_announced.contains(event.value()->pid))
+    if (event.value() && findAnnounced(event.value()->pid) == _announced.end())
         call(u"quazelCdnRemoveOrigin"_s, event.value()->pid);
 }
 
@@ -76,6 +82,8 @@ void RelayOrigins::didChangeRelayServer(const Notification& /*notification*/)
         if (user && !user->isEmpty())
             addOriginsOf(*user);
     }
+    for (const auto& user : _announced)
+        addOriginsOf(*user);
     addSharingOrigin();
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QStringList>
-
 #include "core/Notification.h"
 #include "runtime/object/Object.h"
 
@@ -29,12 +27,13 @@ private:
     void didChangeSharing(RemoteEvent& event);
     void didChangeRelayServer(const Notification& notification);
 
+    [[nodiscard]] auto findAnnounced(const QString& pid) const;
     void addOriginsOf(const UserData& user) const;
     void addSharingOrigin() const;
     void call(const QString& method, const QString& streamName) const;
 
     std::shared_ptr<DesktopSharingStatusData> _sharing;
-    QStringList _announced;  // presenters and speakers to come
+    std::vector<std::shared_ptr<UserData>> _announced;  // presenters and speakers to come
 };
 
 }  // namespace aulivo
