@@ -61,7 +61,7 @@ void LiveStreamObserver::didBufferFull()
 
 void LiveStreamObserver::didKeepBufferTime()
 {
-    if (numbers::round(ns()->bufferTime() * 10) / 10 != nsBufferTime())
+    if (!hasItsBufferTime())
         ClientEventLogger::submit(LiveClientEventNames::WARNING_ADJUST_BUFFER_TIME + describe());
 }
 
