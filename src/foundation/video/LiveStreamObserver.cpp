@@ -31,9 +31,7 @@ void LiveStreamObserver::initialize()
 
 double LiveStreamObserver::adjustServerCompositionSec() const
 {
-    if (!ns())
-        return 0;
-    return std::dynamic_pointer_cast<CdnPlayStream>(ns()) ? 1 : 0.5;
+    return ns() ? serverCompositionSec(std::dynamic_pointer_cast<CdnPlayStream>(ns()) != nullptr) : 0;
 }
 
 double LiveStreamObserver::maxDelayTime() const
