@@ -180,8 +180,8 @@ void LiveRoomUpdater::onChangeRoomStatus(RemoteEvent& event)
 
     const auto models = LiveModels::current();
     models->setChatStatus(status->sendChatPermission, status->isChatClosed);
-    if (const double delay = expectedDelayMs(); !_currentStatus && status->movieData->isPlay() && delay > 0)
-        showMovieLater(*status->movieData, delay);
+    if (!_currentStatus && !room->publishing() && status->movieData->isPlay())
+        joinMovie(*status->movieData);
     else
         models->setMovie(status->movieData);
     models->setPresenterAvatar(status->presenterVideoAvatar);
@@ -196,12 +196,11 @@ bool LiveRoomUpdater::setsAssignedInterface(const LiveRemoteRoomStatusData& stat
 }
 
 /// Who joins must not be ahead of those who have heard of the movie with the presenter's delayed picture.
-void LiveRoomUpdater::showMovieLater(const MoviePlayData& movie, double delayMs)
+void LiveRoomUpdater::joinMovie(const MoviePlayData& movie)
 {
-    LiveModels::current()->setMovie(make<MoviePlayData>());
     const Value status = Value::list({movie.streamName, movie.status, movie.offset, movie.withPresenterVideo});
     LiveRemoteEventDispatcher::getInstance()->dispatchDelayEvent(
-        make<RemoteEvent>(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({status})), delayMs,
+        make<RemoteEvent>(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({status})), expectedDelayMs(),
         LiveRemoteEventUtil::DELAY_TYPE_PRESENTER);
 }
 

@@ -27,7 +27,7 @@ private:
 
     void onChangeRoomStatus(RemoteEvent& event);
     [[nodiscard]] bool setsAssignedInterface(const LiveRemoteRoomStatusData& status) const;
-    void showMovieLater(const MoviePlayData& movie, double delayMs);
+    void joinMovie(const MoviePlayData& movie);
     void changeMovieStatus(RemoteEvent& event);
     void onDidChangeAssignedInterface(PropertyChangeEvent& event);
     void onDidChangeRole();

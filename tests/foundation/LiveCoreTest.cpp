@@ -167,13 +167,15 @@ TEST_F(LiveRoomUpdaterTest, startsAMovieThatPlaysAlreadyWithThoseWhoSeeItLater)
             tell(RemoteEvent::UPDATE_ROOM_STATUS, LiveRemoteRoomStatusData::create(slots));
             if (additionalBufferTime > 0 && status == MoviePlayData::PLAYING) {
                 time.advance(2799);
-                EXPECT_TRUE(models->movie->isNeutral());
+                EXPECT_FALSE(models->movie);
                 time.advance(1);
             }
+            ASSERT_TRUE(models->movie);
             EXPECT_EQ(models->movie->status, status);
             EXPECT_EQ(models->movie->streamName, u"film"_s);
             EXPECT_EQ(models->movie->offset, 60'000);
             EXPECT_TRUE(models->movie->withPresenterVideo);
+            models->movie.reset();
         }
     }
 }
