@@ -30,8 +30,9 @@ void DelayEventDispatcher::hurryThoseBefore(const Event& event, double delayMsec
     std::vector<const Event*> later = {&event};
     Proxies overtaken;
     for (const auto& held : _queuingDatas | std::views::reverse) {
+        const bool comesFirstAnyway = delayMsec > 0 && held->remainingMsec() <= delayMsec;
         const auto follows = [&](const Event* other) { return hasToFollow(*other, *held->event()); };
-        if (!held->event() || held->remainingMsec() <= delayMsec || std::ranges::none_of(later, follows))
+        if (!held->event() || comesFirstAnyway || std::ranges::none_of(later, follows))
             continue;
         later.push_back(held->event().get());
         overtaken.push_back(held);

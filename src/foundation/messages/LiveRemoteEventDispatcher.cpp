@@ -156,7 +156,7 @@ void LiveRemoteEventDispatcher::take(RemoteEvent& event)
     if (event.type() == RemoteEvent::START_PUBLISHING || event.type() == RemoteEvent::END_PUBLISHING)
         dispatchAllEvent();
     if (event.type() == RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER)
-        dropEvents(RemoteEvent::ASSIGN_TO_BE_SPEAKER);
+        dropEvents(RemoteEvent::ASSIGN_TO_BE_SPEAKER);  // the user never learns of it
     if (event.type() == RemoteEvent::START_FORM_ENQUETE)
         logQuestionnaire(event);
 
@@ -171,14 +171,10 @@ void LiveRemoteEventDispatcher::take(RemoteEvent& event)
 void LiveRemoteEventDispatcher::send(const QString& type, const Value& value)
 {
     const auto event = make<RemoteEvent>(type, value);
-    if (!isDelaying()) {
-        dispatchDelayEvent(event);
-        return;
-    }
-    const DelayClass delayClass = delayClassOf(type);
+    const DelayClass delayClass = isDelaying() ? delayClassOf(type) : TYPE_NON_DELAY;
     if (delayClass == TYPE_ARGUMENT_OPT_DELAY && concernsMe(value)) {
         dispatchAllEvent();
-        dispatchEvent(event);
+        dispatchDelayEvent(event);
     } else if (delayClass == TYPE_NON_DELAY) {
         dispatchDelayEvent(event);
     } else if (delayClass == TYPE_DELAY_ADJUST_FLEXIBLE && concernsSpeaker(value)) {

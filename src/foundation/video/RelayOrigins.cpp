@@ -42,29 +42,23 @@ void RelayOrigins::didJoin()
     addSharingOrigin();
 }
 
-auto RelayOrigins::findAnnounced(const QString& pid) const
-{
-    return std::ranges::find(_announced, pid, &UserData::pid);
-}
-
 void RelayOrigins::willUpdateUser(UserListEvent& event)
 {
     if (!event.value() || event.value()->isEmpty())
         return;
-    _announced.push_back(event.value());
+    _announced.insert(event.value()->pid, event.value());
     addOriginsOf(*event.value());
 }
 
 void RelayOrigins::didAddUser(UserListEvent& event)
 {
-    if (const auto announced = findAnnounced(event.value()->pid); announced != _announced.end())
-        _announced.erase(announced);
+    _announced.take(event.value()->pid);
 }
 
 /// Its other streams end with their encoders. Who is about to come back, or just told anew, keeps them all.
 void RelayOrigins::didPrepareRemoveUser(UserListEvent& event)
 {
-    if (event.value() && findAnnounced(event.value()->pid) == _announced.end())
+    if (event.value() && !_announced.contains(event.value()->pid))
         call(u"quazelCdnRemoveOrigin"_s, event.value()->pid);
 }
 

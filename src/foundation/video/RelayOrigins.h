@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QMultiMap>
+
 #include "core/Notification.h"
 #include "runtime/object/Object.h"
 
@@ -27,13 +29,12 @@ private:
     void didChangeSharing(RemoteEvent& event);
     void didChangeRelayServer(const Notification& notification);
 
-    [[nodiscard]] auto findAnnounced(const QString& pid) const;
     void addOriginsOf(const UserData& user) const;
     void addSharingOrigin() const;
     void call(const QString& method, const QString& streamName) const;
 
     std::shared_ptr<DesktopSharingStatusData> _sharing;
-    std::vector<std::shared_ptr<UserData>> _announced;  // presenters and speakers to come
+    QMultiMap<QString, std::shared_ptr<UserData>> _announced;  // presenters and speakers to come, by pid
 };
 
 }  // namespace aulivo
