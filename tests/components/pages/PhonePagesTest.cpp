@@ -1,8 +1,11 @@
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "components/LiveRoomTest.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/ModeChangeableModeEvent.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/SingleViewMode.h"
+#include "components/video/LivePresenterSeatComponent.h"
+#include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/LiveRoomDataManager.h"
 
 namespace aulivo::testing {
@@ -17,7 +20,7 @@ protected:
     {
         button->setBackgroundVisible(true);
         button->addEventListener(PointerEvent::click, [this](Event&) { ++clicks; });
-        page = make<SingleViewMode>(button, Layouts::MAX_WB_LAYOUT);
+        page = make<SingleViewMode>(button);
         for (const QString& way : {ModeChangeableModeEvent::TO_PREV, ModeChangeableModeEvent::TO_NEXT})
             page->addEventListener(way, [this, way](Event&) { ways.append(way); });
         mobile.stage->addChild(page);
@@ -72,21 +75,55 @@ TEST_F(SwipedPage, aLockEndsTheDrag)
     EXPECT_EQ(ways, QStringList());
 }
 
-class PhonePages : public LiveRoomTest {};
+class PhonePages : public LiveRoomTest {
+protected:
+    ~PhonePages() override
+    {
+        if (pages)
+            pages->destroy();
+    }
+
+    void enterPages()
+    {
+        enter();
+        pages = make<LivePhonePages>();
+        pages->setSize(mobile.stage->width(), mobile.stage->height());
+        pages->enter();
+        mobile.stage->addChild(pages);
+    }
+
+    std::shared_ptr<LivePhonePages> pages;
+};
 
 TEST_F(PhonePages, showTheVideoWhereTheWishedPageIsMissing)
 {
-    enum { MainChat = 2, Board = 3 };                            // a presenter's wishes
+    constexpr int mainChat = 2;                                  // a presenter's wish
     seminar.settings().set("customAreaList", Value::list({2}));  // no chat
     seminar.settings().set("customAreaAcitveType", 1);
-    enter();
-    const auto pages = make<LivePhonePages>();
-    mobile.stage->addChild(pages);
-    pages->enter();
-    const auto wish = [](int request) { LiveRoomDataManager::getInstance()->assignedInterface.set(request); };
-    wish(MainChat);
-    EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT);
-    pages->destroy();
+    enterPages();
+    LiveRoomDataManager::getInstance()->assignedInterface.set(mainChat);
+    mobile.letSlidesEnd();
+    EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages));
+}
+
+/// The page is still on its way, or the news have come together.
+TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
+{
+    enterPages();
+    const auto share = [](bool isShared) {
+        const auto status = make<DesktopSharingStatusData>();
+        status->activation = isShared;
+        LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+    };
+    for (const int ms : {0, 100, 290}) {
+        share(true);
+        mobile.time.advance(ms);
+        EXPECT_TRUE(findVisible<LiveSharingSeatComponent>(*pages));
+        share(false);
+        mobile.letSlidesEnd();
+        EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages)) << ms;
+        EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT) << ms;
+    }
 }
 
 }  // namespace
