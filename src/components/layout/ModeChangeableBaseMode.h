@@ -14,6 +14,7 @@ public:
 
     [[nodiscard]] bool enableSwipe() const { return _enableSwipe; }
     void setEnableSwipe(bool enable);  ///< off: a page that is being moved goes back
+    void letGo();                      ///< it stops where it is, whoever moves it
 
     void destroy() override;
 

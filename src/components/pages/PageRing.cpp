@@ -66,7 +66,7 @@ void PageRing::show(int place, From side)
         return;
     if (_current >= 0) {
         const auto& left = _pages[_current].view;
-        Tween::stop(left.get());  // it no longer arrives
+        left->letGo();
         left->setVisible(false);
     }
     _current = place;
@@ -95,7 +95,6 @@ void PageRing::layout()
 void PageRing::destroy()
 {
     for (const Page& page : _pages) {
-        Tween::stop(page.view.get());
         page.view->removeEventListenersOf(this);
         page.view->destroy();
     }

@@ -4,6 +4,7 @@
 #include "components/layout/ModeChangeableModeEvent.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/SingleViewMode.h"
+#include "components/pages/VideoMode.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/LiveRoomDataManager.h"
@@ -92,6 +93,13 @@ protected:
         mobile.stage->addChild(pages);
     }
 
+    static void share(bool isShared)
+    {
+        const auto status = make<DesktopSharingStatusData>();
+        status->activation = isShared;
+        LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+    }
+
     std::shared_ptr<LivePhonePages> pages;
 };
 
@@ -110,11 +118,6 @@ TEST_F(PhonePages, showTheVideoWhereTheWishedPageIsMissing)
 TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
 {
     enterPages();
-    const auto share = [](bool isShared) {
-        const auto status = make<DesktopSharingStatusData>();
-        status->activation = isShared;
-        LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
-    };
     for (const int ms : {0, 100, 290}) {
         share(true);
         mobile.time.advance(ms);
@@ -124,6 +127,21 @@ TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
         EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages)) << ms;
         EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT) << ms;
     }
+}
+
+/// It was held as the desktop took its place.
+TEST_F(PhonePages, comeBackThoughAFingerStillMoves)
+{
+    enterPages();
+    mobile.stage->pointerPressed({500, 500});
+    share(true);
+    mobile.letSlidesEnd();
+    mobile.stage->pointerMoved({300, 500});
+    share(false);
+    mobile.stage->pointerMoved({200, 500});
+    mobile.letSlidesEnd();
+    EXPECT_EQ(findVisible<VideoMode>(*pages)->x(), 0);
+    EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT);
 }
 
 }  // namespace
