@@ -163,8 +163,8 @@ TEST_F(LiveSeatsTest, changeServersWithTheOwnTurn)
     const auto arePlayed = [&](std::uint32_t connection, const QStringList& names) {
         const auto manager = LiveStreamManager::getInstance();
         QStringList played;
-        for (const VideoComponentModel* seat : {static_cast<VideoComponentModel*>(presenter.get()),
-                                                static_cast<VideoComponentModel*>(desktop.get())}) {
+        for (const VideoComponentModel* seat :
+             {static_cast<VideoComponentModel*>(presenter.get()), static_cast<VideoComponentModel*>(desktop.get())}) {
             const auto server = manager->getServerConnectionByNetStream(seat->ns());
             played.append(server && server->id() == connection ? seat->streamName() : u"nothing"_s);
         }
