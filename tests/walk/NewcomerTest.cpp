@@ -8,6 +8,7 @@
 #include "components/layout/MobileVideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/LiveStreamObserverManager.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/kit/Control.h"
 #include "runtime/media/PictureFeed.h"
@@ -169,11 +170,14 @@ protected:
     /// Once nothing moves any more, and without the windows that can be closed.
     QStringList settled()
     {
-        letPass(3500);
+        const auto waitForHeldNews = [] {
+            letPass(LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() + 1000);
+        };
+        waitForHeldNews();
         client.closeWindows();
         QStringList last;
-        for (int second = 0; second < 10 && std::exchange(last, seenAndHeard()) != last; ++second)
-            letPass(1000);
+        for (int turn = 0; turn < 5 && std::exchange(last, seenAndHeard()) != last; ++turn)
+            waitForHeldNews();
         return last;
     }
 
