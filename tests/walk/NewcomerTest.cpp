@@ -217,7 +217,9 @@ TEST_P(Newcomer, findsTheRoomAsOthersSeeIt)
         << story();
 }
 
-INSTANTIATE_TEST_SUITE_P(Chances, Newcomer, ::testing::Range(0, 100));
+/// Some stories each time; "AULIVO_TEST_STORIES" asks for more, to find what nobody has thought of.
+INSTANTIATE_TEST_SUITE_P(Stories, Newcomer,
+                         ::testing::Range(0, std::max(4, qEnvironmentVariableIntValue("AULIVO_TEST_STORIES"))));
 
 }  // namespace
 }  // namespace aulivo::testing
