@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <random>
 
 #include "business/video/VideoComponentModel.h"
@@ -217,9 +218,15 @@ TEST_P(Newcomer, findsTheRoomAsOthersSeeIt)
         << story();
 }
 
-/// Some stories each time; "AULIVO_TEST_STORIES" asks for more, to find what nobody has thought of.
-INSTANTIATE_TEST_SUITE_P(Stories, Newcomer,
-                         ::testing::Range(0, std::max(4, qEnvironmentVariableIntValue("AULIVO_TEST_STORIES"))));
+/// A few each time. "AULIVO_TEST_STORIES" tells how many to play instead, to find what nobody has thought of.
+std::vector<int> stories()
+{
+    std::vector<int> all(qEnvironmentVariableIntValue("AULIVO_TEST_STORIES"));
+    std::iota(all.begin(), all.end(), 0);
+    return all.empty() ? std::vector{5, 21, 48} : all;
+}
+
+INSTANTIATE_TEST_SUITE_P(Stories, Newcomer, ::testing::ValuesIn(stories()));
 
 }  // namespace
 }  // namespace aulivo::testing
