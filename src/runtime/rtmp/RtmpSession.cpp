@@ -207,6 +207,7 @@ void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
 void RtmpSession::receive(const QByteArray& bytes)
 {
     const auto self = share(this);
+    _heardAtMs = Schedule::instance().now();
     try {
         _reader.feed(_stage == Stage::Greeting ? takeGreeting(bytes) : bytes);
         acknowledge(bytes.size());

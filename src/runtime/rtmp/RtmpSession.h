@@ -28,6 +28,7 @@ public:
 
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
+    [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
     [[nodiscard]] double sendDelayMs();                              ///< how far a slow network is behind
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
@@ -77,6 +78,7 @@ private:
     ChunkReader _reader;
     ChunkWriter _writer;
     SendLog _sendLog;
+    double _heardAtMs = 0;
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;
     std::uint32_t _window = 2'500'000;

@@ -1,5 +1,7 @@
 #include "data/ConnectLiveErrorEvent.h"
+#include "foundation/LiveRoomDataManager.h"
 #include "foundation/PlayedSeminarTest.h"
+#include "net/LiveServerConnectionManager.h"
 #include "service/net/PlayedHosts.h"
 
 namespace aulivo {
@@ -58,6 +60,29 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
     const QString anna = seminar.center().person("Anna").publishId;
     EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
     EXPECT_TRUE(testing::Member::leave());
+}
+
+TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
+{
+    ASSERT_TRUE(joins());
+    const auto connectionsAfter = [this](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            time.advance(1000);
+            testing::letPass(40);
+        }
+        return server("relay").clients().size();
+    };
+    EXPECT_EQ(connectionsAfter(12), 1U) << "it has nothing to say, but answers";
+
+    const QStringList reachable = std::exchange(hosts.unreachable, {u"127.0.0.1"_s});
+    seminar.play("the relay falls silent \n the center falls silent");
+    EXPECT_EQ(connectionsAfter(30), 1U) << "the own network is away";
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->keepAlive());
+
+    hosts.unreachable = reachable;
+    EXPECT_EQ(connectionsAfter(8), 2U);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->keepAlive()) << "streams may play again";
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 
 TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)
