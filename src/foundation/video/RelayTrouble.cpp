@@ -30,18 +30,10 @@ void RelayTrouble::initialize()
     dispatcher->addEventListener(RemoteEvent::UPDATE_EDGE_INFO, {this, &RelayTrouble::didReceiveRecommendedEdges});
     dispatcher->addEventListener(RemoteEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE,
                                  {this, &RelayTrouble::didClearDeprecatedEdges});
-    _watch->onHanging = {this, &RelayTrouble::leaveHangingConnection};
-}
-
-void RelayTrouble::didJoin()
-{
-    _watch->start();
-    applyCdnTroubleInfo();
 }
 
 void RelayTrouble::destroy()
 {
-    _watch.reset();
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
 }
 
@@ -78,25 +70,11 @@ void RelayTrouble::applyCdnTroubleInfo(bool forEFO, bool allOpenEdgeMode)
     const std::uint32_t cause = causeToChange(forEFO, allOpenEdgeMode);
     if (cause == Change::CAUSE_NORMAL_CONNECTION)
         return;
-    newChange()->run(static_cast<Change::Cause>(cause), forEFO);
-}
-
-/// The center's connection may hang as well, but the network is back: streams needn't wait for it.
-void RelayTrouble::leaveHangingConnection()
-{
-    const auto change = newChange();
-    change->addEventListener(ConnectionManagerEvent::DID_CONNECT,
-                             [] { LiveRoomDataManager::getInstance()->keepAlive.set(true); });
-    change->run(Change::CAUSE_CHANGE_EDGE);
-}
-
-std::shared_ptr<Change> RelayTrouble::newChange()
-{
     const auto change = make<Change>();
     change->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &RelayTrouble::didFailToChange});
     change->addEventListener(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
                              {this, [this](ConnectLiveErrorEvent& event) { _core.connectFailed(event); }});
-    return change;
+    change->run(static_cast<Change::Cause>(cause), forEFO);
 }
 
 std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) const

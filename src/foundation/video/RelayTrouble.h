@@ -1,20 +1,19 @@
 #pragma once
 
-#include "foundation/video/RelayWatch.h"
+#include "runtime/object/Object.h"
 
 namespace aulivo {
 
-class ConnectLiveRelayServerAction;
+class ConnectionManagerEvent;
 class LiveCore;
 class RemoteEvent;
 
-/// Moves this member of the audience to another edge or CDN when the service says that the present one makes trouble,
-/// and to a new connection when the present one hangs.
+/// Moves this member of the audience to another edge or CDN when the service says that the present one makes trouble.
 class RelayTrouble final : public Object {
 public:
     explicit RelayTrouble(LiveCore& core) : _core(core) {}
 
-    void didJoin();
+    void didJoin() { applyCdnTroubleInfo(); }
     void destroy();
 
 protected:
@@ -27,12 +26,9 @@ private:
     /// `forEFO`: the service answers that a refresh has not helped. `allOpenEdgeMode`: all edges are sound again.
     void applyCdnTroubleInfo(bool forEFO = false, bool allOpenEdgeMode = false);
     [[nodiscard]] std::uint32_t causeToChange(bool forEFO, bool allOpenEdgeMode) const;  ///< 0: none
-    void leaveHangingConnection();
-    [[nodiscard]] std::shared_ptr<ConnectLiveRelayServerAction> newChange();
     void didFailToChange();
 
     LiveCore& _core;
-    std::shared_ptr<RelayWatch> _watch = make<RelayWatch>();
 };
 
 }  // namespace aulivo

@@ -19,6 +19,14 @@ protected:
             names += arguments.at(1).toText();
         return names;
     }
+    std::size_t connectionsAfter(int seconds)
+    {
+        for (int i = 0; i < seconds; ++i) {
+            time.advance(1000);
+            testing::letPass(40);
+        }
+        return server("relay").clients().size();
+    }
     QString edge() { return server("relay").clients().back()->connectArguments().at(1).toText(); }
 
     service::PlayedHosts hosts{seminar.server().port()};
@@ -65,13 +73,6 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
 TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
 {
     ASSERT_TRUE(joins());
-    const auto connectionsAfter = [this](int seconds) {
-        for (int i = 0; i < seconds; ++i) {
-            time.advance(1000);
-            testing::letPass(40);
-        }
-        return server("relay").clients().size();
-    };
     EXPECT_EQ(connectionsAfter(12), 1U) << "it has nothing to say, but answers";
 
     const QStringList reachable = std::exchange(hosts.unreachable, {u"127.0.0.1"_s});
@@ -83,6 +84,24 @@ TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
     EXPECT_EQ(connectionsAfter(8), 2U);
     EXPECT_TRUE(LiveRoomDataManager::getInstance()->keepAlive()) << "streams may play again";
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+}
+
+TEST_F(RelayTest, isTriedSeveralTimesWhenItHangs)
+{
+    for (const bool recovers : {true, false}) {
+        SCOPED_TRACE(recovers);
+        ASSERT_TRUE(joins());
+        seminar.play("the relay falls silent \n the relay refuses connect with NO");
+        connectionsAfter(9);
+        EXPECT_FALSE(LiveServerConnectionManager::relay()->isConnected());
+        if (recovers)
+            seminar.play("the relay recovers");
+        connectionsAfter(14);
+        EXPECT_EQ(LiveServerConnectionManager::relay()->isConnected(), recovers);
+        EXPECT_EQ(member.hasHeard(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER), !recovers);
+        EXPECT_TRUE(testing::Member::leave());
+        seminar.play("the relay recovers");
+    }
 }
 
 TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)
