@@ -14,6 +14,7 @@ public:
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
     [[nodiscard]] bool isReceiving() const;  ///< sound or picture, in the last second
     [[nodiscard]] double adjustServerCompositionSec() const override;
+    [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }
 
 protected:
     void initialize() override;
