@@ -83,7 +83,8 @@ void LiveCore::initialize()
     _room = make<LiveRoomUpdater>(*this);
     _relayOrigins = make<RelayOrigins>();
     _relayTrouble = make<RelayTrouble>(*this);
-    _relayWatch = make<RelayWatch>(*this);
+    _relayWatch = make<RelayWatch>();
+    _relayWatch->onFailed = {_relayTrouble.get(), &RelayTrouble::didFailToChange};
     _connections = make<LiveConnectionObserver>(*this);
     if (LiveRoomDataManager::getInstance()->logined())
         _connections->start();

@@ -1,7 +1,6 @@
 #include "foundation/video/RelayWatch.h"
 
-#include "data/LiveServerConnectionErrorReason.h"
-#include "foundation/LiveCore.h"
+#include "data/ConnectLiveErrorEvent.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
@@ -87,15 +86,14 @@ void RelayWatch::didReplace()
     LiveRoomDataManager::getInstance()->keepAlive.set(true);
 }
 
-/// The network may be away again. But a relay that can be reached and is of no use ends the seminar.
+/// The network may only be away again.
 void RelayWatch::didNotReplace()
 {
     constexpr int mostFailures = 3;
     if (++_failures < mostFailures)
         return;
     _timer->stop();
-    _core.connectFailed(*make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,
-                                                     LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED));
+    onFailed();
 }
 
 }  // namespace aulivo

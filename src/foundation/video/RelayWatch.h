@@ -1,10 +1,10 @@
 #pragma once
 
+#include "runtime/object/Callback.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
 
-class LiveCore;
 class RtmpConnection;
 class Transport;
 
@@ -12,7 +12,7 @@ class Transport;
 /// minute to send on, while it hears every newcomer at once.
 class RelayWatch final : public Object {
 public:
-    explicit RelayWatch(LiveCore& core) : _core(core) {}
+    Callback<void()> onFailed;  ///< the relay can be reached, and yet there is no new connection
 
     void start() { _timer->start(); }
 
@@ -28,7 +28,6 @@ private:
     void didReplace();
     void didNotReplace();
 
-    LiveCore& _core;
     std::shared_ptr<Timer> _timer = make<Timer>(1000);
     QString _uri;  // of the relay when it was asked last
     double _askedAtMs = 0;
