@@ -125,9 +125,10 @@ void LiveScreen::destroy()
     QZScreen::destroy();
 }
 
-/// All ways out begin with it.
+/// All ways out begin with it. Nothing opens any more while the servers are being left.
 void LiveScreen::closeWindows()
 {
+    setPointerChildrenEnabled(false);
     _windows->destroy();
     LocalMobileCameraManager::init();
     LocalMobileMicrophoneManager::init();

@@ -221,6 +221,10 @@ void allAtOnce(Guest& client, const Look& look)
     letPass(500);
     look("information on air");
     client.tapAt(0.5, 0.9);
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    letPass(500);
+    look("settings on air");
+    client.closeWindows();
     client.play("the hosts notify \"We go on in ten minutes.\"");
     Client::await("the notice", Client::asks);
     look("notice on air");

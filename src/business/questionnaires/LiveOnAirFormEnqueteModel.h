@@ -18,7 +18,7 @@ public:
     [[nodiscard]] static bool isReceiving() { return currentId() > 0; }
     /// Of the one that runs already; none when there is none, or when it has been answered.
     [[nodiscard]] static std::shared_ptr<FormEnqueteData> getInitializeEnqueteStatus();
-    /// Until the presenter starts it anew, also for who leaves this seminar's room and comes back.
+    /// Also for who leaves the room and comes back, until the presenter starts it anew.
     static void rememberAnswered(int id);
 
     void destroy() override;
