@@ -40,13 +40,19 @@ TEST_F(LiveRoomWindowsTest, showThePollThatRuns)
     seminar.play("the poll asks \"Which one?\" with 3 choices");
     ASSERT_TRUE(showsPopup());
     const auto first = mobile.app->popupView();
+    const auto later = make<QZScreen>();
+    mobile.app->showPopupView(later);
     seminar.play("the poll shows the answers\nthe poll closes");
     ASSERT_TRUE(waitFor([] { return LiveQuickEnqueteDataManager::isPublic(); }));
+    EXPECT_EQ(mobile.app->popupView(), later) << "the poll itself is no news";
+    mobile.app->hidePopupView(later);
     EXPECT_EQ(mobile.app->popupView(), first) << "with the results";
 
-    seminar.play("the poll asks \"Ready?\"");
-    EXPECT_TRUE(waitFor([&] { return mobile.app->popupView() != first; })) << "other answers need another window";
-    EXPECT_TRUE(mobile.app->popupViewStack().empty());
+    mobile.app->showPopupView(later);
+    seminar.play("the poll asks \"Which now?\" with 3 choices");
+    EXPECT_TRUE(waitFor([&] { return mobile.app->popupView() != later; })) << "a new one is";
+    EXPECT_EQ(mobile.app->popupViewStack(), std::vector<std::shared_ptr<QZScreen>>{later});
+    mobile.app->hidePopupView(later);
     seminar.play("the poll closes\nthe poll hides the answers");
     EXPECT_TRUE(waitFor([&] { return !mobile.app->popupView(); }));
 }

@@ -8,6 +8,17 @@ namespace aulivo {
 using Told = QuickEnqueteDataManagerEvent;
 using Window = LiveQuickEnquetePopoverViewContent;
 
+namespace {
+
+/// One that is covered stays so.
+void open()
+{
+    if (!Window::isOpen())
+        Window::show();
+}
+
+}  // namespace
+
 void PollGuide::initialize()
 {
     _poll = LiveQuickEnqueteDataManager::getInstance();
@@ -33,19 +44,20 @@ void PollGuide::didUpdateOpen()
 {
     closeWithPoll();
     if (_poll->isPublic())
-        Window::show();
+        open();
 }
 
-/// The last news of a poll: by now its buttons are known. A new poll can begin while the old one's results stand.
+/// The last news of a poll: by now its buttons are known. A new poll can begin while the old one's results stand; it
+/// gets a window of its own, which lies on top again.
 void PollGuide::didUpdateReceiving()
 {
     closeWithPoll();
-    const std::pair answers(_poll->questionLength(), _poll->useYesNo());
-    const bool isOutdated = std::exchange(_answers, answers) != answers && Window::isOpen();
+    const Shown present{_poll->index(), _poll->questionLength(), _poll->useYesNo()};
+    const bool isOutdated = std::exchange(_shown, present) != present && Window::isOpen();
     if (isOutdated)
         Window::close();
     if (isOutdated || _poll->isReceiving())
-        Window::show();
+        open();
 }
 
 }  // namespace aulivo

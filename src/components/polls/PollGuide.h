@@ -21,7 +21,14 @@ private:
     void didUpdateReceiving();
 
     std::shared_ptr<LiveQuickEnqueteDataManager> _poll;
-    std::pair<std::uint32_t, bool> _answers;  // their number, and whether YES and NO are among them
+    struct Shown {
+        std::uint32_t index = 0;
+        std::uint32_t answers = 0;
+        bool hasYesNo = false;
+
+        bool operator==(const Shown&) const = default;
+    };
+    Shown _shown;
 };
 
 }  // namespace aulivo
