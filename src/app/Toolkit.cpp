@@ -45,7 +45,9 @@ void speak(const QString& locale)
 {
     if (locale == LanguageType::th_TH)
         QZMobileUtil::DEFAULT_FONT = QStringLiteral("THKrub");
-    else if (OSTypeUtils::isAndroid())
+    else if (locale == LanguageType::zh_TW)  // its letters and commas look different
+        QZMobileUtil::DEFAULT_FONT = QStringLiteral("NotoSansTC");
+    else if (OSTypeUtils::isAndroid() && locale != LanguageType::zh_CN)
         QZMobileUtil::DEFAULT_FONT = QStringLiteral("NotoSansCJK");
     else
         QZMobileUtil::DEFAULT_FONT = MobileLanguageManager::getInstance()->defaultFontFamily();

@@ -1,11 +1,15 @@
 #include "core/DelayEventDispatcher.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "core/DelayEventProxy.h"
 
 namespace aulivo {
 
 void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec, int delayType)
 {
+    hurryThoseBefore(*event, delayMsec);
     if (delayMsec <= 0) {
         dispatchEvent(event);
         return;
@@ -18,6 +22,23 @@ void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& even
                                                         }});
     _queuingDatas.push_back(proxy);
     proxy->doDelayDispatch();
+}
+
+/// What they have to follow comes along, too.
+void DelayEventDispatcher::hurryThoseBefore(const Event& event, double delayMsec)
+{
+    std::vector<const Event*> later = {&event};
+    Proxies overtaken;
+    for (const auto& held : _queuingDatas | std::views::reverse) {
+        const bool comesFirstAnyway = delayMsec > 0 && held->remainingMsec() <= delayMsec;
+        const auto follows = [&](const Event* other) { return hasToFollow(*other, *held->event()); };
+        if (!held->event() || comesFirstAnyway || std::ranges::none_of(later, follows))
+            continue;
+        later.push_back(held->event().get());
+        overtaken.push_back(held);
+    }
+    for (const auto& held : overtaken | std::views::reverse)
+        held->hurry(delayMsec);
 }
 
 void DelayEventDispatcher::dispatchAllEvent()
@@ -40,6 +61,16 @@ void DelayEventDispatcher::dropAllEvent()
 {
     for (const auto& proxy : std::exchange(_queuingDatas, {}))
         proxy->drop();
+}
+
+void DelayEventDispatcher::dropEvents(const QString& type)
+{
+    std::erase_if(_queuingDatas, [&](const auto& held) {
+        const bool isMeant = held->event() && held->event()->type() == type;
+        if (isMeant)
+            held->drop();
+        return isMeant;
+    });
 }
 
 }  // namespace aulivo

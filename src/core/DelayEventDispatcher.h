@@ -9,7 +9,8 @@ namespace aulivo {
 class DelayEventProxy;
 
 /// Dispatches events at once or holds them back for a while. Held events can be released early, all or by their delay
-/// type; they come in the order in which they were handed over.
+/// type; they come in the order in which they were handed over. A later event may overtake those that are held, except
+/// where a derived class says that it has to follow them: then they come first, however long they had to wait yet.
 class DelayEventDispatcher : public EventSource {
 public:
     using EventSource::EventSource;
@@ -18,9 +19,17 @@ public:
     void dispatchAllEvent();
     void dispatchSelectedTypeEvent(int selectedDelayType);
     void dropAllEvent();  ///< nobody hears of those that are still held
+    void dropEvents(const QString& type);
+
+protected:
+    [[nodiscard]] virtual bool hasToFollow(const Event& /*later*/, const Event& /*earlier*/) const { return false; }
 
 private:
-    std::vector<std::shared_ptr<DelayEventProxy>> _queuingDatas;
+    using Proxies = std::vector<std::shared_ptr<DelayEventProxy>>;
+
+    void hurryThoseBefore(const Event& event, double delayMsec);
+
+    Proxies _queuingDatas;
 };
 
 }  // namespace aulivo

@@ -16,9 +16,23 @@ void DelayEventProxy::initialize()
     _delayTimer->addEventListener(Timer::timerComplete, {this, &DelayEventProxy::deliver});
 }
 
+double DelayEventProxy::remainingMsec() const
+{
+    return _dueMs - Schedule::instance().now();
+}
+
 void DelayEventProxy::doDelayDispatch()
 {
+    _dueMs = Schedule::instance().now() + _delayTimer->delay();
     _delayTimer->start();
+}
+
+void DelayEventProxy::hurry(double delayMsec)
+{
+    if (delayMsec <= 0)
+        return forceDispatch();
+    _dueMs = Schedule::instance().now() + delayMsec;
+    _delayTimer->setDelay(delayMsec);
 }
 
 void DelayEventProxy::forceDispatch()

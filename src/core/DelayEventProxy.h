@@ -12,9 +12,12 @@ public:
     DelayEventProxy(std::shared_ptr<Event> event, std::weak_ptr<EventSource> dispatcher, double delayMsec,
                     int delayType = 0);
 
+    [[nodiscard]] const std::shared_ptr<Event>& event() const { return _event; }  ///< none once it is being delivered
     [[nodiscard]] int delayType() const { return _delayType; }
+    [[nodiscard]] double remainingMsec() const;
     void doDelayDispatch();
-    void forceDispatch();  ///< delivers now what has not been delivered yet
+    void hurry(double delayMsec);  ///< waits only that long from now on
+    void forceDispatch();          ///< delivers now what has not been delivered yet
     void drop() { _delayTimer->stop(); }
 
 protected:
@@ -27,6 +30,7 @@ private:
     std::weak_ptr<EventSource> _dispatcher;
     std::shared_ptr<Timer> _delayTimer;
     int _delayType;
+    double _dueMs = 0;
 };
 
 }  // namespace aulivo

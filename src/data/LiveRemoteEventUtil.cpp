@@ -2,6 +2,8 @@
 
 #include <QHash>
 
+#include <algorithm>
+
 #include "runtime/object/Error.h"
 
 namespace aulivo::LiveRemoteEventUtil {
@@ -141,6 +143,71 @@ const QHash<QString, DelayClass>& eventTypeDefinition()
     return definition;
 }
 
+/// Something in the room, and all events that change it for the audience.
+struct Thing {
+    QStringList events;
+    bool belongsToAUser = false;
+};
+
+const std::vector<Thing>& things()
+{
+    static const std::vector<Thing> things = {
+        // What lies in front of the room
+        {{"onChangeRoomStatus", "changeMovieStatus", "successGetCurrentMovieStatus", "changeActiveSharingClient",
+          "assignToBeSpeaker"}},
+        // The presenter, the next one, and what of the present one is off
+        {{"setPresentationChairman", "removeUser", "exceptionalLogout", "endFmlePublishing"}},
+        {{"setPresentationChairman", "noticeCompleteReadyChangePresenterVideoSource"}},
+        {{"setPresentationChairman", "onChangeRoomStatus", "updateAwayModeOfPresenter", "updateVideoOffModeOfPresenter",
+          "updateAudioOffModeOfPresenter"}},
+        {{"onChangeRoomStatus", "changePresenterVideoAvatarStatus"}},
+        {{"onChangeRoomStatus", "noticeReconvertPresenterStream"}},
+        {{"onChangeRoomStatus", "setNewFmleOrigin"}},
+        // The speaker and the next one
+        {{"addUser", "removeSpeaker"}},
+        {{"addUser", "readySpeaker"}},
+        // What is off of anybody
+        {{"addUser", "setPresentationChairman", "setAway", "setMute", "updateVideoOffMode", "willSetAway",
+          "willUpdateVideoOffMode", "updateAwayModeOfPresenter", "updateVideoOffModeOfPresenter",
+          "updateAudioOffModeOfPresenter", "willUpdateAwayModeOfPresenter", "willUpdateVideoOffModeOfPresenter"},
+         true},
+        // Recording, polls, questionnaires, files
+        {{"onChangeRoomStatus", "recNotice"}},
+        {{"setOpinionaireStatus", "openOpinionData", "getOpinionDataLength", "changeOpenOpinionaireStatus"}},
+        {{"onChangeRoomStatus", "changeOpenOpinionaireStatus"}},
+        {{"onChangeRoomStatus", "noticeStartResearch", "noticeStopResearch"}},
+        {{"onUpFile", "onDeleteFile"}},
+        // The whiteboard
+        {{"completeConnectToWB",
+          "acceptAllPageData",
+          "acceptCurrentPageData",
+          "receiveBookData",
+          "receiveChangePage",
+          "receiveClearPage",
+          "receiveCreateNewPage",
+          "receiveDeleteAllPage",
+          "receiveDeletePage",
+          "receiveDrawInit",
+          "receiveDrawPoint",
+          "receiveMaterialData",
+          "receiveMousePoint",
+          "receiveMouseShow",
+          "receiveMovePoint",
+          "receivePauseAnimation",
+          "receivePauseAtPosition",
+          "receivePauseAtStepEnd",
+          "receivePlayFromPosition",
+          "receivePlayFromStep",
+          "receiveScale",
+          "receiveSetImageLoadingFlag",
+          "receiveSetOriginalImage",
+          "receiveSetSwfImagePath",
+          "receiveSetText",
+          "receiveUndo"}},
+    };
+    return things;
+}
+
 }  // namespace
 
 DelayClass delayClassOf(const QString& remoteEventType)
@@ -151,6 +218,13 @@ DelayClass delayClassOf(const QString& remoteEventType)
             u"Could you define whether consideration of LatencyControl is required to LiveRemoteEventUtil? event name = "_s +
             remoteEventType);
     return *found;
+}
+
+bool tellOfTheSame(const QString& type, const QString& otherType, bool isSameUser)
+{
+    return std::ranges::any_of(things(), [&](const Thing& thing) {
+        return (isSameUser || !thing.belongsToAUser) && thing.events.contains(type) && thing.events.contains(otherType);
+    });
 }
 
 }  // namespace aulivo::LiveRemoteEventUtil

@@ -24,4 +24,7 @@ enum DelayType : int {
 /// Throws Error for a type that the table lacks: a new remote event must be given its class here.
 [[nodiscard]] DelayClass delayClassOf(const QString& remoteEventType);
 
+/// Whether two events tell of the same thing, so that the earlier one must not come last. Some tell of one user only.
+[[nodiscard]] bool tellOfTheSame(const QString& type, const QString& otherType, bool isSameUser);
+
 }  // namespace aulivo::LiveRemoteEventUtil

@@ -3,7 +3,9 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "core/NotificationCenter.h"
 #include "core/TimeAdjuster.h"
+#include "data/LiveRemoteEventUtil.h"
 #include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
 #include "data/users/RemoteUserEventData.h"
 #include "data/users/RemoteUserStatusData.h"
 #include "data/users/UserDataPropertyChangeEvent.h"
@@ -16,6 +18,9 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "foundation/video/LiveStreamObserver.h"
+#include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/value/Numbers.h"
 
 namespace aulivo {
@@ -33,6 +38,17 @@ template <class Types = QStringList>
 void listen(LiveRoomUpdater* updater, const Types& types, const std::function<void(RemoteEvent&)>& reaction)
 {
     LiveRemoteEventDispatcher::getInstance()->addEventListener(types, {updater, reaction});
+}
+
+/// How much later than the center's news the audience sees the presenter; its own stream is still to come.
+double expectedDelayMs()
+{
+    const auto define = LiveDefine::getInstance();
+    if (!MyUserData::getInstance()->isListening() || !define || define->additionalBufferTime() == 0)
+        return 0;
+    const bool isOnCdn = LiveRelayConfiguration::getInstance()->useAkamai();
+    return (LiveStreamManager::liveAudienceDefaultBufferTime() + LiveStreamObserver::serverCompositionSec(isOnCdn)) *
+           1000;
 }
 
 std::uint32_t countIn(const Value& value)
@@ -164,7 +180,10 @@ void LiveRoomUpdater::onChangeRoomStatus(RemoteEvent& event)
 
     const auto models = LiveModels::current();
     models->setChatStatus(status->sendChatPermission, status->isChatClosed);
-    models->setMovie(status->movieData);
+    if (!_currentStatus && !room->publishing() && status->movieData->isPlay())
+        joinMovie(*status->movieData);
+    else
+        models->setMovie(status->movieData);
     models->setPresenterAvatar(status->presenterVideoAvatar);
     _currentStatus = status;
 }
@@ -174,6 +193,15 @@ bool LiveRoomUpdater::setsAssignedInterface(const LiveRemoteRoomStatusData& stat
 {
     return !_currentStatus || status.toString() == _currentStatus->toString() ||
            status.assignedInterface != _currentStatus->assignedInterface;
+}
+
+/// Who joins must not be ahead of those who have heard of the movie with the presenter's delayed picture.
+void LiveRoomUpdater::joinMovie(const MoviePlayData& movie)
+{
+    const Value status = Value::list({movie.streamName, movie.status, movie.offset, movie.withPresenterVideo});
+    LiveRemoteEventDispatcher::getInstance()->dispatchDelayEvent(
+        make<RemoteEvent>(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({status})), expectedDelayMs(),
+        LiveRemoteEventUtil::DELAY_TYPE_PRESENTER);
 }
 
 void LiveRoomUpdater::changeMovieStatus(RemoteEvent& event)

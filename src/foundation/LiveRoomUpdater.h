@@ -27,6 +27,7 @@ private:
 
     void onChangeRoomStatus(RemoteEvent& event);
     [[nodiscard]] bool setsAssignedInterface(const LiveRemoteRoomStatusData& status) const;
+    void joinMovie(const MoviePlayData& movie);
     void changeMovieStatus(RemoteEvent& event);
     void onDidChangeAssignedInterface(PropertyChangeEvent& event);
     void onDidChangeRole();

@@ -1,5 +1,7 @@
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QLoggingCategory>
+#include <QScreen>
 #include <cstdio>
 #include <cstdlib>
 
@@ -53,11 +55,20 @@ void tellOfMissingDisplay(QtMsgType type, const QMessageLogContext& context, con
         std::fprintf(stderr, "%s\n", qUtf8Printable(qFormatLogMessage(type, context, message)));
         return;
     }
-    std::fputs(
-        "Aulivo needs a display for its window: start it on a desktop, or set DISPLAY or WAYLAND_DISPLAY.\n"
-        "QT_QPA_PLATFORM=offscreen runs it unseen.\n",
-        stderr);
+    const bool lacksWayland = qEnvironmentVariableIsSet("WAYLAND_DISPLAY") && !qEnvironmentVariableIsSet("DISPLAY");
+    std::fputs(lacksWayland ? "Aulivo cannot use this Wayland desktop: install the package qt6-wayland.\n"
+                            : "Aulivo needs a display for its window: start it on a desktop, or set DISPLAY or "
+                              "WAYLAND_DISPLAY.\nQT_QPA_PLATFORM=offscreen runs it unseen.\n",
+               stderr);
     std::_Exit(EXIT_FAILURE);
+}
+
+/// As large as a tablet, but never larger than what the desktop leaves free; its frame needs room, too.
+QSize usualSize()
+{
+    constexpr QSize tablet(1280, 800);
+    constexpr QSize frame(16, 48);
+    return tablet.boundedTo(QGuiApplication::primaryScreen()->availableSize() - frame);
 }
 
 }  // namespace
@@ -66,6 +77,7 @@ int main(int argc, char** argv)
 {
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
+    QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES
     QCommandLineParser options;
     describe(options);
     {
@@ -95,7 +107,7 @@ int main(int argc, char** argv)
         device.languages = {options.value("locale")};
     Device::setCurrent(device);
 
-    const QSize size = device.window.value_or(QSize(1280, 800));
+    const QSize size = device.window ? *device.window : usualSize();
     const auto stage = make<Stage>(size.width(), size.height());
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");

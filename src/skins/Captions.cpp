@@ -69,6 +69,8 @@ QString fontFamily(const QString& locale)
 {
     if (locale == u"th_TH")
         return QStringLiteral("THKrub");
+    if (locale == u"zh_TW")
+        return QStringLiteral("NotoSansTC");
     return locale.startsWith(u"zh") ? QStringLiteral("Simsun") : QStringLiteral("_ゴシック");
 }
 

@@ -5,7 +5,6 @@
 
 #include "runtime/text/Fonts.h"
 #include "runtime/time/Clock.h"
-#include "skins/Captions.h"
 #include "skins/Palette.h"
 
 /// Outside all namespaces, where Qt's resources are.
@@ -155,8 +154,12 @@ void PictureNode::paintContents(QPainter& painter) const
         paintSign(painter, {box.center().x() - signSize / 2, top, signSize, signSize});
         paintCaption(painter, box.adjusted(margin, top + signSize, -margin, -margin), Qt::AlignCenter);
     } else if (hasSign) {
-        paintSign(painter, {2 * margin, box.center().y() - signSize / 2, signSize, signSize});
-        paintCaption(painter, box.adjusted(3 * margin + signSize, 0, -margin, 0), Qt::AlignVCenter | Qt::AlignLeft);
+        const QRectF room = box.adjusted(3 * margin + signSize, 0, -margin, 0);
+        const double captionWidth = fitCaption(painter, room, Qt::AlignLeft).width();
+        const double left = std::max(2 * margin, (box.width() - signSize - margin - captionWidth) / 2);
+        paintCaption(painter, {left + signSize + margin, 0, room.width(), box.height()},
+                     Qt::AlignVCenter | Qt::AlignLeft);
+        paintSign(painter, {left, box.center().y() - signSize / 2, signSize, signSize});
     }
 }
 
@@ -169,19 +172,25 @@ void PictureNode::paintSign(QPainter& painter, const QRectF& box) const
                      QString::fromLatin1(isChosen ? _picture.chosenSign : _picture.sign));
 }
 
-void PictureNode::paintCaption(QPainter& painter, const QRectF& box, int alignment) const
+/// Chooses the largest font, up to the style's, with which the caption has room in the box. Returns what it takes.
+QRectF PictureNode::fitCaption(QPainter& painter, const QRectF& box, int alignment) const
 {
-    const QString text = captions::find(QString::fromUtf8(_picture.caption), _locale);
-    const int flags = alignment | Qt::TextWordWrap;
+    const QString text = caption();
     double size = std::max(_style.captionSize, 12.0) * unit();
     QRectF taken;
     do {
         painter.setFont(fonts::find({.family = captions::fontFamily(_locale), .size = size, .bold = true}));
-        taken = painter.boundingRect(box, flags, text);
+        taken = painter.boundingRect(box, alignment | Qt::TextWordWrap, text);
         size -= 1;
     } while (size > 4 && (taken.width() > box.width() || taken.height() > box.height()));
+    return taken;
+}
+
+void PictureNode::paintCaption(QPainter& painter, const QRectF& box, int alignment) const
+{
+    fitCaption(painter, box, alignment);
     painter.setPen(colour(_tint.ink));
-    painter.drawText(box, flags, text);
+    painter.drawText(box, alignment | Qt::TextWordWrap, caption());
 }
 
 void PictureNode::paintSwitch(QPainter& painter) const

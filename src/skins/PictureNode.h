@@ -2,6 +2,7 @@
 
 #include "runtime/kit/Component.h"
 #include "runtime/time/Timer.h"
+#include "skins/Captions.h"
 #include "skins/SkinPicture.h"
 
 namespace aulivo {
@@ -25,6 +26,8 @@ private:
     void paintPlate(QPainter& painter) const;
     void paintContents(QPainter& painter) const;
     void paintSign(QPainter& painter, const QRectF& box) const;
+    [[nodiscard]] QString caption() const { return captions::find(QString::fromUtf8(_picture.caption), _locale); }
+    QRectF fitCaption(QPainter& painter, const QRectF& box, int alignment) const;
     void paintCaption(QPainter& painter, const QRectF& box, int alignment) const;
     void paintSwitch(QPainter& painter) const;
     void paintPointer(QPainter& painter) const;

@@ -8,10 +8,15 @@ namespace aulivo {
 void TextInputSkin::createStates()
 {
     const SkinClassSet skin = SkinConst::TextInputSkin();
-    setStateNode(ControlState::up, skin.upClass.create());
-    setStateNode(ControlState::down, skin.downClass.create());
-    setStateNode(ControlState::focus, skin.downClass.create());
-    setStateNode(ControlState::disabled, skin.disabledClass.create());
+    const auto add = [this](const QString& state, const SkinImage& look) {
+        const auto node = look.create();
+        node->setPosition(-widthOffset / 2, -heightOffset / 2);  // as much larger on each side
+        setStateNode(state, node);
+    };
+    add(ControlState::up, skin.upClass);
+    add(ControlState::down, skin.downClass);
+    add(ControlState::focus, skin.downClass);
+    add(ControlState::disabled, skin.disabledClass);
 }
 
 }  // namespace aulivo

@@ -61,6 +61,31 @@ TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
     EXPECT_EQ(heard, u"alater"_s);
 }
 
+/// Events that share a letter keep their order.
+struct Orderly final : DelayEventDispatcher {
+    [[nodiscard]] bool hasToFollow(const Event& later, const Event& earlier) const override
+    {
+        const QString letters = earlier.value().toText();
+        return std::ranges::any_of(later.value().toText(), [&](QChar letter) { return letters.contains(letter); });
+    }
+};
+
+TEST_F(DelayEventDispatcherTest, hurriesWhatALaterEventHasToFollow)
+{
+    for (const double delay : {1000, 0}) {
+        dispatcher = make<Orderly>();
+        SetUp();
+        hold("a", 3000);
+        hold("x", 3000);
+        hold("ab", 3000);
+        hold("b", delay);
+        time.advance(delay);
+        EXPECT_EQ(std::exchange(heard, {}), u"aabb"_s);
+        time.advance(3000);
+        EXPECT_EQ(std::exchange(heard, {}), u"x"_s);
+    }
+}
+
 TEST(EventListenerStore, removesWithTheFlagsItAddedWith)
 {
     const auto source = make<EventSource>();

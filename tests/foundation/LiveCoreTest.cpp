@@ -1,7 +1,10 @@
 #include "foundation/LiveCore.h"
 
 #include "PlayedSeminarTest.h"
+#include "core/NotificationCenter.h"
 #include "data/LiveRemoteRoomStatusData.h"
+#include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveModels.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
@@ -148,6 +151,32 @@ TEST_F(LiveRoomUpdaterTest, setsTheLayoutUnlessOnlyOtherThingsChanged)
         tell(RemoteEvent::UPDATE_ROOM_STATUS, LiveRemoteRoomStatusData::create(slots));
         EXPECT_EQ(models->layouts, expected);
         EXPECT_EQ(models->chat.first, mayChat);
+    }
+}
+
+TEST_F(LiveRoomUpdaterTest, startsAMovieThatPlaysAlreadyWithThoseWhoSeeItLater)
+{
+    testing::ManualTime time;
+    for (const int additionalBufferTime : {2, 0}) {
+        LiveDefine::createWithObject(Value::record({{"additionalBufferTime", additionalBufferTime}}));
+        for (const int status : {MoviePlayData::PLAYING, MoviePlayData::PAUSED}) {
+            Value slots = Value::list();
+            slots.set(15, Value::list({"film", status, 60'000, true}));
+            NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
+                SeminarSDKNotificationNames::nDidDisconnectSeminar, {});
+            tell(RemoteEvent::UPDATE_ROOM_STATUS, LiveRemoteRoomStatusData::create(slots));
+            if (additionalBufferTime > 0 && status == MoviePlayData::PLAYING) {
+                time.advance(2799);
+                EXPECT_FALSE(models->movie);
+                time.advance(1);
+            }
+            ASSERT_TRUE(models->movie);
+            EXPECT_EQ(models->movie->status, status);
+            EXPECT_EQ(models->movie->streamName, u"film"_s);
+            EXPECT_EQ(models->movie->offset, 60'000);
+            EXPECT_TRUE(models->movie->withPresenterVideo);
+            models->movie.reset();
+        }
     }
 }
 

@@ -8,6 +8,7 @@
 #include "data/users/RemoteUserStatusData.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/messages/LiveNetConnectionEventListener.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "support/Heard.h"
@@ -84,6 +85,39 @@ TEST_F(LiveRemoteEventDispatcherTest, releasesWhatWaitsForTheSameStreamBeforeItC
     EXPECT_EQ(news(), u"receiveUndo willChangeMovieStatus"_s);
     broadcast("onStartPublishPresenter");
     EXPECT_EQ(news(), u"setAway changeMovieStatus onStartPublishPresenter"_s);
+}
+
+TEST_F(LiveRemoteEventDispatcherTest, letsNothingEarlierComeBehindLaterNewsAboutTheSame)
+{
+    const auto calls = make<LiveNetConnectionEventListener>(LiveServerConnectionManager::center());
+    const std::shared_ptr<EventSource> broadcasts = LiveCommunicationStreamListener::getInstance();
+    dispatcher->addNetConnectionEventListener(calls);
+    const struct {
+        const char* earlier;
+        const char* later;
+        QString atOnce;
+        QString afterwards;
+    } cases[] = {
+        {"changeMovieStatus", "changeActiveSharingClient", "changeMovieStatus changeActiveSharingClient", ""},
+        {"onChangeRoomStatus", "changeActiveSharingClient", "onChangeRoomStatus changeActiveSharingClient", ""},
+        {"receiveUndo", "acceptCurrentPageData", "receiveUndo acceptCurrentPageData", ""},
+        {"receiveUndo", "changeActiveSharingClient", "changeActiveSharingClient", "receiveUndo"},
+        {"assignToBeSpeaker", "cancelAssigningToSpeaker", "cancelAssigningToSpeaker", ""},
+    };
+    for (const auto& [earlier, later, atOnce, afterwards] : cases) {
+        SCOPED_TRACE(earlier);
+        testing::Heard both(*dispatcher, {earlier, later});
+        const auto tell = [&](const char* type) {
+            const bool isBroadcast = remoteMessages::broadcasts().contains(type);
+            (isBroadcast ? *broadcasts : *calls).dispatchEvent(make<RemoteEvent>(type));
+        };
+        tell(earlier);
+        time.advance(1000);
+        tell(later);
+        EXPECT_EQ(both.take().join(u' '), atOnce);
+        time.advance(3000);
+        EXPECT_EQ(both.take().join(u' '), afterwards);
+    }
 }
 
 TEST_F(LiveRemoteEventDispatcherTest, letsTheOwnUserSpeakAtOnceAfterAllThatWaited)

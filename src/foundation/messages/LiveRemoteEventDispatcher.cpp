@@ -8,6 +8,7 @@
 #include "data/settings/LiveDefine.h"
 #include "data/users/RemoteUserEventData.h"
 #include "data/users/RemoteUserStatusData.h"
+#include "data/video/LiveVideoSourceChangePropertyData.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "foundation/messages/LiveNetConnectionEventListener.h"
@@ -65,6 +66,16 @@ bool concernsSpeaker(const Value& value)
     const auto change = value.toObject<RemoteUserEventData>();
     const auto speaker = UserList::getInstance()->speaker();
     return change && speaker && change->targetPid == speaker->pid;
+}
+
+QString userIn(const Value& value)
+{
+    if (const auto change = value.toObject<RemoteUserEventData>())
+        return change->targetPid;
+    if (const auto change = value.toObject<LiveVideoSourceChangePropertyData>())
+        return change->pid;
+    const auto user = value.toObject<RemoteUserStatusData>();
+    return user ? user->pid : QString();
 }
 
 bool concernsMe(const Value& value)
@@ -144,6 +155,8 @@ void LiveRemoteEventDispatcher::take(RemoteEvent& event)
 {
     if (event.type() == RemoteEvent::START_PUBLISHING || event.type() == RemoteEvent::END_PUBLISHING)
         dispatchAllEvent();
+    if (event.type() == RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER)
+        dropEvents(RemoteEvent::ASSIGN_TO_BE_SPEAKER);  // the user never learns of it
     if (event.type() == RemoteEvent::START_FORM_ENQUETE)
         logQuestionnaire(event);
 
@@ -158,21 +171,22 @@ void LiveRemoteEventDispatcher::take(RemoteEvent& event)
 void LiveRemoteEventDispatcher::send(const QString& type, const Value& value)
 {
     const auto event = make<RemoteEvent>(type, value);
-    if (!isDelaying()) {
-        dispatchEvent(event);
-        return;
-    }
-    const DelayClass delayClass = delayClassOf(type);
+    const DelayClass delayClass = isDelaying() ? delayClassOf(type) : TYPE_NON_DELAY;
     if (delayClass == TYPE_ARGUMENT_OPT_DELAY && concernsMe(value)) {
         dispatchAllEvent();
-        dispatchEvent(event);
+        dispatchDelayEvent(event);
     } else if (delayClass == TYPE_NON_DELAY) {
-        dispatchEvent(event);
+        dispatchDelayEvent(event);
     } else if (delayClass == TYPE_DELAY_ADJUST_FLEXIBLE && concernsSpeaker(value)) {
         dispatchDelayEvent(event, streamDelays().speaker, DELAY_TYPE_SPEAKER);
     } else {
         dispatchDelayEvent(event, streamDelays().presenter, DELAY_TYPE_PRESENTER);
     }
+}
+
+bool LiveRemoteEventDispatcher::hasToFollow(const Event& later, const Event& earlier) const
+{
+    return tellOfTheSame(later.type(), earlier.type(), userIn(later.value()) == userIn(earlier.value()));
 }
 
 LiveRemoteEventDispatcher::StreamDelays LiveRemoteEventDispatcher::streamDelays() const

@@ -11,8 +11,8 @@ class LiveCommunicationStreamListener;
 class LiveNetConnectionEventListener;
 
 /// Where everybody listens for RemoteEvents. Those who only watch see the presenter and the speaker later than the
-/// servers' messages arrive, so events that belong to a picture are held back until it is shown. What is still held
-/// when the seminar has been left is dropped.
+/// servers' messages arrive, so events that belong to a picture are held back until it is shown, or until there is
+/// later news about the same thing. What is still held when the seminar has been left is dropped.
 class LiveRemoteEventDispatcher final : public Singleton<LiveRemoteEventDispatcher, DelayEventDispatcher> {
 public:
     using Singleton::Singleton;
@@ -34,6 +34,7 @@ public:
 
 protected:
     void initialize() override;
+    [[nodiscard]] bool hasToFollow(const Event& later, const Event& earlier) const override;
 
 private:
     void add(const std::shared_ptr<EventSource>& source, const QStringList& types);

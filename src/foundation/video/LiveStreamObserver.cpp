@@ -31,9 +31,7 @@ void LiveStreamObserver::initialize()
 
 double LiveStreamObserver::adjustServerCompositionSec() const
 {
-    if (!ns())
-        return 0;
-    return std::dynamic_pointer_cast<CdnPlayStream>(ns()) ? 1 : 0.5;
+    return ns() ? serverCompositionSec(std::dynamic_pointer_cast<CdnPlayStream>(ns()) != nullptr) : 0;
 }
 
 double LiveStreamObserver::maxDelayTime() const
@@ -61,7 +59,7 @@ void LiveStreamObserver::didBufferFull()
 
 void LiveStreamObserver::didKeepBufferTime()
 {
-    if (numbers::round(ns()->bufferTime() * 10) / 10 != nsBufferTime())
+    if (!hasItsBufferTime())
         ClientEventLogger::submit(LiveClientEventNames::WARNING_ADJUST_BUFFER_TIME + describe());
 }
 

@@ -13,6 +13,7 @@ public:
 
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
     [[nodiscard]] double adjustServerCompositionSec() const override;
+    [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }
 
 protected:
     void initialize() override;

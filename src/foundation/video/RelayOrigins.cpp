@@ -46,13 +46,13 @@ void RelayOrigins::willUpdateUser(UserListEvent& event)
 {
     if (!event.value() || event.value()->isEmpty())
         return;
-    _announced.append(event.value()->pid);
+    _announced.insert(event.value()->pid, event.value());
     addOriginsOf(*event.value());
 }
 
 void RelayOrigins::didAddUser(UserListEvent& event)
 {
-    _announced.removeOne(event.value()->pid);
+    _announced.take(event.value()->pid);
 }
 
 /// Its other streams end with their encoders. Who is about to come back, or just told anew, keeps them all.
@@ -76,6 +76,8 @@ void RelayOrigins::didChangeRelayServer(const Notification& /*notification*/)
         if (user && !user->isEmpty())
             addOriginsOf(*user);
     }
+    for (const auto& user : _announced)
+        addOriginsOf(*user);
     addSharingOrigin();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QStringList>
+#include <QMultiMap>
 
 #include "core/Notification.h"
 #include "runtime/object/Object.h"
@@ -34,7 +34,7 @@ private:
     void call(const QString& method, const QString& streamName) const;
 
     std::shared_ptr<DesktopSharingStatusData> _sharing;
-    QStringList _announced;  // presenters and speakers to come
+    QMultiMap<QString, std::shared_ptr<UserData>> _announced;  // presenters and speakers to come, by pid
 };
 
 }  // namespace aulivo

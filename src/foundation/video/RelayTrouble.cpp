@@ -2,8 +2,10 @@
 
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "core/DebugTrace.h"
+#include "core/NotificationCenter.h"
 #include "data/LiveClientEventNames.h"
 #include "data/LiveServerConnectionErrorReason.h"
+#include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
@@ -30,11 +32,14 @@ void RelayTrouble::initialize()
     dispatcher->addEventListener(RemoteEvent::UPDATE_EDGE_INFO, {this, &RelayTrouble::didReceiveRecommendedEdges});
     dispatcher->addEventListener(RemoteEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE,
                                  {this, &RelayTrouble::didClearDeprecatedEdges});
+    NotificationCenter::getDefaultCenter()->addObserver({this, &RelayTrouble::didChangeRelayServer},
+                                                        SeminarSDKNotificationNames::nDidChangeRelayServer);
 }
 
 void RelayTrouble::destroy()
 {
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
 }
 
 void RelayTrouble::didReceiveRecommendedEdges(RemoteEvent& event)
@@ -60,8 +65,19 @@ void RelayTrouble::didClearDeprecatedEdges()
     applyCdnTroubleInfo(false, true);
 }
 
+/// Not at once: others still hear of the change.
+void RelayTrouble::didChangeRelayServer(const Notification& /*notification*/)
+{
+    if (const auto postponed = std::exchange(_postponed, nullptr))
+        Schedule::instance().after(0, postponed);
+}
+
 void RelayTrouble::applyCdnTroubleInfo(bool forEFO, bool allOpenEdgeMode)
 {
+    if (LiveRoomDataManager::getInstance()->logined() && Change::isAnyRunning()) {
+        _postponed = Callback<void()>(this, [=, this] { applyCdnTroubleInfo(forEFO, allOpenEdgeMode); });
+        return;
+    }
     const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
     const bool hasTrouble = info && info->hasTrouble() && !LiveRelayConfiguration::getInstance()->useCustom();
     if (!MyUserData::getInstance()->asAudience() || !LiveServerConnectionManager::relay()->isConnected() ||

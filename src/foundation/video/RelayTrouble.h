@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Notification.h"
 #include "runtime/object/Object.h"
 
 namespace aulivo {
@@ -22,6 +23,7 @@ protected:
 private:
     void didReceiveRecommendedEdges(RemoteEvent& event);
     void didClearDeprecatedEdges();
+    void didChangeRelayServer(const Notification& notification);
 
     /// `forEFO`: the service answers that a refresh has not helped. `allOpenEdgeMode`: all edges are sound again.
     void applyCdnTroubleInfo(bool forEFO = false, bool allOpenEdgeMode = false);
@@ -29,6 +31,7 @@ private:
     void didFailToChange();
 
     LiveCore& _core;
+    std::function<void()> _postponed;  // what came while the relay was being changed
 };
 
 }  // namespace aulivo

@@ -134,9 +134,16 @@ void StreamObserver::tick()
         sample();
 }
 
+/// Sums like 0.3 + 1.1 are a hair beside their tenth.
+bool StreamObserver::hasItsBufferTime() const
+{
+    constexpr double hair = 1e-6;
+    return std::abs(toTenths(_stream->bufferTime()) - _nsBufferTime) < hair;
+}
+
 void StreamObserver::keepBufferTime()
 {
-    if (toTenths(_stream->bufferTime()) == _nsBufferTime)
+    if (hasItsBufferTime())
         return;
     _stream->setBufferTime(_nsBufferTime);
     didKeepBufferTime();

@@ -35,6 +35,7 @@ protected:
     void initialize() override;
 
     [[nodiscard]] double nsBufferTime() const { return _nsBufferTime; }
+    [[nodiscard]] bool hasItsBufferTime() const;  ///< the stream, to the tenth of a second
     [[nodiscard]] virtual double maxDelayTime() const { return _maxDelayTime; }
     [[nodiscard]] virtual bool isStart(const QString& code) const;
     [[nodiscard]] double prePlayDelay() const { return _prePlayDelay.value_or(-1); }  ///< -1: not known yet

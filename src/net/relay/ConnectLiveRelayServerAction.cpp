@@ -152,6 +152,11 @@ void ConnectLiveRelayServerAction::destroyRunning()
         action->destroy();
 }
 
+bool ConnectLiveRelayServerAction::isAnyRunning()
+{
+    return running() != nullptr;
+}
+
 // Which relays answer
 
 bool ConnectLiveRelayServerAction::canUseCustomRelay() const

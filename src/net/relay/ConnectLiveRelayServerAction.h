@@ -29,6 +29,7 @@ public:
     void run(Cause cause = CAUSE_NORMAL_CONNECTION, bool isEdgeFailover = false);
     void destroy();                ///< ends a run without an event
     static void destroyRunning();  ///< whoever began it
+    [[nodiscard]] static bool isAnyRunning();
 
 private:
     struct Check {

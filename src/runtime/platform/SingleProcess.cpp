@@ -16,6 +16,9 @@ namespace {
 constexpr int patienceMs = 2000;
 constexpr qint64 longestMessage = 1 << 20;
 
+/// Where a Wayland desktop puts the leave to come to the front, and Qt looks for it.
+constexpr const char* activationToken = "XDG_ACTIVATION_TOKEN";
+
 }  // namespace
 
 SingleProcess::SingleProcess(const QString& applicationName)
@@ -34,7 +37,7 @@ bool SingleProcess::handOver(const QStringList& arguments)
     if (first.waitForConnected(patienceMs)) {
         QByteArray message;
         QDataStream stream(&message, QIODevice::WriteOnly);
-        stream << arguments;
+        stream << arguments << qgetenv(activationToken);
         first.write(message);
         first.disconnectFromServer();
         return first.state() == QLocalSocket::UnconnectedState || first.waitForDisconnected(patienceMs);
@@ -56,10 +59,14 @@ void SingleProcess::listen()
         QLocalSocket* socket = _server->nextPendingConnection();
         QObject::connect(socket, &QLocalSocket::disconnected, socket, [socket] {
             QStringList arguments;
+            QByteArray token;
             QDataStream stream(socket->read(longestMessage));
-            stream >> arguments;
-            if (stream.status() == QDataStream::Ok)
+            stream >> arguments >> token;
+            if (stream.status() == QDataStream::Ok) {
+                if (!token.isEmpty())
+                    qputenv(activationToken, token);
                 UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
+            }
             socket->deleteLater();
         });
     });

@@ -13,6 +13,7 @@ const QStringList& familiesFor(const QString& asked)
 {
     static const QString japanese = "Noto Sans CJK JP";
     static const QString chinese = "Noto Sans CJK SC";
+    static const QString traditional = "Noto Sans CJK TC";
     static const QString thai = "Loma";
     static const QStringList usual = {japanese, thai, chinese, "sans-serif"};
     static const QHash<QString, QStringList> families = {
@@ -20,6 +21,7 @@ const QStringList& familiesFor(const QString& asked)
         {"_ゴシック", usual},
         {"NotoSansCJK", usual},
         {"Simsun", {chinese, japanese, thai, "sans-serif"}},
+        {"NotoSansTC", {traditional, japanese, thai, "sans-serif"}},
         {"THKrub", {thai, japanese, chinese, "sans-serif"}},
     };
     const auto found = families.constFind(asked);

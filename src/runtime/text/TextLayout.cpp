@@ -10,6 +10,13 @@ namespace {
 
 constexpr double endless = 1e7;
 
+QTextOption wrapping(QTextOption::WrapMode mode)
+{
+    QTextOption option;
+    option.setWrapMode(mode);
+    return option;
+}
+
 QVector<QTextLayout::FormatRange> rangesOf(const StyledText& text, const TextFormat& format)
 {
     QVector<QTextLayout::FormatRange> ranges;
@@ -29,6 +36,24 @@ QVector<QTextLayout::FormatRange> rangesOf(const StyledText& text, const TextFor
     return ranges;
 }
 
+bool isHiragana(QChar letter)
+{
+    return letter.unicode() >= 0x3041 && letter.unicode() <= 0x309F;
+}
+
+/// Japanese has no blanks between words, but most phrases end in hiragana, and the next begins with other letters.
+/// Returns how much of a line to keep so that it ends with a phrase; none: that would be less than half of it.
+std::optional<int> lengthUpToPhrase(QStringView line, QChar next)
+{
+    for (qsizetype end = line.size(); end > line.size() / 2; --end) {
+        const QChar last = line[end - 1];
+        const QChar first = end < line.size() ? line[end] : next;
+        if (!isHiragana(first) && (isHiragana(last) || last.isPunct() || last.isSpace()))
+            return static_cast<int>(end);
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 void TextLayout::arrange(const StyledText& text, const TextFormat& format, std::optional<double> wrapWidth)
@@ -45,21 +70,85 @@ void TextLayout::arrange(const StyledText& text, const TextFormat& format, std::
     lines.replace(u"\r\n"_s, u"\n\u200B"_s);  // as long as before: runs count characters
     lines.replace(u'\r', u'\n').replace(u'\n', QChar::LineSeparator);
     _layout = std::make_unique<QTextLayout>(lines, fonts::find(format));
-    QTextOption option;
-    option.setWrapMode(wrapWidth ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::ManualWrap);
-    _layout->setTextOption(option);
+    _layout->setTextOption(wrapping(wrapWidth ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::ManualWrap));
     _layout->setFormats(rangesOf(text, format));
     _layout->setCacheEnabled(true);
 
+    const double width = std::max(1.0, wrapWidth.value_or(endless));
+    _keepsPhrases = false;
+    breakLines({width});
+    const int fewest = lineCount();
+    if (!wrapWidth || fewest < 2)
+        return;
+    if (std::ranges::any_of(lines, isHiragana)) {
+        _keepsPhrases = true;
+        breakLines({width});
+        _keepsPhrases = lineCount() == fewest;
+    }
+    if (format.align == TextFormat::Align::Center)
+        balanceLines(width);
+    else if (lineCount() > fewest)
+        breakLines({width});
+}
+
+/// Each paragraph gets a width of its own, the last one's for all that follow.
+TextLayout::Breaks TextLayout::breakLines(const std::vector<double>& widths)
+{
+    const QString text = _layout->text();
+    Breaks breaks;
+    _width = 0;
+    _height = 0;
     _layout->beginLayout();
     for (QTextLine line = _layout->createLine(); line.isValid(); line = _layout->createLine()) {
-        line.setLineWidth(std::max(1.0, wrapWidth.value_or(endless)));
+        const double width = widths[std::min(breaks.lines.size(), widths.size()) - 1];
+        line.setLineWidth(width);
+        const int next = line.textStart() + line.textLength();
+        if (_keepsPhrases && next < text.size() && text[next - 1] != QChar::LineSeparator) {
+            const auto length =
+                lengthUpToPhrase(QStringView(text).sliced(line.textStart(), line.textLength()), text[next]);
+            line.setNumColumns(length.value_or(line.textLength()), width);
+            breaks.brokenPhrases += length ? 0 : 1;
+        }
         line.setPosition({0, _height});
-        _height += line.height() + format.leading;
+        _height += line.height() + _format.leading;
         _width = std::max(_width, line.naturalTextWidth());
+        ++breaks.lines.back();
+        if (text[line.textStart() + line.textLength() - 1] == QChar::LineSeparator)
+            breaks.lines.push_back(0);
     }
     _layout->endLayout();
-    _height -= format.leading;
+    _height -= _format.leading;
+    return breaks;
+}
+
+/// Each paragraph is made as narrow as it can be without another line or a broken word.
+void TextLayout::balanceLines(double width)
+{
+    constexpr double goodEnough = 2;
+    constexpr std::size_t mostParagraphs = 10;
+    const Breaks breaks = breakLines({width});
+    if (breaks.lines.size() > mostParagraphs)
+        return;
+    const double widestWord = std::min(width, widthOfWidestWord());
+    std::vector<double> widths(breaks.lines.size(), width);
+    for (std::size_t i = 0; i < breaks.lines.size(); ++i) {
+        double tooNarrow = breaks.lines[i] > 1 ? std::max(width / 2, widestWord) : width;
+        while (widths[i] - tooNarrow > goodEnough) {
+            const double wideEnough = std::exchange(widths[i], (widths[i] + tooNarrow) / 2);
+            if (breakLines(widths) != breaks)
+                tooNarrow = std::exchange(widths[i], wideEnough);
+        }
+    }
+    breakLines(widths);
+}
+
+double TextLayout::widthOfWidestWord()
+{
+    const QTextOption usual = _layout->textOption();
+    _layout->setTextOption(wrapping(QTextOption::WordWrap));
+    breakLines({1});
+    _layout->setTextOption(usual);
+    return _width;
 }
 
 double TextLayout::indentOf(const QTextLine& line, double boxWidth) const

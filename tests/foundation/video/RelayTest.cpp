@@ -1,5 +1,8 @@
 #include "data/ConnectLiveErrorEvent.h"
 #include "foundation/PlayedSeminarTest.h"
+#include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/UserList.h"
+#include "net/LiveServerConnectionManager.h"
 #include "service/net/PlayedHosts.h"
 
 namespace aulivo {
@@ -58,6 +61,36 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
     const QString anna = seminar.center().person("Anna").publishId;
     EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
     EXPECT_TRUE(testing::Member::leave());
+}
+
+TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)
+{
+    seminar.play("the setting additionalBufferTime is 2");
+    ASSERT_TRUE(joins());
+    LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
+        [] { return LiveRemoteEventDispatcher::StreamDelays{.presenter = 3000}; });
+    seminar.play("Ben speaks");
+    const QString ben = seminar.center().person("Ben").publishId;
+    ASSERT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").contains(ben); }));
+    seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
+    EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(ben) == 2; }));
+    EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker()) << "Ben's picture is still to come";
+}
+
+TEST_F(RelayTest, isLeftForTheSecondaryAlsoWhenThatIsToldDuringAChange)
+{
+    seminar.play(
+        uR"(the setting relayServers is
+                     [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"},
+                      {"type": 1, "address": "127.0.0.9", "applicationName": "relay"}])"_s.simplified());
+    ASSERT_TRUE(joins());
+    seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
+    ASSERT_TRUE(waitFor([this] { return !LiveServerConnectionManager::relay()->isConnected(); }));
+    seminar.play(R"(the center calls noticeRecommendEdge with {"useSecondary": true})");
+    EXPECT_TRUE(waitFor([&] {
+        time.advance(1);
+        return edge() == u"127.0.0.9";
+    })) << edge().toStdString();
 }
 
 TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)

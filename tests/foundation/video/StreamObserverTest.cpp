@@ -83,5 +83,26 @@ TEST_F(StreamObserverTest, keepsTheBufferTimeThatTheStreamWasGiven)
     EXPECT_EQ(stream->bufferTime(), 0);
 }
 
+struct Guard final : StreamObserver {
+    using StreamObserver::StreamObserver;
+    void didKeepBufferTime() override { ++corrections; }
+    int corrections = 0;
+};
+
+TEST_F(StreamObserverTest, correctsNoBufferTimeThatIsRight)
+{
+    for (int tenths = 0; tenths <= 100; ++tenths) {
+        const double bufferTime = 0.3 + tenths / 10.0;  // as the seminar's settings are added
+        stream->setBufferTime(bufferTime);
+        const auto guard = make<Guard>(stream, "anna", bufferTime);
+        guard->startObservation();
+        status("NetStream.Play.Start");
+        status("NetStream.Buffer.Full");
+        time.advance(3000);
+        EXPECT_EQ(guard->corrections, 0) << bufferTime;
+        guard->destroy();
+    }
+}
+
 }  // namespace
 }  // namespace aulivo

@@ -36,9 +36,13 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
         SingleProcess first("aulivo-test");
         EXPECT_FALSE(first.handOver({"ignored"}));
         SingleProcess second("aulivo-test");
+        qputenv("XDG_ACTIVATION_TOKEN", "may-come-to-the-front");
         EXPECT_TRUE(second.handOver({"aulivo://liveinfo?a=1", "x"}));
+        qunsetenv("XDG_ACTIVATION_TOKEN");
         EXPECT_TRUE(testing::waitFor([&] { return !heard.isEmpty(); }));
         EXPECT_EQ(heard, u"aulivo://liveinfo?a=1,x"_s);
+        EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "may-come-to-the-front");
+        qunsetenv("XDG_ACTIVATION_TOKEN");
     }
     SingleProcess next("aulivo-test");
     EXPECT_FALSE(next.handOver({}));

@@ -1,0 +1,63 @@
+#include "runtime/text/TextLayout.h"
+
+#include <gtest/gtest.h>
+
+namespace aulivo {
+namespace {
+
+TextLayout laidOut(const QString& text, double width, TextFormat::Align align)
+{
+    TextLayout layout;
+    layout.arrange({text, {}}, {.size = 20, .align = align}, width);
+    return layout;
+}
+
+TEST(TextLayout, balancesCentredLinesWithoutMoreOfThem)
+{
+    const QString texts[] = {
+        u"退室しますか？"_s,
+        u"現在配信されていません"_s,
+        u"The seminar has not begun yet. Please wait"_s,
+        u"ส่งคำถามไปยังผู้บรรยายของสัมมนานี้"_s,
+        u"Short\nand a paragraph that is longer than one line can be"_s,
+    };
+    for (const QString& text : texts) {
+        const QString longest = text.section(u'\n', -1);
+        const double oneLine = laidOut(longest, 1e6, TextFormat::Align::Left).width();
+        const double width = oneLine * 0.9;  // the last word alone would go to the second line
+        const TextLayout plain = laidOut(text, width, TextFormat::Align::Left);
+        const TextLayout centred = laidOut(text, width, TextFormat::Align::Center);
+        EXPECT_EQ(centred.lineCount(), plain.lineCount()) << text.toStdString();
+        EXPECT_LT(centred.width(), oneLine * 0.75) << text.toStdString();
+    }
+}
+
+TEST(TextLayout, endsJapaneseLinesWithAPhrase)
+{
+    const QString text = u"入力内容を確認してもう一度送信してください。"_s;
+    const double untilLastLetter = laidOut(text.chopped(2), 1e6, TextFormat::Align::Left).width();
+    const double untilPhrase = laidOut(u"入力内容を確認してもう"_s, 1e6, TextFormat::Align::Left).width();
+    const TextLayout layout = laidOut(text, untilLastLetter + 1, TextFormat::Align::Left);
+    EXPECT_EQ(layout.lineCount(), 2);
+    EXPECT_NEAR(layout.width(), untilPhrase, 1);
+}
+
+TEST(TextLayout, breaksNoPhraseForTheSakeOfBalance)
+{
+    const QString phrase = u"セミナールームから"_s;
+    const double width = laidOut(phrase, 1e6, TextFormat::Align::Center).width();
+    const TextLayout layout = laidOut(phrase + u"退室しますか？"_s, width * 1.2, TextFormat::Align::Center);
+    EXPECT_EQ(layout.lineCount(), 2);
+    EXPECT_NEAR(layout.width(), width, 1);
+}
+
+TEST(TextLayout, breaksNoWordForTheSakeOfBalance)
+{
+    const double word = laidOut(u"Unbelievable"_s, 1e6, TextFormat::Align::Left).width();
+    const TextLayout centred = laidOut(u"Unbelievable so"_s, word * 1.05, TextFormat::Align::Center);
+    EXPECT_EQ(centred.lineCount(), 2);
+    EXPECT_GE(centred.width(), word - 1);
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "business/speaking/LiveAudienceRemarkProcessManager.h"
+#include "components/video/LiveSharingSeatComponent.h"
+#include "foundation/video/LiveStreamObserverManager.h"
+#include "mobile/controls.h"
+#include "support/waitFor.h"
+#include "walk/Guest.h"
+
+namespace aulivo::testing {
+namespace {
+
+/// A room that the audience sees some seconds late.
+class DelayedRoom : public ::testing::Test {
+protected:
+    void enter()
+    {
+        client.play("the setting additionalBufferTime is 2 \n Anna presents");
+        client.enterRoom();
+        Client::await("the presenter",
+                      [] { return LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() > 0; });
+    }
+
+    Guest client;
+};
+
+TEST_F(DelayedRoom, showsADesktopThatIsSharedRightAfterSomethingElse)
+{
+    enter();
+    for (const QString& before : {u"the layout is 1"_s, u"the movie stops"_s}) {
+        SCOPED_TRACE(before.toStdString());
+        if (before == u"the movie stops") {
+            client.play("the movie plays");
+            letPass(3500);
+        }
+        client.play(before);
+        letPass(1000);
+        client.play("Anna shares a desktop");
+        letPass(3000);
+        const auto view = findVisible<LiveSharingSeatComponent>(Client::shown());
+        EXPECT_TRUE(view && view->width() > 0);
+        client.play("the desktop closes");
+    }
+}
+
+TEST_F(DelayedRoom, opensNoOfferThatWasTakenBack)
+{
+    enter();
+    const auto process = LiveAudienceRemarkProcessManager::getInstance();
+    bool wasAssigned = false;
+    process->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE, [&] { wasAssigned |= process->isAssigned(); });
+    client.play("Maria is called to the floor");
+    letPass(500);
+    client.play("Maria is refused the floor");
+    letPass(3000);
+    EXPECT_FALSE(wasAssigned);
+    client.play("Maria is called to the floor");
+    EXPECT_TRUE(waitFor([&] { return wasAssigned; }));
+}
+
+}  // namespace
+}  // namespace aulivo::testing
