@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/WebBrowserFactory.h"
-#include "components/layout/LayoutPlayModeManager.h"
 #include "foundation/users/MyUserData.h"
 #include "mobile/controls.h"
 #include "runtime/input/FocusEvent.h"
@@ -47,9 +46,8 @@ protected:
     static bool isOnAir() { return MyUserData::getInstance()->isSpeaker(); }
     void openChat()
     {
-        if (Client::isPhone())
-            LayoutPlayModeManager::getInstance()->setCurrentLayout(LayoutPlayModeManager::MAX_CHAT_LAYOUT);
-        letPass(600);
+        for (int pages = 0; pages < 4 && !client.shows(SkinConst::ChatInputButtonSkin()); ++pages)
+            client.swipe(1);
         client.tap(SkinConst::ChatInputButtonSkin());
         letPass(600);
     }
