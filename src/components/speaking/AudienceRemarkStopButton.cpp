@@ -6,37 +6,59 @@
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
+#include "ui/QZApplicationEvent.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
 
 void AudienceRemarkStopButton::initialize()
 {
     PushButton::initialize();
     setSkin(make<SkinBase>(SkinConst::EndParticipationButtonSkin()));
-    setVisible(false);
     addEventListener(PointerEvent::click, {this, &AudienceRemarkStopButton::ask});
     MyUserData::getInstance();  // hears of speakers ahead of this button
     const auto users = UserList::getInstance();
     users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &AudienceRemarkStopButton::onAddSpeaker});
     users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &AudienceRemarkStopButton::onRemoveSpeaker});
+    QZMobileApplication::getInstance()->addEventListener(QZApplicationEvent::STAGE_RESIZE,
+                                                         {this, &AudienceRemarkStopButton::place});
+    onAddSpeaker();
 }
 
 void AudienceRemarkStopButton::destroy()
 {
     UserList::getInstance()->removeEventListenersOf(this);
-    _stopConfirm.withdraw();
+    QZMobileApplication::getInstance()->removeEventListenersOf(this);
+    onRemoveSpeaker();
     PushButton::destroy();
 }
 
 void AudienceRemarkStopButton::onAddSpeaker()
 {
-    setVisible(MyUserData::getInstance()->isSpeaker());
+    show(MyUserData::getInstance()->isSpeaker());
 }
 
 void AudienceRemarkStopButton::onRemoveSpeaker()
 {
     _stopConfirm.withdraw();
-    setVisible(false);
+    show(false);
+}
+
+void AudienceRemarkStopButton::show(bool isSpeaking)
+{
+    setVisible(isSpeaking);
+    place();
+}
+
+void AudienceRemarkStopButton::place()
+{
+    const auto application = QZMobileApplication::getInstance();
+    const double gap = optimizeSize(8);
+    setPosition((application->stageSize().width() - width()) / 2, application->topMargin() + gap);
+    application->setFreeStrip(isVisible() ? gap + height() + gap : 0);
 }
 
 void AudienceRemarkStopButton::ask()
