@@ -13,7 +13,6 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
     script.teach("WHO shares a desktop", [this](const auto& words) { start(words[0], false); });
     script.teach("WHO shares a desktop beside the camera", [this](const auto& words) { start(words[0], true); });
     script.teach("the desktop closes", this, &SharedDesktop::stop);
-    server.application("center").stream(streamName).setCopies({&server.application("cdn").stream("sharing")});
     center.listenToEntering([this](const Person& person) {
         if (_status["activation"].truth())
             _center.call(person, news, _status);
@@ -68,7 +67,6 @@ void SharedDesktop::findTool()
     if (tool == center.clients().end())
         return;
     _search->stop();
-    center.stream(_key).setCopies({&_server.application("cdn").stream("sharing")});
     const auto& told = (*tool)->connectArguments();
     show(Value::record({{"activation", true},
                         {"sharingKey", _key},
@@ -82,6 +80,10 @@ void SharedDesktop::findTool()
 
 void SharedDesktop::show(const Value& status)
 {
+    if (status["activation"].truth())
+        _server.application("center")
+            .stream(status["sharingKey"].toText())
+            .setCopies({&_server.application("cdn").stream("sharing")});
     _status = status;
     _center.broadcast(news, _status);
 }
