@@ -7,9 +7,9 @@
 
 namespace aulivo {
 
-/// A thumb on a track, which a fill covers up to the thumb. A press on either brings the thumb there and drags it on;
-/// one on the thumb alone changes nothing.
-/// While the user drags, the value is the user's alone: what the owner sets meanwhile is dropped.
+/// A thumb on a track, which a fill covers up to the thumb. A press on track or fill brings the thumb there and drags
+/// it on; a mere touch of the thumb changes nothing. While the user drags, the value is the user's alone: what the
+/// owner sets meanwhile is dropped.
 class Slider : public Control {
 public:
     static inline const QString dragStarted = QStringLiteral("slider_drag_started");
