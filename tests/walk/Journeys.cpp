@@ -1,5 +1,6 @@
 #include "walk/Journeys.h"
 
+#include "media/PlayedDevices.h"
 #include "mobile/controls.h"
 #include "qstaff/LiveQstaffPanel.h"
 #include "runtime/encoding/Digest.h"
@@ -222,6 +223,23 @@ void takePart(Guest& client, const Look& look)
     look("information");
 }
 
+/// Without camera and microphone.
+void takePartUnseen(Guest& client, const Look& look)
+{
+    const auto devices = std::make_shared<PlayedDevices>();
+    devices->pluggedIn.clear();
+    devices->pluggedInMicrophones.clear();
+    CaptureDevices::setInstance(devices);
+    client.play("Anna presents");
+    client.enterRoomWithWindows();
+    letPass(500);
+    look("camera and microphone");
+    client.closeWindows();
+    client.play("Maria speaks");
+    letPass(1500);
+    look("speaking");
+}
+
 void notices(Guest& client, const Look& look)
 {
     client.seminar.settings().set("audienceRemarksOption", "0");
@@ -319,6 +337,7 @@ const std::vector<Journey>& journeys()
         {"room", nobodyOnAir},
         {"seminar", followTheSeminar},
         {"taking part", takePart},
+        {"taking part unseen", takePartUnseen},
         {"notices", notices},
         {"staff", staff},
         {"expelled", expelled},
