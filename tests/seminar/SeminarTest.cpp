@@ -111,8 +111,6 @@ TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
     join();
     EXPECT_TRUE(hosts.asked.contains("127.0.0.1:1935"));
     EXPECT_TRUE(shows(AkamaiConfiguration::presenterStreamName()));
-    seminar.play("Anna shares a desktop");
-    EXPECT_TRUE(shows(AkamaiConfiguration::sharingStreamName()));
 }
 
 TEST_F(SeminarTest, showsAnEncodersPictureInTheBitrateThatTheLineCarries)

@@ -28,6 +28,7 @@ void SharedDesktop::start(const QString& name, bool isBesideCamera)
 {
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
+    copyToCdn(streamName);
     _camera.emplace(desktop, _server.uri(u"studio/"_s + streamName));
     show(Value::record({{"activation", true},
                         {"sharingKey", streamName},
@@ -67,6 +68,7 @@ void SharedDesktop::findTool()
     if (tool == center.clients().end())
         return;
     _search->stop();
+    copyToCdn(_key);
     const auto& told = (*tool)->connectArguments();
     show(Value::record({{"activation", true},
                         {"sharingKey", _key},
@@ -78,12 +80,13 @@ void SharedDesktop::findTool()
                         {"framerate", told[10]}}));
 }
 
+void SharedDesktop::copyToCdn(const QString& key)
+{
+    _server.application("center").stream(key).setCopies({&_server.application("cdn").stream("sharing")});
+}
+
 void SharedDesktop::show(const Value& status)
 {
-    if (status["activation"].truth())
-        _server.application("center")
-            .stream(status["sharingKey"].toText())
-            .setCopies({&_server.application("cdn").stream("sharing")});
     _status = status;
     _center.broadcast(news, _status);
 }
