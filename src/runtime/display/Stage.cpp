@@ -14,6 +14,15 @@
 namespace aulivo {
 namespace {
 
+bool isOpenToPointer(const Node& node)
+{
+    for (const Node* around = node.parent(); around; around = around->parent()) {
+        if (!around->arePointerChildrenEnabled())
+            return false;
+    }
+    return node.stage() != nullptr;
+}
+
 constexpr std::size_t mostDirtyAreas = 8;  // more cost more than painting what lies between them
 
 void addArea(std::vector<QRect>& areas, QRect area)
@@ -146,7 +155,10 @@ void Stage::pointerReleased(QPointF position)
     const auto target = nodeAt(position);
     const auto pressed = _pressed.lock();
     _pressed.reset();
+    const bool isPressOpen = pressed && isOpenToPointer(*pressed);  // those who scroll give it back with the release
     dispatchPointer(target, PointerEvent::release);
+    if (isPressOpen)
+        dispatchPointer(pressed, PointerEvent::pressEnd);
     if (target && target == pressed)
         dispatchPointer(target, PointerEvent::click);
 }

@@ -13,6 +13,9 @@ public:
     static inline const QString release = QStringLiteral("mouseUp");
     static inline const QString click =
         QStringLiteral("click");  ///< press and release hit the same node; after the release
+    /// To the node that was pressed, wherever the pointer is now; before the click. Not once something around the node
+    /// has taken the pointer from it, to scroll.
+    static inline const QString pressEnd = QStringLiteral("pressEnd");
     static inline const QString move = QStringLiteral("mouseMove");
     static inline const QString rollOver = QStringLiteral("rollOver");  ///< onto a node with all its children
     static inline const QString rollOut = QStringLiteral("rollOut");

@@ -41,7 +41,7 @@ TextField::~TextField() = default;
 void TextField::initialize()
 {
     addEventListener(PointerEvent::press, {this, &TextField::pressed});
-    addEventListener(PointerEvent::release, {this, &TextField::released});
+    addEventListener(PointerEvent::pressEnd, {this, &TextField::pressEnded});
     addEventListener(PointerEvent::move, {this, &TextField::moved});
     addEventListener(PointerEvent::click, {this, &TextField::clicked});
     addEventListener(FocusEvent::focusIn, {this, [this] { setFocused(true); }});
@@ -364,9 +364,12 @@ void TextField::pressed(const PointerEvent& event)
     passOn(event, QEvent::MouseButtonPress);
 }
 
-void TextField::released(const PointerEvent& event)
+/// Takes the focus only now: the press may have begun to scroll what lies around.
+void TextField::pressEnded(const PointerEvent& event)
 {
     passOn(event, QEvent::MouseButtonRelease);
+    if (isEditable() && stage())
+        stage()->setFocus(share(this));
 }
 
 void TextField::moved(const PointerEvent& event)
@@ -383,11 +386,8 @@ void TextField::passOn(const PointerEvent& event, int type)
 
 void TextField::clicked(const PointerEvent& event)
 {
-    if (_textState->editor) {  // only now: the press may have begun to scroll what lies around
-        if (stage())
-            stage()->setFocus(share(this));
+    if (_textState->editor)
         return;
-    }
     const QString target = layout().linkAt(event.localPosition() - QPointF(margin, margin), width() - 2 * margin);
     static const QString own = "event:";
     if (target.startsWith(own))

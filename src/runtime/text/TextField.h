@@ -11,7 +11,7 @@ class PointerEvent;
 class TextLayout;
 
 /// A text, shown or edited. Its measures are right as soon as text, format or width are set, on stage or not.
-/// Hears keys and focus; asks for the focus when an editable field is tapped.
+/// Hears keys and focus; asks for the focus when a press on an editable field ends.
 class TextField final : public Node {
 public:
     static inline const QString change = QStringLiteral("change");  ///< the user has edited it
@@ -75,7 +75,7 @@ private:
     void placeOnStage(QInputMethodQueryEvent& query) const;
     void setFocused(bool focused);
     void pressed(const PointerEvent& event);
-    void released(const PointerEvent& event);
+    void pressEnded(const PointerEvent& event);
     void moved(const PointerEvent& event);
     void clicked(const PointerEvent& event);
     void passOn(const PointerEvent& event, int type);

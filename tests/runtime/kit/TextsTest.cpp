@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QKeyEvent>
+
 #include "runtime/display/Stage.h"
 #include "runtime/kit/Label.h"
 #include "runtime/kit/ScrollPane.h"
@@ -72,6 +74,24 @@ TEST(TextInput, takesTheFocusWhereverItIsTapped)
     EXPECT_EQ(input->skin()->state(), u"focus"_s);
     stage->setFocus(nullptr);
     EXPECT_EQ(input->skin()->state(), u"up"_s);
+}
+
+TEST(TextInput, takesWhatIsTypedAfterASelectionThatEndsOutside)
+{
+    testing::ManualTime time;
+    const auto stage = make<Stage>(400, 400);
+    const auto input = make<TextInput>();
+    input->setSize(200, 60);
+    input->setText(u"wrong"_s);
+    stage->addChild(input);
+    const double middle = input->textField()->y() + input->textField()->height() / 2;
+    stage->pointerPressed({190, middle});
+    stage->pointerMoved({input->textField()->x(), middle});
+    stage->pointerMoved({50, 300});
+    stage->pointerReleased({50, 300});
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_R, Qt::NoModifier, u"r"_s);
+    stage->inputGiven(key);
+    EXPECT_EQ(input->text(), u"r"_s);
 }
 
 TEST(TextInput, isLeftAloneByTheFingerThatScrolls)
