@@ -1,5 +1,7 @@
 #include "runtime/rtmp/SendLog.h"
 
+#include <algorithm>
+
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -12,13 +14,15 @@ void SendLog::note(std::int64_t bytes)
 
 void SendLog::setWaiting(std::int64_t bytes)
 {
-    while (!_waiting.empty() && _waiting.front().end <= _given - bytes)
+    while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
+        _wayMs = std::min(_wayMs, Schedule::instance().now() - _waiting.front().givenAtMs);
         _waiting.pop_front();
+    }
 }
 
 double SendLog::delayMs() const
 {
-    return _waiting.empty() ? 0 : Schedule::instance().now() - _waiting.front().givenAtMs;
+    return _waiting.empty() ? 0 : std::max(0.0, Schedule::instance().now() - _waiting.front().givenAtMs - _wayMs);
 }
 
 }  // namespace aulivo

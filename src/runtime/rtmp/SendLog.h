@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <limits>
 
 namespace aulivo {
 
@@ -9,7 +10,7 @@ namespace aulivo {
 class SendLog {
 public:
     void note(std::int64_t bytes);  ///< given just now
-    /// How long the oldest of the bytes that have not arrived yet has been waiting.
+    /// How long the oldest of the bytes that have not arrived yet has been waiting, beyond the time that the way takes.
     [[nodiscard]] double delayMs() const;
     void setWaiting(std::int64_t bytes);  ///< so many have not arrived yet
 
@@ -21,6 +22,7 @@ private:
 
     std::deque<Portion> _waiting;
     std::int64_t _given = 0;
+    double _wayMs = std::numeric_limits<double>::infinity();  // there and back, at best; until known nothing is late
 };
 
 }  // namespace aulivo
