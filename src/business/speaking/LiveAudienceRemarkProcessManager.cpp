@@ -27,6 +27,10 @@ void LiveAudienceRemarkProcessManager::setEventListeners()
 
 void LiveAudienceRemarkProcessManager::reset()
 {
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    if (const auto stream = std::exchange(_stream, nullptr))
+        stream->destroy();
     status.set(STATUS_NUTRAL);
     requesting.set(false);
 }
@@ -34,10 +38,6 @@ void LiveAudienceRemarkProcessManager::reset()
 void LiveAudienceRemarkProcessManager::destroy()
 {
     const auto self = share(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    MyUserData::getInstance()->removeEventListenersOf(this);
-    if (const auto stream = std::exchange(_stream, nullptr))
-        stream->destroy();
     reset();
     forget();
     ComponentModel::destroy();

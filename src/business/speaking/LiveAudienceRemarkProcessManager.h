@@ -27,9 +27,9 @@ public:
 
     using Singleton::Singleton;
 
-    void setEventListeners();  ///< until then it hears nothing
+    void setEventListeners();  ///< until then it hears nothing, and sends nothing of the user
     void endAssignment();      ///< whoever speaks meanwhile goes on
-    void reset();              ///< for the next seminar; tells of what changes
+    void reset();              ///< for the next seminar, which may have no use for it; tells of what changes
     void destroy() override;
 
     Property<std::uint32_t> status{*this, "status", PropertyChangeEvent::PROPERTY_CHANGE};

@@ -169,7 +169,10 @@ TEST(LiveAudienceRemarkProcessManager, followsTheServerWhateverItsState)
         {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=1>0"}},
         {[&] { me->role.set(UserData::ROLE_OBSERVER); }, {}},
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER, true); }, {"status=0>2"}},
-        {[&] { process->destroy(); }, {"status=2>0"}},
+        {[&] { process->reset(); }, {"status=2>0"}},
+        {[&] { me->role.set(UserData::ROLE_SPEAKER); }, {}},  // elsewhere the audience may never speak
+        {[&] { process->setEventListeners(); }, {"status=0>3"}},
+        {[&] { process->destroy(); }, {"status=3>0"}},
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER, true); }, {}},
     };
     for (const auto& [happening, changes] : cases) {
