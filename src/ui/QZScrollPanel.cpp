@@ -284,7 +284,7 @@ void QZScrollPanel::follow(QPointF pointer)
 {
     const QPointF way = pointer - _pressedAt;
     _isDragged |= std::max(std::abs(way.x()), std::abs(way.y())) > tapRange;
-    if (!_isDragged)
+    if (!_isDragged || (!_vertical.scroller && !_horizontal.scroller))
         return;
     _holder->setPointerChildrenEnabled(false);  // a drag must not end as a tap on the content
     if (_vertical.scroller)

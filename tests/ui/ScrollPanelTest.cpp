@@ -73,6 +73,17 @@ TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
     EXPECT_EQ(panel->scrollY(), 3);
 }
 
+TEST_F(ScrollPanelTest, leavesThePointerToAContentThatFits)
+{
+    panel->setSize(100, 1000);
+    press({50, 100});
+    int moves = 0;
+    content->addEventListener(PointerEvent::move, [&] { ++moves; });
+    move({50, 150});
+    move({50, 200});
+    EXPECT_EQ(moves, 2) << "to select text there";
+}
+
 TEST_F(ScrollPanelTest, reportsAMovementOnceForBothAxes)
 {
     drag({50, 150}, {50, 100});
