@@ -29,7 +29,7 @@ private:
     };
 
     void rebuild();
-    [[nodiscard]] QString getValueText(int count, int total) const;
+    [[nodiscard]] QString getValueText(int count, double total) const;
 
     Source _source;
     bool _showPointValue = false;
