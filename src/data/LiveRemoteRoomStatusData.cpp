@@ -51,27 +51,20 @@ std::shared_ptr<LiveRemoteRoomStatusData> LiveRemoteRoomStatusData::create(const
     return status;
 }
 
-QString LiveRemoteRoomStatusData::toString() const
+bool LiveRemoteRoomStatusData::isRepetitionOf(const LiveRemoteRoomStatusData& earlier) const
 {
-    const std::pair<const char*, Value> fields[] = {
-        {"sendChatPermission", sendChatPermission},
-        {"audienceRemarkPermission", audienceRemarkPermission},
-        {"socialStreamPermission", socialStreamPermission},
-        {"isRecording", isRecording},
-        {"isQuickEnqueteOpened", isQuickEnqueteOpened},
-        {"isChatClosed", isChatClosed},
-        {"isPerticipantsLengthOpened", isPerticipantsLengthOpened},
-        {"assignedInterface", assignedInterface},
-        {"printPermission", printPermission},
-        {"linkPermission", linkPermission},
-        {"selectedResearchKey", selectedResearchKey},
-        {"fmleOriginKey", fmleOriginKey},
-        {"retranscodingPresenterVideo", retranscodingPresenterVideo},
+    const auto contents = [](const LiveRemoteRoomStatusData& status) {
+        const auto& movie = *status.movieData;
+        const auto avatar = status.presenterVideoAvatar ? status.presenterVideoAvatar : make<VideoAvatarData>();
+        return std::tuple(status.sendChatPermission, status.audienceRemarkPermission, status.socialStreamPermission,
+                          status.isRecording, status.isQuickEnqueteOpened, status.isChatClosed,
+                          status.isPerticipantsLengthOpened, status.assignedInterface, status.printPermission,
+                          status.linkPermission, status.selectedResearchKey, status.fmleOriginKey,
+                          status.disablePresenterAV, status.retranscodingPresenterVideo, movie.streamName, movie.status,
+                          movie.withPresenterVideo, status.audioSeminarMode, status.disablePresenterAudio, avatar->type,
+                          avatar->image);
     };
-    QStringList texts = {QStringLiteral("LiveRemoteRoomStatusData")};
-    for (const auto& [name, value] : fields)
-        texts.append(QString::fromLatin1(name) + u'=' + value.toText());
-    return texts.join(u',');
+    return contents(*this) == contents(earlier);
 }
 
 }  // namespace aulivo

@@ -34,8 +34,8 @@ public:
     bool disablePresenterAudio = false;
     std::shared_ptr<VideoAvatarData> presenterVideoAvatar;  ///< none from older servers
 
-    /// Two states are the same to the room's layout when their texts are.
-    [[nodiscard]] QString toString() const;
+    /// Only time has passed: the clock went on, and with it a movie that plays.
+    [[nodiscard]] bool isRepetitionOf(const LiveRemoteRoomStatusData& earlier) const;
 };
 
 }  // namespace aulivo

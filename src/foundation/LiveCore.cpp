@@ -22,7 +22,6 @@
 #include "foundation/sessionProviders.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/HostPublishStream.h"
-#include "foundation/video/LiveAudiencePublishStream.h"
 #include "foundation/video/RelayOrigins.h"
 #include "foundation/video/RelayTrouble.h"
 #include "net/LiveCommunicationStream.h"
@@ -124,8 +123,6 @@ void LiveCore::run(const Value& loginArgument, std::optional<LiveCoreEnvironment
     me->audienceRandomPlay.set(false);
     me->reservedSpeaker = false;
     _environmentVars = environmentVars.value_or(_environmentVars);
-    if (me->asAudience() && LiveDefine::getInstance()->optionAudienceRemarking())
-        LiveAudiencePublishStream::getInstance();  // from now on it waits for its turn
 
     disposeConnectAction();
     _connectSeminarAction = make<ConnectLiveAction>();

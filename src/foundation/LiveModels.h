@@ -19,7 +19,7 @@ public:
         QuickEnqueteDataManager,
         AudienceLengthUpdater,  ///< keeps asking for the number itself
         // In the room
-        AudienceRemarkProcessManager,
+        AudienceRemarkProcessManager,  ///< it also sends the own camera and microphone
         FileCabinet,
         // For hosts
         LocalMediaObserver,

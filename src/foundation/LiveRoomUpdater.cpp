@@ -189,10 +189,11 @@ void LiveRoomUpdater::onChangeRoomStatus(RemoteEvent& event)
     _currentStatus = status;
 }
 
-/// The layout that a member of the audience has chosen outlives changes of other things.
+/// The layout that a member of the audience has chosen outlives changes of other things. Who sends the same status
+/// again insists on the layout.
 bool LiveRoomUpdater::setsAssignedInterface(const LiveRemoteRoomStatusData& status) const
 {
-    return !_currentStatus || status.toString() == _currentStatus->toString() ||
+    return !_currentStatus || status.isRepetitionOf(*_currentStatus) ||
            status.assignedInterface != _currentStatus->assignedInterface;
 }
 

@@ -38,10 +38,11 @@ void describe(QCommandLineParser& options)
 {
     options.setApplicationDescription("Joins live seminars, plays recordings and documents.");
     options.addPositionalArgument("invocation", "what a web page of the service asks to open", "[invocation]");
-    options.addOption({"device",
-                       "Play a phone or a tablet: \"phone\", \"tablet\", or with a size and density, as in "
-                       "\"phone:1080x1920@480\".",
-                       "device"});
+    options.addOption(
+        {"device",
+         "Play a phone or a tablet: \"phone\", \"tablet\", or with a size and density, as in "
+         "\"phone:1080x1920@480\". Test pictures and a tone stand in for missing cameras and microphones.",
+         "device"});
     options.addOption({"locale", "Speak the language of this locale instead of the system's.", "locale"});
     options.addOption({"time-start", "Tell how long the start takes, and end."});
     options.addHelpOption();

@@ -6,6 +6,7 @@
 #include "app/parts.h"
 #include "core/StringUtil.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 
@@ -34,11 +35,15 @@ void BeforeStartPage::initialize()
     containment = Containment::Uncontained;
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
+    const auto texts = make<Component>();
+    _panel = parts::addScrollPanel(*this, texts);
+    _panel->scrollMarkerMaskColor = 0xEDEDED;
+    _panel->setScrollMarker(true);
     _beforeInfomationLabel =
-        parts::addLabel(*this, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
-    _seminarTitleLabel = parts::addLabel(*this, boldText(18, 0x333333), u"A"_s);
+        parts::addLabel(*texts, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
+    _seminarTitleLabel = parts::addLabel(*texts, boldText(18, 0x333333), u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
-    _liveDateInfoLabel = parts::addLabel(*this, boldText(14, 0x333333));
+    _liveDateInfoLabel = parts::addLabel(*texts, boldText(14, 0x333333));
 }
 
 QString BeforeStartPage::dateInfo(const Value& seminar)
@@ -73,11 +78,17 @@ void BeforeStartPage::layout()
     const double margin = optimizeSize(40);
     _beforeInfomationLabel->wrapWithin(width() - margin);
     centre(*_beforeInfomationLabel, optimizeSize(103));
-    const double titleY = _beforeInfomationLabel->y() + _beforeInfomationLabel->height() + optimizeSize(66);
+    const double gap = optimizeSize(17);
+    const double messageBottom = _beforeInfomationLabel->y() + _beforeInfomationLabel->height();
     _seminarTitleLabel->wrapWithin(width() - 2 * margin);
-    const double lastLineBottom = titleY + _seminarTitleLabelBaseTextHeight;
-    centre(*_seminarTitleLabel, lastLineBottom - _seminarTitleLabel->textHeight());  // a long title grows upwards
-    centre(*_liveDateInfoLabel, lastLineBottom + optimizeSize(17));
+    // A long title grows upwards, and then downwards
+    const double titleHeight = _seminarTitleLabel->textHeight();
+    const double lastLineBottom = std::max(messageBottom + optimizeSize(66) + _seminarTitleLabelBaseTextHeight,
+                                           messageBottom + gap + titleHeight);
+    centre(*_seminarTitleLabel, lastLineBottom - titleHeight);
+    centre(*_liveDateInfoLabel, lastLineBottom + gap);
+    _panel->setSize(width(), height());
+    _panel->update();
 }
 
 }  // namespace aulivo

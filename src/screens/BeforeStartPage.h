@@ -5,6 +5,7 @@
 namespace aulivo {
 
 class QZLabel;
+class QZScrollPanel;
 
 /// Title and times of a seminar that has not begun.
 class BeforeStartPage final : public QZContainer {
@@ -20,6 +21,7 @@ protected:
 private:
     void centre(QZLabel& label, double y) const;
 
+    std::shared_ptr<QZScrollPanel> _panel;
     std::shared_ptr<QZLabel> _beforeInfomationLabel;
     std::shared_ptr<QZLabel> _seminarTitleLabel;
     std::shared_ptr<QZLabel> _liveDateInfoLabel;

@@ -10,6 +10,7 @@
 #include "ui/QZAlert.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo {
@@ -23,12 +24,16 @@ void NameInputScreen::initialize()
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
     constexpr auto middle = TextFormat::Align::Center;
-    _title = parts::addLabel(*this, boldText(24, 0x333333, middle), title());
+    const auto texts = make<Component>();
+    _texts = parts::addScrollPanel(*this, texts);
+    _texts->scrollMarkerMaskColor = 0xEDEDED;
+    _texts->setScrollMarker(true);
+    _title = parts::addLabel(*texts, boldText(24, 0x333333, middle), title());
     _separator = make<Component>();
     _separator->containment = Containment::Uncontained;
-    addChild(_separator);
+    texts->addChild(_separator);
     _caption = parts::addLabel(
-        *this, boldText(18, 0x000000, middle),
+        *texts, boldText(18, 0x000000, middle),
         caption().isEmpty() ? MobileLanguageManager::getValue(Text::NAME_INPUT_TITLE_LABEL) : caption());
     _name = make<QZTextInput>();
     _name->containment = Containment::Uncontained;
@@ -85,9 +90,23 @@ void NameInputScreen::layout()
     AbstractMobileScreen::layout();
     if (!_enterButton || width() <= 0)
         return;
+    const double gap = optimizeSize(15);
+    _name->setWidth(std::min(optimizeSize(286), width() - optimizeSize(40)));
+    const double form = gap + _name->height() + gap + _enterButton->height();
+    const double texts = std::min(arrangeTexts(), height() - form - 2 * gap);
+    _texts->setSize(width(), texts);
+    _texts->setPosition(0, (height() - texts - form) / 2);
+    _texts->update();
+    _name->setPosition((width() - _name->width()) / 2, _texts->y() + texts + gap);
+    _enterButton->setPosition((width() - _enterButton->width()) / 2, _name->y() + _name->height() + gap);
+    if (std::exchange(_isFirstLayout, false) && !userName().isEmpty())
+        Schedule::instance().onNextFrame(Callback<void()>(this, &NameInputScreen::enterBySettings));
+}
+
+double NameInputScreen::arrangeTexts()
+{
     _title->wrapWithin(width() - optimizeSize(66));
     _caption->wrapWithin(width() - optimizeSize(66));
-    _name->setWidth(std::min(optimizeSize(286), width() - optimizeSize(40)));
     _separator->setSize(_title->width() + optimizeSize(20), 2);
     Graphics& line = _separator->graphics();
     line.clear();
@@ -96,19 +115,11 @@ void NameInputScreen::layout()
     line.beginFill(0xFFFFFF);
     line.drawRect(0, 1, _separator->width(), 1);
     line.endFill();
-
-    const std::pair<Component*, double> rows[] = {
-        {_title.get(), 10}, {_separator.get(), 15}, {_caption.get(), 15}, {_name.get(), 15}, {_enterButton.get(), 0}};
-    double total = 0;
-    for (const auto& [row, gap] : rows)
-        total += row->height() + optimizeSize(gap);
-    double y = std::max(0.0, (height() - total) / 2);
-    for (const auto& [row, gap] : rows) {
-        row->setPosition((width() - row->width()) / 2, y);
-        y += row->height() + optimizeSize(gap);
-    }
-    if (std::exchange(_isFirstLayout, false) && !userName().isEmpty())
-        Schedule::instance().onNextFrame(Callback<void()>(this, &NameInputScreen::enterBySettings));
+    const auto place = [this](Component& part, double y) { part.setPosition((width() - part.width()) / 2, y); };
+    place(*_title, 0);
+    place(*_separator, _title->height() + optimizeSize(10));
+    place(*_caption, _separator->y() + _separator->height() + optimizeSize(15));
+    return _texts->getScrollContent()->bounds().bottom();
 }
 
 }  // namespace aulivo

@@ -7,7 +7,7 @@
 namespace aulivo {
 
 class QZLabel;
-
+class QZScrollPanel;
 class QZTextInput;
 
 /// Asks under which name the user takes part. A name that comes with the settings enters by itself.
@@ -33,7 +33,9 @@ protected:
 private:
     void enter();
     void enterBySettings();
+    [[nodiscard]] double arrangeTexts();  ///< their height
 
+    std::shared_ptr<QZScrollPanel> _texts;  // scroll where there is no room for all of them
     std::shared_ptr<QZLabel> _title;
     std::shared_ptr<Component> _separator;
     std::shared_ptr<QZLabel> _caption;

@@ -124,8 +124,10 @@ bool LiveWhiteboardComponentModel::isFollowing() const
 
 void LiveWhiteboardComponentModel::onSyncModeChange()
 {
-    if (isFollowing())
-        retrieveCurrentPageData();
+    if (!isFollowing())
+        return;
+    tools()->clearAllPointers();  // nobody says again which have gone meanwhile
+    retrieveCurrentPageData();
 }
 
 void LiveWhiteboardComponentModel::onLinkPermissionChange()
@@ -143,7 +145,8 @@ void LiveWhiteboardComponentModel::onLocalTool(WhiteboardLocalToolEvent& event)
 
 void LiveWhiteboardComponentModel::askForPage()
 {
-    clear();
+    viewPort()->clearForNextPage();
+    tools()->clearAllPointers();
     retrieveCurrentPageData();
     awaitKeepAlive();
 }
@@ -171,14 +174,13 @@ void LiveWhiteboardComponentModel::retrieveCurrentPageData()
 
 void LiveWhiteboardComponentModel::show(const std::shared_ptr<PageData>& page)
 {
-    clear();
     if (!page) {
-        changeBackGround({});
+        replacePage({});
         return;
     }
-    tools()->createCurrentLineView(page->drawData, statusManager()->id);
     slideManager()->setAnimationStatus(page->isPlayingAnimation(), page->animationPosition(), page->animationStep());
-    changeBackGround(page->image);
+    replacePage(page->image);
+    tools()->createCurrentLineView(page->drawData, statusManager()->id);
     viewPort()->changeScale(page->scale());
     viewPort()->scrollView(page->scrollPoint());
 }

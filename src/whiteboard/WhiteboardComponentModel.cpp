@@ -6,6 +6,7 @@
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/pages/ImageLayer.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
 
 namespace aulivo {
@@ -33,6 +34,7 @@ void WhiteboardComponentModel::destroy()
         _statusManager->removeEventListenersOf(this);
         std::exchange(_statusManager, nullptr)->destroy();
         std::exchange(_slideManager, nullptr)->destroy();
+        ImageLayer::stopLoading();
     }
     ComponentModel::destroy();
 }
@@ -75,8 +77,9 @@ void WhiteboardComponentModel::restore(const WhiteboardEventData& record)
         _tools->restore(record);
 }
 
-void WhiteboardComponentModel::changeBackGround(const QString& path)
+void WhiteboardComponentModel::replacePage(const QString& path)
 {
+    viewPort()->clearForNextPage();
     if (path.isEmpty())
         _slideManager->changeSlideObject(nullptr);
     _tools->changeBackGround(_statusManager->getIimagePath(path, _jpgMode));

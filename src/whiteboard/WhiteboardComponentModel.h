@@ -36,8 +36,9 @@ protected:
     [[nodiscard]] const std::shared_ptr<RemoteWhitebordToolManager>& tools() const { return _tools; }
 
     void restore(const WhiteboardEventData& record);  ///< whatever somebody has done to the page
-    /// The still picture of a slide in its place, if need be; no path: no picture, and nothing to wait for.
-    void changeBackGround(const QString& path);
+    /// An empty page with this picture (of a slide the still one, if need be) takes the place of the one before. No
+    /// path: no picture, and nothing to wait for.
+    void replacePage(const QString& path);
 
     /// While it isn't, the board stays as it looks now, and what happens to it remains hidden.
     void setRestorable(bool isRestorable);

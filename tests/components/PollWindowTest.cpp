@@ -3,6 +3,7 @@
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "ui/QZLabel.h"
+#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 namespace {
@@ -110,6 +111,30 @@ TEST(BarGraphComponentTest, tellsTheShareOfEachAnswer)
                 shown.append(label->text());
         }
         EXPECT_EQ(shown, labels);
+    }
+}
+
+TEST(BarGraphComponentTest, keepsTheLabelsApartHoweverManyThereAre)
+{
+    for (const int answers : {2, 11, 12, 20, 99}) {
+        BarGraphComponent::Source results;
+        for (int answer = 1; answer <= answers; ++answer)
+            results.push_back({QString::number(answer), 1 + answer % 3});
+        const auto graph = make<BarGraphComponent>();
+        graph->setSource(results);
+        graph->setSize(QZMobileUtil::optimizeSize(300), graph->height());
+        std::vector<QRectF> places;
+        for (int i = 0; i < graph->childCount(); ++i) {
+            if (const auto label = std::dynamic_pointer_cast<QZLabel>(graph->childAt(i)))
+                places.emplace_back(label->position(), QSizeF(label->width(), label->height()));
+        }
+        EXPECT_EQ(std::ssize(places), 2 * answers);
+        for (auto place = places.begin(); place != places.end(); ++place) {
+            EXPECT_TRUE(QRectF(0, 0, graph->width(), graph->height()).contains(*place));
+            EXPECT_TRUE(std::none_of(places.begin(), place, [&](const QRectF& other) {
+                return other.intersects(*place);
+            })) << answers;
+        }
     }
 }
 

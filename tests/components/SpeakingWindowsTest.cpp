@@ -1,3 +1,5 @@
+#include <random>
+
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "components/LiveRoomTest.h"
@@ -8,6 +10,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
+#include "media/PlayedDevices.h"
 
 namespace aulivo {
 namespace {
@@ -86,6 +89,41 @@ TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)
     EXPECT_TRUE(waitFor([&] { return !isShown(stop) && isShown(request); }));
 }
 
+TEST_F(SpeakingWindowsTest, beginAnewAfterAStartThatTheServerRefuses)
+{
+    open();
+    seminar.play("Me mutes");
+    click(request);
+    answer();
+    ASSERT_TRUE(opens(withdraw));
+    for (int round = 1; round <= 2; ++round) {
+        seminar.play("Me is offered the floor");
+        ASSERT_TRUE(opens(participate)) << "round " << round;
+        click(participate);
+        EXPECT_FALSE(isShown(request));
+        mobile.time.advance(3000);
+        EXPECT_TRUE(opens(request));
+        EXPECT_TRUE(reads("NOTICE_CANCELED_AUDIENCE_REMARK"));
+    }
+}
+
+TEST_F(SpeakingWindowsTest, offerNoWayToTheFloorToWhoHasIt)
+{
+    open();
+    click(request);
+    seminar.play("Me speaks");
+    ASSERT_TRUE(opens(stop));
+    EXPECT_FALSE(isShown(request)) << "though nobody had offered it";
+    mobile.letSlidesEnd();
+    EXPECT_FALSE(mobile.app->modalView()) << "nor asks whether to ask for it";
+    seminar.play("Me is refused the floor");
+    testing::letPass(50);
+    EXPECT_FALSE(isShown(request));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(opens(request));
+    EXPECT_FALSE(isShown(stop));
+}
+
 TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
 {
     open();
@@ -158,6 +196,7 @@ TEST_F(SpeakingWindowsTest, takeNoAnswerOnceTheQuestionIsSettled)
 
 TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
 {
+    CaptureDevices::setInstance(std::make_shared<testing::PlayedDevices>());
     open();
     CamMicSettingsContent::show();
     const SkinClassSet lock = SkinConst::DisableChangeCameraSkin();
@@ -177,6 +216,74 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
     CamMicSettingsContent::close();
     CamMicSettingsContent::close();
     EXPECT_FALSE(mobile.app->popupView());
+}
+
+TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)
+{
+    const auto devices = std::make_shared<testing::PlayedDevices>();
+    devices->pluggedIn.clear();
+    devices->pluggedInMicrophones.clear();
+    CaptureDevices::setInstance(devices);
+    open();
+    CamMicSettingsContent::show();
+    EXPECT_FALSE(isShown(SkinConst::FrontCameraButtonSkin())) << "there is nothing to choose";
+    CamMicSettingsContent::close();
+
+    *devices = testing::PlayedDevices();
+    CamMicSettingsContent::show();
+    EXPECT_TRUE(isShown(SkinConst::FrontCameraButtonSkin()));
+    seminar.play("Me speaks");
+    const auto sent = [this] {
+        const auto& publisher =
+            seminar.server().application("center").stream(MyUserData::getInstance()->pid).publisher();
+        return publisher ? publisher->query() : QString();
+    };
+    EXPECT_TRUE(waitFor([&] { return sent().contains("cameraName=Front") && sent().contains("micName=Built-in"); }));
+    CamMicSettingsContent::close();
+}
+
+/// Who speaks is sent and can end it. Everybody else has an offer, or the button to ask for one.
+TEST_F(SpeakingWindowsTest, agreeWithTheRoleWhateverHappens)
+{
+    CaptureDevices::setInstance(std::make_shared<testing::PlayedDevices>());
+    open();
+    LocalMobileCameraManager::prepareEnterToLive();
+    const QStringList sentences = {"Me is offered the floor",
+                                   "Me is called to the floor",
+                                   "Me is refused the floor",
+                                   "Me speaks",
+                                   "Ben speaks",
+                                   "the speaker stops",
+                                   "Me mutes",
+                                   "Me unmutes",
+                                   "Anna shares a desktop",
+                                   "the desktop closes"};
+    const std::vector taps = {participate, participate, reject};
+    const auto agree = [this] {
+        const auto me = MyUserData::getInstance();
+        const bool isSent = seminar.server().application("center").stream(me->pid).publisher() != nullptr;
+        const bool isOffered = isShown(participate) || isShown(countdown);
+        return isSent == me->isSpeaker() && isShown(stop) == me->isSpeaker() &&
+               isShown(request) == (!me->isSpeaker() && !isOffered);
+    };
+    QStringList story;
+    std::minstd_rand random;
+    for (int step = 0; step < 120 && !HasFailure(); ++step) {
+        const auto chance = static_cast<qsizetype>(random() % 15);
+        if (chance < sentences.size()) {
+            story += sentences[chance];
+            seminar.play(story.back());
+        } else if (const auto tap = static_cast<std::size_t>(chance - sentences.size());
+                   tap < taps.size() && isShown(taps[tap])) {
+            story += tap < 2 ? "join in" : "decline";
+            click(taps[tap]);
+        } else {
+            story += "wait";
+            mobile.time.advance(3000);
+        }
+        testing::letPass(10);
+        EXPECT_TRUE(waitFor(agree)) << story.join(", ").toStdString();
+    }
 }
 
 }  // namespace

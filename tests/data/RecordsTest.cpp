@@ -125,15 +125,24 @@ TEST(LiveRemoteRoomStatusData, readsListsOfOldAndNewServers)
     EXPECT_EQ(LiveRemoteRoomStatusData::create({}), nullptr);
 }
 
-TEST(LiveRemoteRoomStatusData, comparesWithoutTheUnusedSlot)
+TEST(LiveRemoteRoomStatusData, isRepeatedWhenOnlyTimeHasPassed)
 {
-    const auto textWith = [](int slot) {
-        Value slots = roomStatus(17);
-        slots.set(slot, 3);
-        return LiveRemoteRoomStatusData::create(slots)->toString();
+    const auto statusWith = [](int slot, const Value& value) {
+        Value slots = roomStatus(20);
+        slots.set(15, Value::list({"movie", 16, 1000, true}));
+        slots.set(16, "09:05:00 2020/03/07");
+        slots.set(slot, value);
+        return LiveRemoteRoomStatusData::create(slots);
     };
-    EXPECT_EQ(textWith(6), LiveRemoteRoomStatusData::create(roomStatus(17))->toString());
-    EXPECT_NE(textWith(8), textWith(6));
+    constexpr int unused = 6;
+    const auto first = statusWith(unused, nullptr);
+    EXPECT_TRUE(statusWith(unused, 3)->isRepetitionOf(*first));
+    EXPECT_TRUE(statusWith(15, Value::list({"movie", 16, 9000, true}))->isRepetitionOf(*first));
+    EXPECT_TRUE(statusWith(16, "09:05:08 2020/03/07")->isRepetitionOf(*first));
+    EXPECT_FALSE(statusWith(15, Value::list({"movie", 1, 9000, true}))->isRepetitionOf(*first));
+    EXPECT_FALSE(statusWith(19, Value::record({{"type", 2}, {"image", ""}}))->isRepetitionOf(*first));
+    for (const int slot : {0, 1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13, 14, 17, 18})
+        EXPECT_FALSE(statusWith(slot, 1)->isRepetitionOf(*first)) << slot;
 }
 
 TEST(LiveRemoteEventUtil, knowsEveryEventOrFails)

@@ -260,6 +260,7 @@ TEST_F(LiveRoomTest, presentsAsAHostAndSpeaksAsOneOfTheAudience)
 
 TEST_F(LiveRoomTest, showsTheOwnCameraAtRandomWhenTheHostsWant)
 {
+    LiveDefine::createWithObject(Value::record());
     const auto order = [](const QString& type, const Value& pid = {}) {
         LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(type, pid));
     };
@@ -272,6 +273,11 @@ TEST_F(LiveRoomTest, showsTheOwnCameraAtRandomWhenTheHostsWant)
     EXPECT_FALSE(me->reservedSpeaker);
     order(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY, "me");
     EXPECT_TRUE(me->reservedSpeaker) << "stopped to speak next";
+
+    LiveDefine::createWithObject(Value::record({{"disabledRandomPlay", "1"}}));
+    order(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY);
+    me->randomPlayAdded({u"me"_s});
+    EXPECT_EQ(news(), QString()) << "where this seminar shows nobody at random";
 }
 
 TEST_F(LiveRoomTest, knowsTheVariantsOfThePresentersStream)

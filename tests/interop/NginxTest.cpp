@@ -9,6 +9,7 @@
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -68,6 +69,7 @@ TEST_F(Nginx, handsTheClientWhatFfmpegPublishes)
 
 TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)
 {
+    const testing::PlayedPhone phone;
     const auto camera = CameraDevice::get();
     camera->setMode(320, 240, 15);
     const std::pair<std::optional<H264Settings>, QString> encodings[] = {

@@ -7,7 +7,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "member/Member.h"
-#include "runtime/platform/Device.h"
+#include "support/PlayedPhone.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -22,7 +22,6 @@ class SpeakerTest : public ::testing::Test {
 protected:
     SpeakerTest()
     {
-        Device::setCurrent(*Device::fromOption("phone"));
         seminar.play("Anna presents");
         member.login();
         LocalMobileMicrophoneManager::prepareEnterToLive();
@@ -31,11 +30,7 @@ protected:
         EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
         seminar.play("Me speaks");
     }
-    ~SpeakerTest() override
-    {
-        EXPECT_TRUE(Member::leave());
-        Device::setCurrent(Device::ofThisMachine());
-    }
+    ~SpeakerTest() override { EXPECT_TRUE(Member::leave()); }
 
     /// How much redder than blue the picture of that camera is for another player, who must hear the speaker, too.
     int redness(const QString& camera)
@@ -54,6 +49,7 @@ protected:
         return qRed(colour) - qBlue(colour);
     }
 
+    testing::PlayedPhone phone;
     QTemporaryDir folder;
     service::Seminar seminar;
     Member member{seminar};

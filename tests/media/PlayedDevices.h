@@ -16,7 +16,7 @@ namespace aulivo::testing {
 class PlayedDevices final : public CaptureDevices {
 public:
     std::vector<Camera> cameras() override { return pluggedIn; }
-    QStringList microphones() override { return {u"Built-in"_s, u"Headset"_s}; }
+    QStringList microphones() override { return pluggedInMicrophones; }
     std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
     std::unique_ptr<Capture> openMicrophone(int, SoundReceiver) override { return nullptr; }
 
@@ -32,6 +32,7 @@ public:
     bool canCancelEcho() override { return cancelsEcho; }
 
     std::vector<Camera> pluggedIn = {{u"Back"_s, u"back"_s}, {u"Front"_s, u"front"_s}};
+    QStringList pluggedInMicrophones = {u"Built-in"_s, u"Headset"_s};
     std::map<Kind, QString> permissions = {{Kind::Camera, u"granted"_s}, {Kind::Microphone, u"granted"_s}};
     std::map<Kind, QString> answers;
     QStringList asked;

@@ -4,8 +4,10 @@
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 #include "runtime/display/Stage.h"
+#include "service/http/HttpServer.h"
 #include "support/waitFor.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/pages/ImageLayer.h"
 
 namespace aulivo {
 namespace {
@@ -141,6 +143,28 @@ TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)
         time.advance(1);
         return colour() == Qt::red;
     }));
+}
+
+TEST_F(BoardReplayTest, keepsThePictureOfAPageOnTheWayBack)
+{
+    service::HttpServer store;
+    QImage blue(4, 3, QImage::Format_RGB32);
+    blue.fill(Qt::blue);
+    store.set("/", service::HttpResponse::picture(blue));
+    service::RecordedSeminar seminar;
+    seminar.page(u"blue.png"_s);
+    seminar.scene(10).turnsTo(0, 0);
+    load(seminar, Value::record({{"storeServer", store.url("/")}}));
+    ImageLayer::setMaxMemoryUsage(1);
+    const auto board = make<OndemandWhiteboardComponentModel>(true);
+    clock()->changeScene(0);
+    clock()->seek(5000);
+    const auto isThere = [&] { return pictureOf(*board).pixelColor(250, 190) == Qt::blue; };
+    ASSERT_TRUE(testing::waitFor(isThere));
+    clock()->seek(2000);
+    EXPECT_TRUE(isThere());
+    testing::letPass(20);
+    EXPECT_EQ(store.requests().size(), 1);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "walk/Journeys.h"
 
+#include "media/PlayedDevices.h"
 #include "mobile/controls.h"
 #include "qstaff/LiveQstaffPanel.h"
 #include "runtime/encoding/Digest.h"
@@ -60,6 +61,31 @@ void password(Guest& client, const Look& look)
     client.pressBack();
     letPass(400);
     look("leave");
+}
+
+void longTitle(Guest& client, const Look& look)
+{
+    const QString title =
+        u"Wie wir einen Seminarclient bauen: セミナーのクライアントを一から作るための長い長い道のり "_s.repeated(4);
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.closeWindows();
+    const QString seminar =
+        uR"({"code": 1, "title": "%1", "seminarStartedAt": "2027-01-15 19:00:00", "seminarTimeZoneLabel": "+9:00",
+             "seminarEndedAt": "2027-01-15 20:30:00", "seminarCurtainedAt": "2027-01-15 18:45:00"})"_s.simplified();
+    client.play(u"the gateway answers getMobileLiveUriByPassCode with "_s + seminar.arg(title));
+    client.tap(Client::keyButton());
+    letPass(600);
+    client.type(u"10000002"_s);
+    client.pressKey(KeyEvent::Enter);
+    letPass(800);
+    look("before the start");
+    client.seminar.settings().set("title", title);
+    client.seminar.settings().set("userNameInputCaption", title);
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<LiveNameInputScreen>(); });
+    letPass(600);
+    look("name");
 }
 
 void enteringFails(Guest& client, const Look& look)
@@ -175,6 +201,12 @@ void takePart(Guest& client, const Look& look)
     client.play("Maria answers YES\nthe poll shows the answers");
     letPass(700);
     look("answers");
+    client.play("the poll asks \"Which one?\" with 16 choices");
+    for (int guest = 0; guest < 40; ++guest)
+        client.play(u"Guest%1 answers %2"_s.arg(guest).arg(guest % 16 + 1));
+    client.play("the poll shows the answers");
+    letPass(700);
+    look("many answers");
     client.play("the poll closes\nthe poll hides the answers\nthe questionnaire starts");
     letPass(700);
     look("questionnaire");
@@ -189,6 +221,23 @@ void takePart(Guest& client, const Look& look)
     client.tap(SkinConst::InfoButtonSkin());
     letPass(500);
     look("information");
+}
+
+/// Without camera and microphone.
+void takePartUnseen(Guest& client, const Look& look)
+{
+    const auto devices = std::make_shared<PlayedDevices>();
+    devices->pluggedIn.clear();
+    devices->pluggedInMicrophones.clear();
+    CaptureDevices::setInstance(devices);
+    client.play("Anna presents");
+    client.enterRoomWithWindows();
+    letPass(500);
+    look("camera and microphone");
+    client.closeWindows();
+    client.play("Maria speaks");
+    letPass(1500);
+    look("speaking");
 }
 
 void notices(Guest& client, const Look& look)
@@ -282,11 +331,13 @@ const std::vector<Journey>& journeys()
         {"login refused", loginIsRefused},
         {"login", loginTakesLong},
         {"password", password},
+        {"long title", longTitle},
         {"entering", enteringFails},
         {"before", questionnaires},
         {"room", nobodyOnAir},
         {"seminar", followTheSeminar},
         {"taking part", takePart},
+        {"taking part unseen", takePartUnseen},
         {"notices", notices},
         {"staff", staff},
         {"expelled", expelled},

@@ -7,6 +7,8 @@
 #include "screens/MainMenuScreen.h"
 #include "support/waitFor.h"
 #include "walk/Viewer.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
 
 namespace aulivo::testing {
 namespace {
@@ -191,6 +193,27 @@ TEST(RecordedRoom, manyOfThemLeaveNothingBehind)
         client.enter(visit % 4 == 0 ? u"document"_s : u"recording"_s);
         goBack(client);
     });
+}
+
+// Documents
+
+TEST(OpenedDocument, staysEnlargedHoweverQuicklyItIsMoved)
+{
+    Viewer client;
+    client.enter(u"document"_s);
+    letPass(600);
+    const auto board = WhiteboardStatusManager::getInstance()->mainViewPort();
+    client.tapAt(0.5, 0.3);
+    client.tapAt(0.5, 0.3);
+    const QPointF before = board->getViewPosition();
+    EXPECT_LT(before.x(), 0) << "two taps enlarge it";
+    for (int flick = 0; flick < 2; ++flick) {
+        const QPointF middle(client.stage->width() / 2, client.stage->height() / 2);
+        client.stage->pointerPressed(middle);
+        client.stage->pointerMoved(middle - QPointF(30, 0));
+        client.stage->pointerReleased(middle - QPointF(30, 0));
+    }
+    EXPECT_LT(board->getViewPosition().x(), before.x());
 }
 
 }  // namespace

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/chat/LiveTextChatComponent.h"
 #include "components/video/LiveMovieSeatComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
+#include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "mobile/controls.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
@@ -31,43 +33,90 @@ protected:
     Guest client;
 };
 
-/// What is brought into view while it plays, and where the user is again afterwards.
-TEST_F(Room, moviesAndDesktopsComeIntoViewAndGoAgain)
-{
-    using Layouts = LayoutPlayModeManager;
-    client.enterRoom();
-    const int begin = Client::isPhone() ? Layouts::MAX_WB_LAYOUT : Layouts::DEFAULT_LAYOUT;
-    for (const int layout : {static_cast<int>(Layouts::MAX_VIDEO_LAYOUT), begin}) {
-        for (const bool isMovie : {true, false}) {
-            SCOPED_TRACE(u"layout %1, %2"_s.arg(layout).arg(isMovie ? u"movie"_s : u"desktop"_s).toStdString());
-            Layouts::getInstance()->setCurrentLayout(layout);
-            letPass(500);
-            client.play(isMovie ? u"the movie plays"_s : u"Anna shares a desktop"_s);
-            EXPECT_TRUE(waitFor(
-                [&] { return isMovie ? isSeen<LiveMovieSeatComponent>() : isSeen<LiveSharingSeatComponent>(); }));
-            letPass(1500);
-            client.play(isMovie ? u"the movie ends\nthe movie stops"_s : u"the desktop closes"_s);
-            EXPECT_TRUE(waitFor([&] { return Layouts::getInstance()->currentLayout() == layout; }));
-            letPass(500);
+/// On phones a page each, on tablets a layout: the people alone, the board alone or everything.
+enum class Seen { People, Board, Desktop, Movie, Chat };
+
+class WatchingRoom : public Room {
+protected:
+    WatchingRoom() { client.enterRoom(); }
+
+    [[nodiscard]] static bool sees(Seen what)
+    {
+        const bool seesChat = isSeen<LiveTextChatComponent>();
+        switch (what) {
+        case Seen::People: return isSeen<LivePresenterSeatComponent>() && !seesChat;
+        case Seen::Board: return isSeen<LiveWhiteboardComponent>() && !sees(Seen::Movie) && !seesChat;
+        case Seen::Desktop: return isSeen<LiveSharingSeatComponent>();
+        case Seen::Movie: return isSeen<LiveMovieSeatComponent>();
+        case Seen::Chat: return seesChat;
         }
+        return false;
+    }
+    void turnTo(Seen what)
+    {
+        for (int i = 0; i < 6 && !sees(what); ++i) {
+            if (Client::isPhone())
+                client.swipe(1);
+            else
+                client.tap(SkinConst::LayoutSwitchingButtonSkin());
+        }
+        ASSERT_TRUE(sees(what));
+    }
+    void play(const QString& script, Seen expected)
+    {
+        client.play(script);
+        EXPECT_TRUE(waitFor([&] { return sees(expected); })) << qPrintable(script);
+        letPass(700);  // nothing else slides in
+        EXPECT_TRUE(sees(expected)) << qPrintable(script);
+    }
+};
+
+/// What is brought into view while it plays, and where the user is again afterwards.
+TEST_F(WatchingRoom, moviesAndDesktopsComeIntoViewAndGoAgain)
+{
+    for (const Seen begin : {Seen::People, Seen::Board}) {
+        SCOPED_TRACE(static_cast<int>(begin));
+        turnTo(begin);
+        play(u"the movie plays"_s, Seen::Movie);
+        play(u"the movie ends\nthe movie stops"_s, begin);
+        play(u"Anna shares a desktop"_s, Seen::Desktop);
+        play(u"Anna shares a desktop"_s, Seen::Desktop);
+        play(u"the desktop closes"_s, begin);
     }
 }
 
-TEST_F(Room, whatTheUserChoseMeanwhileStays)
+/// On tablets a desktop lies over the movie.
+TEST_F(WatchingRoom, whatEndsGivesWayToWhatStillPlays)
 {
-    using Layouts = LayoutPlayModeManager;
-    client.enterRoom();
-    Layouts::getInstance()->setCurrentLayout(Layouts::MAX_VIDEO_LAYOUT);
-    letPass(500);
-    client.play("Anna shares a desktop");
-    EXPECT_TRUE(waitFor([] { return isSeen<LiveSharingSeatComponent>(); }));
-    letPass(1000);
-    const int chosen = Client::isPhone() ? Layouts::MAX_WB_LAYOUT : Layouts::DEFAULT_LAYOUT;
-    Layouts::getInstance()->setCurrentLayout(chosen);
-    letPass(500);
-    client.play("the desktop closes");
-    letPass(1000);
-    EXPECT_EQ(Layouts::getInstance()->currentLayout(), chosen);
+    const Seen both = Client::isPhone() ? Seen::Movie : Seen::Desktop;
+    turnTo(Seen::People);
+    play(u"Anna shares a desktop"_s, Seen::Desktop);
+    play(u"the movie plays"_s, both);
+    play(u"the desktop closes"_s, Seen::Movie);
+    play(u"Anna shares a desktop"_s, both);
+    play(u"the movie stops"_s, Seen::Desktop);
+    play(u"the desktop closes"_s, Seen::People);
+}
+
+TEST_F(WatchingRoom, whatTheUserChoseMeanwhileStays)
+{
+    turnTo(Seen::People);
+    play(u"Anna shares a desktop"_s, Seen::Desktop);
+    turnTo(Seen::Chat);
+    play(u"the desktop closes"_s, Seen::Chat);
+}
+
+TEST_F(WatchingRoom, whatThePresenterDoesMovesNobody)
+{
+    const Seen chosen = Client::isPhone() ? Seen::Chat : Seen::People;
+    const QString news =
+        u"Anna mutes\nAnna unmutes\nAnna goes away\nAnna comes back\nAnna hides\nAnna appears\nthe chat is off\n"
+        "the chat is on\nthe avatar is {\"type\": 2, \"image\": \"\"}\nthe avatar is {\"type\": 1, \"image\": \"\"}"_s;
+    turnTo(chosen);
+    play(news, chosen);
+    play(u"the movie plays"_s, Seen::Movie);
+    turnTo(chosen);
+    play(news, chosen);
 }
 
 /// Turning the device keeps what is shown.

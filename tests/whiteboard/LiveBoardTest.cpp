@@ -14,12 +14,14 @@
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
+#include "whiteboard/pages/ImageLayer.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
 #include "whiteboard/pages/LiveWhiteboardThumbnailComponentModel.h"
 
 namespace aulivo {
 namespace {
 
+using service::HttpResponse;
 using testing::Heard;
 using testing::waitFor;
 
@@ -82,6 +84,15 @@ protected:
             return whiteboard.calls("getAllPageData").size() == asked + 2;
         }));
         whiteboard.onCommand = {};
+    }
+    void reconnect(const QString& meanwhile = {})
+    {
+        seminar.play(u"the whiteboard hangs up \n "_s + meanwhile);
+        const auto asked = server("whiteboard").calls("getCurrentPageData").size();
+        ASSERT_TRUE(waitFor([&] {
+            time.advance(50);
+            return server("whiteboard").calls("getCurrentPageData").size() > asked;
+        }));
     }
     /// Whatever the board was told has come, and so has the picture of its page.
     [[nodiscard]] bool settles()
@@ -190,6 +201,82 @@ TEST_F(LiveBoardTest, keepsThePageBeforeUntilTheNextOneIsThere)
     EXPECT_EQ(at(310, 310), white);
     play(line);
     EXPECT_EQ(at(150, 300), red);
+}
+
+TEST_F(LiveBoardTest, keepsTheShownPictureHoweverFullTheMemoryIs)
+{
+    enter();
+    openAllPages();
+    ASSERT_TRUE(settles());
+    ImageLayer::setMaxMemoryUsage(1);
+    loading.clear();
+    play(u"the board loses page 2"_s);
+    EXPECT_NE(at(10, 10), white);
+    loading.clear();
+    reconnect();
+    ASSERT_TRUE(waitFor([&] { return !loading.isEmpty(); }));
+    EXPECT_NE(at(10, 10), white);
+    EXPECT_FALSE(loading.contains(ImageLoadResultEvent::WILL_LOAD)) << "it was fetched again";
+}
+
+TEST_F(LiveBoardTest, waitsOnlySoLongForASilentWebServer)
+{
+    enter();
+    ASSERT_TRUE(settles());
+    auto& web = seminar.server().web();
+    web.set("/board/2.jpg", {.never = true});
+    play(u"the board shows page 2"_s);
+    play(line);
+    EXPECT_EQ(loading.last(), ImageLoadResultEvent::WILL_LOAD);
+    EXPECT_EQ(at(150, 300), white);
+    ASSERT_TRUE(waitFor([this] {
+        time.advance(1000);
+        return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
+    }));
+    EXPECT_EQ(at(150, 300), red) << "what was drawn meanwhile";
+
+    web.set("/board/2.jpg", HttpResponse::picture(QImage(QSize(4, 3), QImage::Format_RGB32)));
+    play(u"the board shows page 1 \n the board shows page 2"_s);
+    ASSERT_TRUE(settles());
+    EXPECT_EQ(loading.last(), ImageLoadResultEvent::DID_SUCCESS_LOAD);
+}
+
+TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)
+{
+    enter();
+    ASSERT_TRUE(settles());
+    seminar.server().web().set("/silent/", {.never = true});
+    const QString picture = status->getIimagePath(u"board/3.jpg"_s);
+    for (int i = 0; i < 6; ++i)  // all that go to one host at a time
+        ImageLayer::getLayer(status->getIimagePath(u"silent/%1.jpg"_s.arg(i)), false, true);
+    board->destroy();
+    const auto next = ImageLayer::getLayer(picture, false, true);
+    EXPECT_TRUE(waitFor([&] { return next->isLoaded(); }));
+}
+
+TEST_F(LiveBoardTest, forgetsPointersWhoseEndItMayHaveMissed)
+{
+    const auto hasPointer = [this] {
+        return drawToPicture(*board->viewPort(), {524, 393}).pixelColor(300, 300) != white;
+    };
+    enter();
+    seminar.play("the links is on \n Me speaks");
+    ASSERT_TRUE(waitFor(
+        [] { return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission(); }));
+    ASSERT_TRUE(settles());
+    const QString pointer = u"the pointer is at [300, 300]"_s;
+    play(pointer);
+    EXPECT_TRUE(hasPointer());
+
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
+    play(u"the pointer goes"_s);
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_SYNC);
+    EXPECT_FALSE(hasPointer());
+
+    play(pointer);
+    EXPECT_TRUE(hasPointer());
+    reconnect(u"the pointer goes"_s);
+    EXPECT_FALSE(hasPointer());
 }
 
 TEST_F(LiveBoardTest, standsStillWhileTheSeminarIsNotOnAir)

@@ -2,6 +2,7 @@
 
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 
 namespace aulivo {
 
@@ -9,12 +10,19 @@ void LiveAudienceRemarkProcessManager::setEventListeners()
 {
     const auto center = LiveRemoteEventDispatcher::getInstance();
     center->addEventListener(RemoteEvent::ASSIGN_TO_BE_SPEAKER, {this, &LiveAudienceRemarkProcessManager::onAssigned});
-    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER, {this, [this] { status.set(STATUS_NUTRAL); }});
+    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
+                             {this, &LiveAudienceRemarkProcessManager::endAssignment});
     center->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
                              {this, &LiveAudienceRemarkProcessManager::onRequest});
     center->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
-    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
-                                                {this, &LiveAudienceRemarkProcessManager::onRoleChange});
+
+    const auto me = MyUserData::getInstance();
+    if (!_stream)
+        _stream = make<LiveAudiencePublishStream>();
+    me->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this, &LiveAudienceRemarkProcessManager::followRole);
+    me->follow(
+        {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY},
+        this, &LiveAudienceRemarkProcessManager::publish);
 }
 
 void LiveAudienceRemarkProcessManager::reset()
@@ -28,6 +36,8 @@ void LiveAudienceRemarkProcessManager::destroy()
     const auto self = share(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     MyUserData::getInstance()->removeEventListenersOf(this);
+    if (const auto stream = std::exchange(_stream, nullptr))
+        stream->destroy();
     reset();
     forget();
     ComponentModel::destroy();
@@ -38,6 +48,11 @@ void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)
     status.set(event.value().truth() ? STATUS_ASSIGNED_WITH_CONFIRM : STATUS_ASSIGNED_NO_CONFIRM);
 }
 
+void LiveAudienceRemarkProcessManager::endAssignment()
+{
+    status.set(MyUserData::getInstance()->isSpeaker() ? STATUS_SPEAKING : STATUS_NUTRAL);
+}
+
 void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)
 {
     const Value user = event.value();
@@ -45,14 +60,21 @@ void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)
         requesting.set(true);
 }
 
-void LiveAudienceRemarkProcessManager::onRoleChange(PropertyChangeEvent& event)
+/// An offer that comes while the user speaks outlives the turn.
+void LiveAudienceRemarkProcessManager::followRole()
 {
     if (MyUserData::getInstance()->isSpeaker()) {
         status.set(STATUS_SPEAKING);
         requesting.set(false);
-    } else if (event.oldValue().toUInt32() == UserData::ROLE_SPEAKER) {
+    } else if (isSpeaking()) {
         status.set(STATUS_NUTRAL);
     }
+}
+
+void LiveAudienceRemarkProcessManager::publish()
+{
+    const auto me = MyUserData::getInstance();
+    _stream->setOnAir(me->isSpeaker() || me->audienceRandomPlay());
 }
 
 }  // namespace aulivo

@@ -7,24 +7,28 @@
 
 namespace aulivo {
 
+class LiveAudiencePublishStream;
 class RemoteEvent;
 
-/// How far the own user has come on the way to the floor. Follows what the center server and the list of users tell;
-/// sends nothing itself.
+/// How far the own user has come on the way to the floor, and what is sent of them there. Follows what the center
+/// server and the list of users tell, and the user's answers from the LiveAudienceRemarkRequestModel, which tells the
+/// windows.
 class LiveAudienceRemarkProcessManager final
     : public Singleton<LiveAudienceRemarkProcessManager,
                        ObservableRecord<LiveAudienceRemarkProcessManagerPropertyChangeEvent, ComponentModel>> {
 public:
     enum Status : std::uint32_t {
-        STATUS_NUTRAL = 0,
-        STATUS_ASSIGNED_NO_CONFIRM = 1,    ///< called on: the user is asked to start or decline
+        STATUS_NUTRAL = 0,                 ///< the room has a button with which to ask for the floor
+        STATUS_ASSIGNED_NO_CONFIRM = 1,    ///< called on: a window asks the user to start or decline
         STATUS_ASSIGNED_WITH_CONFIRM = 2,  ///< called on: it starts by itself after a countdown
-        STATUS_SPEAKING = 3,
+        STATUS_SPEAKING = 3,               ///< camera and microphone are on air, and a button ends that
+        STATUS_STARTING = 4,               ///< started: the center server has not given the floor yet
     };
 
     using Singleton::Singleton;
 
     void setEventListeners();  ///< until then it hears nothing
+    void endAssignment();      ///< whoever speaks meanwhile goes on
     void reset();              ///< for the next seminar; tells of what changes
     void destroy() override;
 
@@ -33,16 +37,17 @@ public:
                               PropertyChangeEvent::PROPERTY_CHANGE};  ///< a request waits at the host
 
     [[nodiscard]] bool isNutral() const { return status() == STATUS_NUTRAL; }
-    [[nodiscard]] bool isAssigned() const
-    {
-        return status() == STATUS_ASSIGNED_NO_CONFIRM || status() == STATUS_ASSIGNED_WITH_CONFIRM;
-    }
+    [[nodiscard]] bool isAssigned() const { return !isNutral() && !isSpeaking(); }
+    [[nodiscard]] bool isStarting() const { return status() == STATUS_STARTING; }
     [[nodiscard]] bool isSpeaking() const { return status() == STATUS_SPEAKING; }
 
 private:
     void onAssigned(RemoteEvent& event);
     void onRequest(RemoteEvent& event);
-    void onRoleChange(PropertyChangeEvent& event);
+    void followRole();
+    void publish();
+
+    std::shared_ptr<LiveAudiencePublishStream> _stream;  // while it listens
 };
 
 }  // namespace aulivo

@@ -34,10 +34,12 @@ void LiveAudienceRemarkRequestModel::initialize()
                              {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
     center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
                              {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
+    _startTimeout->addEventListener(Timer::timer, {this, &LiveAudienceRemarkRequestModel::onNoAnswer});
 }
 
 void LiveAudienceRemarkRequestModel::destroy()
 {
+    _startTimeout->stop();
     _process->removeEventListenersOf(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     forget();
@@ -77,7 +79,7 @@ void LiveAudienceRemarkRequestModel::onProcessChange(PropertyChangeEvent& event)
     case Process::STATUS_NUTRAL: dispatchEvent(make<Told>(Told::DID_UNASSIGN_TO_BE_SPEAKER)); break;
     case Process::STATUS_ASSIGNED_NO_CONFIRM: dispatchEvent(make<Told>(Told::DID_ASSIGN_TO_BE_SPEAKER, false)); break;
     case Process::STATUS_ASSIGNED_WITH_CONFIRM: dispatchEvent(make<Told>(Told::DID_ASSIGN_TO_BE_SPEAKER, true)); break;
-    default: break;  // the list of users tells who speaks
+    default: break;  // nobody is asked anything any more
     }
 }
 
@@ -85,6 +87,22 @@ void LiveAudienceRemarkRequestModel::onInvalidStatus(RemoteEvent& event)
 {
     if (event.value().isList())
         dispatchEvent(make<LiveAudienceInvalidUserStatusEvent>(event.value()));
+    loseOffer();
+}
+
+void LiveAudienceRemarkRequestModel::onNoAnswer()
+{
+    if (_process->isStarting())
+        loseOffer();
+}
+
+void LiveAudienceRemarkRequestModel::loseOffer()
+{
+    if (!isAssigned())
+        return;
+    _process->endAssignment();
+    _process->requesting.set(false);  // the host has dealt with it
+    dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER));
 }
 
 // What the user wants
@@ -110,12 +128,15 @@ void LiveAudienceRemarkRequestModel::agreeRemarkAsSpeaker()
 void LiveAudienceRemarkRequestModel::disagreeRemarkAsSpeaker()
 {
     tellCenter(u"disagreeRemark"_s);
-    _process->status.set(Process::STATUS_NUTRAL);
+    _process->endAssignment();
 }
 
 void LiveAudienceRemarkRequestModel::startRemarkAsSpeaker()
 {
     tellCenter(u"startRemark"_s);
+    _process->status.set(Process::STATUS_STARTING);
+    _startTimeout->reset();
+    _startTimeout->start();
 }
 
 void LiveAudienceRemarkRequestModel::orderEndAudienceRemark()

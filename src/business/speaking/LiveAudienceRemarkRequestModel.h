@@ -2,6 +2,7 @@
 
 #include "data/ComponentModel.h"
 #include "runtime/object/Singleton.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -14,6 +15,8 @@ class RemoteEvent;
 /// LiveAudienceRemarkRequestModelErrorEvents.
 class LiveAudienceRemarkRequestModel final : public Singleton<LiveAudienceRemarkRequestModel, ComponentModel> {
 public:
+    static constexpr double START_TIMEOUT_MILLISEC = 10'000;
+
     using Singleton::Singleton;
 
     [[nodiscard]] bool isNutral() const;  ///< neither called on nor speaking
@@ -26,7 +29,7 @@ public:
     // Once called on
     void agreeRemarkAsSpeaker();
     void disagreeRemarkAsSpeaker();
-    void startRemarkAsSpeaker();
+    void startRemarkAsSpeaker();  ///< a start that the server doesn't grant ends like a turn that the host takes back
     // While speaking
     void orderEndAudienceRemark();
 
@@ -38,8 +41,11 @@ protected:
 private:
     void onProcessChange(PropertyChangeEvent& event);
     void onInvalidStatus(RemoteEvent& event);
+    void onNoAnswer();
+    void loseOffer();
 
     std::shared_ptr<LiveAudienceRemarkProcessManager> _process;
+    std::shared_ptr<Timer> _startTimeout = make<Timer>(START_TIMEOUT_MILLISEC, 1);
 };
 
 }  // namespace aulivo

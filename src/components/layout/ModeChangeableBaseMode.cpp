@@ -31,8 +31,7 @@ void ModeChangeableBaseMode::initialize()
 
 void ModeChangeableBaseMode::destroy()
 {
-    _drag.reset();
-    Tween::stop(this);
+    letGo();
     removeAllChildren();
     QZContainer::destroy();
 }
@@ -40,10 +39,17 @@ void ModeChangeableBaseMode::destroy()
 void ModeChangeableBaseMode::setEnableSwipe(bool enable)
 {
     _enableSwipe = enable;
-    if (enable || !std::exchange(_isDragged, false))
+    if (enable || !_isDragged)
         return;
-    _drag.reset();
+    letGo();
     slideTo(0);
+}
+
+void ModeChangeableBaseMode::letGo()
+{
+    _isDragged = false;
+    _drag.reset();
+    Tween::stop(this);
 }
 
 void ModeChangeableBaseMode::press()

@@ -10,12 +10,11 @@ class PointerDrag;
 /// ModeChangeableModeEvent. Who owns the pages shows one at a time.
 class ModeChangeableBaseMode : public QZContainer {
 public:
-    virtual void activate() {}                                        ///< it has become the present one
-    virtual void deactivate() {}                                      ///< another one takes its place
     [[nodiscard]] virtual bool isShowTarget() const { return true; }  ///< there is something to see
 
     [[nodiscard]] bool enableSwipe() const { return _enableSwipe; }
     void setEnableSwipe(bool enable);  ///< off: a page that is being moved goes back
+    void letGo();                      ///< it stops where it is, whoever moves it
 
     void destroy() override;
 

@@ -7,29 +7,37 @@
 #include "foundation/LiveRoomDataManager.h"
 
 namespace aulivo {
+namespace {
 
-void LiveRoomPages::initialize()
+bool isMovieThere()
 {
-    QZContainer::initialize();
-    containment = Containment::Uncontained;
+    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
+    return movie && !movie->isNeutral();
 }
+
+bool isMoviePlaying()
+{
+    return isMovieThere() && LiveMovieControlModel::getInstance()->currentMovieData()->isPlay();
+}
+
+}  // namespace
 
 void LiveRoomPages::enter()
 {
     using Movie = LiveMovieStatusEvent;
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_ASSIGNED_INTERFACE,
                                                          {this, &LiveRoomPages::onRequest});
-    const auto movie = LiveMovieControlModel::getInstance();
-    movie->addEventListener(Movie::DID_START_MOVIE, {this, [this] { movieStart(); }});
-    movie->addEventListener(Movie::DID_TERMINATE_MOVIE, {this, [this] { movieTerminate(); }});
+    LiveMovieControlModel::getInstance()->addEventListener(
+        {Movie::DID_START_MOVIE, Movie::DID_PAUSE_MOVIE, Movie::DID_FINISH_MOVIE, Movie::DID_TERMINATE_MOVIE},
+        {this, &LiveRoomPages::onMovie});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LiveRoomPages::onSharing});
     NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
-    if (isMovieThere() || isDesktopShared())
-        movieStart();
+    _didMoviePlay = isMoviePlaying();
+    bringIntoView();
 }
 
 void LiveRoomPages::stopFollowing()
@@ -41,29 +49,45 @@ void LiveRoomPages::stopFollowing()
     removeLayoutManagerEvent();
 }
 
-void LiveRoomPages::destroy()
-{
-    removeAllChildren();
-    QZContainer::destroy();
-}
-
 void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)
 {
     requestLayout(event.newValue().toUInt32());
+    showWhereabouts();
 }
+
+// Movies and shared desktops
 
 void LiveRoomPages::onSharing()
 {
     if (isDesktopShared())
-        movieStart();
+        bringIntoView();
     else
-        movieTerminate();
+        end(Show::Desktop);
 }
 
-bool LiveRoomPages::isMovieThere()
+/// News of a movie that plays on say no more than how far it is.
+void LiveRoomPages::onMovie()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && !movie->isNeutral();
+    const bool didPlay = std::exchange(_didMoviePlay, isMoviePlaying());
+    if (!isMovieThere())
+        end(Show::Movie);
+    else if (isMoviePlaying() && !didPlay)
+        bringIntoView();
+}
+
+void LiveRoomPages::bringIntoView()
+{
+    if (isDesktopShared())
+        whereabouts.call(Show::Desktop);
+    if (isMovieThere())
+        whereabouts.call(Show::Movie);
+    showWhereabouts();
+}
+
+void LiveRoomPages::end(Show show)
+{
+    whereabouts.end(show);
+    showWhereabouts();
 }
 
 bool LiveRoomPages::isDesktopShared()

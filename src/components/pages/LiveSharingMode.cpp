@@ -1,6 +1,5 @@
 #include "components/pages/LiveSharingMode.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
 #include "components/video/LiveSharingSeatComponent.h"
 #include "ui/parts.h"
 
@@ -14,11 +13,6 @@ void LiveSharingMode::initialize()
     _sharingVideo->addEventListener(VideoComponentModelEvent::DID_PLAY_STREAM, {this, [this] { _isSharing = true; }});
     _sharingVideo->addEventListener(VideoComponentModelEvent::DID_STOP_STREAM, {this, [this] { _isSharing = false; }});
     addChild(_sharingVideo);
-}
-
-void LiveSharingMode::activate()
-{
-    LayoutPlayModeManager::getInstance()->setCurrentLayout(LayoutPlayModeManager::MAX_SHARING_LAYOUT);
 }
 
 void LiveSharingMode::layout()

@@ -9,7 +9,6 @@ class LiveSharingSeatComponent;
 /// The shared desktop. Worth a visit while one plays.
 class LiveSharingMode final : public ModeChangeableBaseMode {
 public:
-    void activate() override;
     [[nodiscard]] bool isShowTarget() const override { return _isSharing; }
     void layout() override;
     void destroy() override;

@@ -26,7 +26,10 @@ void LiveSuiteMode::initialize()
         [] { return SuiteViews::Situation{UserList::getInstance()->isPresentSpeaker(), isDesktopShared()}; },
         SuiteViews::BoardPlace::All);
     addChild(_views);
-    followLayout();
+    using Changed = LayoutPlayModeManagerEvent;
+    Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
+                                              Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
+                                             {this, &LiveSuiteMode::onLayout});
     UserList::getInstance()->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
                                               {this, [this] { _views->moveSpeaker(); }});
     sharing->addEventListener({VideoComponentModelEvent::DID_PLAY_STREAM, VideoComponentModelEvent::WILL_STOP_STREAM},
@@ -53,58 +56,28 @@ void LiveSuiteMode::destroy()
 void LiveSuiteMode::requestLayout(std::uint32_t request)
 {
     using Request = LiveLayoutRequestType;
-    const auto layouts = Layouts::getInstance();
     switch (request) {
-    case Request::AUDIENCE_VIDEO_MAX: return layouts->setCurrentLayout(Layouts::MAX_VIDEO_LAYOUT);
-    case Request::AUDIENCE_WHITEBOARD_MAX: return layouts->setCurrentLayout(Layouts::MAX_WB_AND_SHARING_LAYOUT);
-    default: return layouts->setCurrentLayout(Layouts::DEFAULT_LAYOUT);
+    case Request::AUDIENCE_VIDEO_MAX: return whereabouts.choose(Layouts::MAX_VIDEO_LAYOUT);
+    case Request::AUDIENCE_WHITEBOARD_MAX: return whereabouts.choose(Layouts::MAX_WB_AND_SHARING_LAYOUT);
+    default: return whereabouts.choose(Layouts::DEFAULT_LAYOUT);
     }
 }
 
-void LiveSuiteMode::followLayout()
+void LiveSuiteMode::showLayout(int layout)
 {
-    using Changed = LayoutPlayModeManagerEvent;
-    const auto layouts = Layouts::getInstance();
-    layouts->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
-                               Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
-                              {this, [this] {
-                                   _views->arrange();
-                                   rememberLayout();
-                               }});
-    layouts->addEventListener(Changed::DONT_UPDATE_LAYOUT, {this, &LiveSuiteMode::rememberLayout});
+    _views->updateVisibilities();  // a shared desktop takes the board's place
+    Layouts::getInstance()->setCurrentLayout(layout);
+}
+
+void LiveSuiteMode::onLayout()
+{
+    _views->arrange();
+    whereabouts.turnTo(Layouts::getInstance()->currentLayout());
 }
 
 void LiveSuiteMode::removeLayoutManagerEvent()
 {
     Layouts::getInstance()->removeEventListenersOf(this);
-}
-
-/// The layout that somebody chooses during a movie stays afterwards.
-void LiveSuiteMode::rememberLayout()
-{
-    if (_didChangeLayoutForMovie)
-        _beforeMovieLayout = Layouts::getInstance()->currentLayout();
-}
-
-void LiveSuiteMode::movieStart()
-{
-    const auto layouts = Layouts::getInstance();
-    _didChangeLayoutForMovie = false;
-    _views->updateVisibilities();
-    if (layouts->currentLayout() != Layouts::MAX_VIDEO_LAYOUT)
-        return;
-    _beforeMovieLayout = Layouts::MAX_VIDEO_LAYOUT;
-    layouts->setCurrentLayout(Layouts::MAX_WB_AND_SHARING_LAYOUT);
-    _didChangeLayoutForMovie = true;
-}
-
-void LiveSuiteMode::movieTerminate()
-{
-    const auto layouts = Layouts::getInstance();
-    _views->updateVisibilities();
-    const bool isStillThere = layouts->currentLayout() == Layouts::MAX_WB_AND_SHARING_LAYOUT;
-    if (std::exchange(_didChangeLayoutForMovie, false) && isStillThere)
-        layouts->setCurrentLayout(_beforeMovieLayout);
 }
 
 }  // namespace aulivo

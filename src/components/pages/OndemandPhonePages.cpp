@@ -3,6 +3,7 @@
 #include "business/room/CustomAreaUtil.h"
 #include "components/areas/DescriptionComponent.h"
 #include "components/chat/OndemandTextChatComponent.h"
+#include "components/layout/LayoutPlayModeManager.h"
 #include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"
 #include "components/room/OndemandBannerComponent.h"
@@ -23,19 +24,22 @@ void OndemandPhonePages::initialize()
     _ring = make<PageRing>();
     addChild(_ring);
 
-    _videoMode = _ring->add(make<VideoMode>(mainVideo, subVideo, [this] { return hasSpeaker(); }));
-    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM, {this, [this] { _videoMode->layout(); }});
+    _ring->didStep = {this, [this](int layout, int) { whereabouts.turnTo(layout); }};
+
+    const auto people = make<VideoMode>(mainVideo, subVideo, [this] { return hasSpeaker(); });
+    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM, {this, [people] { people->layout(); }});
+    _ring->add(Layouts::MAX_VIDEO_LAYOUT, people);
 
     sharingVideo->setFilters({parts::shadow()});
-    _sharingMode = _ring->add(make<SingleViewMode>(sharingVideo, Layouts::MAX_SHARING_LAYOUT,
-                                                   [this] { return videoStatusManager->sharingData() != nullptr; }));
+    const auto isShared = [this] { return videoStatusManager->sharingData() != nullptr; };
+    _ring->add(Layouts::MAX_SHARING_LAYOUT, make<SingleViewMode>(sharingVideo, isShared));
     videoStatusManager->addEventListener(Recorded::DID_UPDATE_SHARING_STREAM,
                                          {this, &OndemandPhonePages::didUpdateSharing});
 
-    _whiteboardMode = _ring->add(make<SingleViewMode>(whiteboard, Layouts::MAX_WB_LAYOUT));
+    _ring->add(Layouts::MAX_WB_LAYOUT, make<SingleViewMode>(whiteboard));
     addTextPages();
     const auto banner = make<OndemandBannerComponent>();
-    _ring->add(make<SingleViewMode>(banner, Layouts::MAX_BANNER_LAYOUT, [banner] { return banner->length() > 0; }));
+    _ring->add(Layouts::MAX_BANNER_LAYOUT, make<SingleViewMode>(banner, [banner] { return banner->length() > 0; }));
 }
 
 void OndemandPhonePages::addTextPages()
@@ -48,8 +52,8 @@ void OndemandPhonePages::addTextPages()
         else
             view = make<DescriptionComponent>(define->ondemandTitle(), define->description());
         _textViews.push_back(view);
-        _ring->add(make<SingleViewMode>(
-            view, area == CustomAreaType::CHAT ? Layouts::MAX_CHAT_LAYOUT : Layouts::MAX_DESCRIPTION_LAYOUT));
+        _ring->add(area == CustomAreaType::CHAT ? Layouts::MAX_CHAT_LAYOUT : Layouts::MAX_DESCRIPTION_LAYOUT,
+                   make<SingleViewMode>(view));
     }
 }
 
@@ -58,8 +62,8 @@ void OndemandPhonePages::enter(int playerLayout, bool isProtected)
     const bool isBoardWanted = playerLayout == Layouts::MAX_WB_AND_SHARING_LAYOUT;
     const bool isPeopleWanted = playerLayout == Layouts::MAX_VIDEO_LAYOUT;
     _ring->setEnableSwipe(!isProtected || !(isBoardWanted || isPeopleWanted));
-    _ring->show(isBoardWanted ? _whiteboardMode : _videoMode);
-    _ring->enter();
+    whereabouts.choose(isBoardWanted ? Layouts::MAX_WB_LAYOUT : Layouts::MAX_VIDEO_LAYOUT);
+    showWhereabouts();
 }
 
 void OndemandPhonePages::setCoveredStrips(double top, double right)
@@ -81,27 +85,14 @@ void OndemandPhonePages::destroy()
     OndemandRoomPages::destroy();
 }
 
-// What comes into view by itself
-
+/// Who looks at a desktop that closes is led on to the next page.
 void OndemandPhonePages::didUpdateSharing()
 {
-    if (!videoStatusManager->sharingData() && _ring->current() == _sharingMode)
-        _ring->step(1);
-}
-
-void OndemandPhonePages::showMovie()
-{
-    if (_ring->current() == _whiteboardMode)  // movies play over it
+    if (videoStatusManager->sharingData())
         return;
-    _beforeMovie = _ring->current();
-    _ring->show(_whiteboardMode);
-}
-
-void OndemandPhonePages::leaveMovie()
-{
-    const auto before = std::exchange(_beforeMovie, nullptr);
-    if (before && _ring->current() == _whiteboardMode)
-        _ring->show(before);
+    whereabouts.end(Show::Desktop);
+    if (_ring->isAt(Layouts::MAX_SHARING_LAYOUT))
+        _ring->step(1);
 }
 
 }  // namespace aulivo

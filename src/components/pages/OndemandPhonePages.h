@@ -10,6 +10,8 @@ class SwitchableContainer;
 /// On phones the room is a ring of pages, of which one fills the screen.
 class OndemandPhonePages final : public OndemandRoomPages {
 public:
+    OndemandPhonePages() : OndemandRoomPages(Device::Phone) {}
+
     void enter(int playerLayout, bool isProtected) override;
     void setCoveredStrips(double top, double right) override;
     void layout() override;
@@ -17,19 +19,14 @@ public:
 
 protected:
     void initialize() override;
-    void showMovie() override;
-    void leaveMovie() override;
+    void showLayout(int layout) override { _ring->show(layout); }
 
 private:
     void addTextPages();
     void didUpdateSharing();
 
     std::shared_ptr<PageRing> _ring;
-    PageRing::Page _videoMode;
-    PageRing::Page _sharingMode;
-    PageRing::Page _whiteboardMode;
     std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
-    PageRing::Page _beforeMovie;  // the one that a movie has replaced
 };
 
 }  // namespace aulivo

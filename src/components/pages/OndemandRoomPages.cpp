@@ -9,8 +9,7 @@ namespace aulivo {
 
 void OndemandRoomPages::initialize()
 {
-    QZContainer::initialize();
-    containment = Containment::Uncontained;
+    RoomPages::initialize();
     videoStatusManager = OndemandVideoDataManager::getInstance();
     mainVideo = make<OndemandPresenterSeatComponent>();
     subVideo = make<OndemandSpeakerSeatComponent>();
@@ -18,9 +17,10 @@ void OndemandRoomPages::initialize()
     whiteboard = make<OndemandWhiteboardComponent>();
     const auto followMovie = [this] {
         if (videoStatusManager->movieData())
-            showMovie();
+            whereabouts.call(Show::Movie);
         else
-            leaveMovie();
+            whereabouts.end(Show::Movie);
+        showWhereabouts();
     };
     videoStatusManager->addEventListener(OndemandVideoDataManagerEvent::DID_UPDATE_MOVIE_STREAM, {this, followMovie});
 }
@@ -47,8 +47,7 @@ void OndemandRoomPages::switchSpeedStream(const SpeedPlaybackData& current, cons
 void OndemandRoomPages::destroy()
 {
     videoStatusManager->removeEventListenersOf(this);
-    removeAllChildren();
-    QZContainer::destroy();
+    RoomPages::destroy();
 }
 
 }  // namespace aulivo

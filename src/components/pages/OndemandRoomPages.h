@@ -1,7 +1,7 @@
 #pragma once
 
+#include "components/pages/RoomPages.h"
 #include "data/recording/SpeedPlaybackData.h"
-#include "ui/QZContainer.h"
 
 namespace aulivo {
 
@@ -11,9 +11,8 @@ class OndemandSpeakerSeatComponent;
 class OndemandVideoDataManager;
 class OndemandWhiteboardComponent;
 
-/// What the room of a recording shows, and where. Brings movies into view while there are any. Phones and tablets have
-/// one each.
-class OndemandRoomPages : public QZContainer {
+/// What the room of a recording shows. Brings movies into view while there are any. Phones and tablets have one each.
+class OndemandRoomPages : public RoomPages {
 public:
     /// It is about to be seen, in the layout that the recording wants.
     virtual void enter(int playerLayout, bool isProtected) = 0;
@@ -21,16 +20,13 @@ public:
     void switchSpeedStream(const SpeedPlaybackData& current, const SpeedPlaybackData& next);
     /// Whether somebody within the presenter's seat has told an event.
     [[nodiscard]] bool isPresenterVideo(const std::shared_ptr<EventSource>& target) const;
-    /// Where the room's buttons lie over the pages: strips at the top and at the right that texts keep clear of.
-    virtual void setCoveredStrips(double /*top*/, double /*right*/) {}
 
     void destroy() override;
 
 protected:
-    void initialize() override;
+    using RoomPages::RoomPages;
 
-    virtual void showMovie() = 0;  ///< also when another one follows
-    virtual void leaveMovie() = 0;
+    void initialize() override;
 
     [[nodiscard]] bool hasSpeaker() const;
 

@@ -29,7 +29,7 @@ void OndemandSuiteMode::initialize()
     using Changed = LayoutPlayModeManagerEvent;
     Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
                                               Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
-                                             {this, &OndemandSuiteMode::arrange});
+                                             {this, &OndemandSuiteMode::onLayout});
     videoStatusManager->addEventListener(Recorded::DID_UPDATE_SHARING_STREAM, {this, &OndemandSuiteMode::arrange});
     videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM,
                                          {this, [this] { _views->moveSpeaker(); }});
@@ -39,8 +39,20 @@ void OndemandSuiteMode::enter(int playerLayout, bool /*isProtected*/)
 {
     const bool isKnown =
         playerLayout == Layouts::MAX_VIDEO_LAYOUT || playerLayout == Layouts::MAX_WB_AND_SHARING_LAYOUT;
-    Layouts::getInstance()->setCurrentLayout(isKnown ? playerLayout : Layouts::DEFAULT_LAYOUT);
+    whereabouts.choose(isKnown ? playerLayout : Layouts::DEFAULT_LAYOUT);
+    showWhereabouts();
     arrange();
+}
+
+void OndemandSuiteMode::showLayout(int layout)
+{
+    Layouts::getInstance()->setCurrentLayout(layout);
+}
+
+void OndemandSuiteMode::onLayout()
+{
+    arrange();
+    whereabouts.turnTo(Layouts::getInstance()->currentLayout());
 }
 
 void OndemandSuiteMode::arrange()
@@ -51,23 +63,6 @@ void OndemandSuiteMode::arrange()
         dispatchEvent(make<Limit>(Limit::CLEAR));
     else
         dispatchEvent(make<Limit>(Limit::CHANGE, OndemandDefine::getInstance()->videoSmallLayoutLimitResolution()));
-}
-
-void OndemandSuiteMode::showMovie()
-{
-    const auto layouts = Layouts::getInstance();
-    if (layouts->currentLayout() != Layouts::MAX_VIDEO_LAYOUT)
-        return;
-    _didChangeLayoutForMovie = true;
-    layouts->setCurrentLayout(Layouts::MAX_WB_AND_SHARING_LAYOUT);
-}
-
-void OndemandSuiteMode::leaveMovie()
-{
-    const auto layouts = Layouts::getInstance();
-    if (std::exchange(_didChangeLayoutForMovie, false) &&
-        layouts->currentLayout() == Layouts::MAX_WB_AND_SHARING_LAYOUT)
-        layouts->setCurrentLayout(Layouts::MAX_VIDEO_LAYOUT);
 }
 
 void OndemandSuiteMode::layout()

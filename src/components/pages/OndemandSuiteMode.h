@@ -10,20 +10,21 @@ class SuiteViews;
 /// how far that may go with ResolutionLimitEvents.
 class OndemandSuiteMode final : public OndemandRoomPages {
 public:
+    OndemandSuiteMode() : OndemandRoomPages(Device::Tablet) {}
+
     void enter(int playerLayout, bool isProtected) override;
     void layout() override;
     void destroy() override;
 
 protected:
     void initialize() override;
-    void showMovie() override;
-    void leaveMovie() override;
+    void showLayout(int layout) override;
 
 private:
+    void onLayout();
     void arrange();
 
     std::shared_ptr<SuiteViews> _views;
-    bool _didChangeLayoutForMovie = false;
 };
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #include "components/pages/PageRing.h"
 
+#include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/ModeChangeableModeEvent.h"
 #include "runtime/tween/Tween.h"
 #include "skins/SkinConst.h"
@@ -14,26 +15,30 @@ void PageRing::initialize()
     addChild(_background);
 }
 
-PageRing::Page PageRing::add(const Page& page)
+void PageRing::add(int layout, const std::shared_ptr<ModeChangeableBaseMode>& page)
 {
     using Thrown = ModeChangeableModeEvent;
     page->setVisible(false);
     page->addEventListener({Thrown::TO_PREV, Thrown::TO_NEXT},
-                           {this, [this, page = page.get()](Event& event) {
-                                if (_current.get() == page)  // else it has gone already
+                           {this, [this, layout](Event& event) {
+                                if (isAt(layout))  // else it has gone already
                                     thrown(event.type() == Thrown::TO_PREV ? -1 : 1);
                             }});
     page->setEnableSwipe(_enableSwipe);
     addChild(page);
-    _pages.push_back(page);
-    return page;
+    _pages.push_back({layout, page});
+}
+
+int PageRing::placeOf(int layout) const
+{
+    return static_cast<int>(std::ranges::find(_pages, layout, &Page::layout) - _pages.begin());
 }
 
 void PageRing::setEnableSwipe(bool enable)
 {
     _enableSwipe = enable;
     for (const Page& page : _pages)
-        page->setEnableSwipe(enable);
+        page.view->setEnableSwipe(enable);
 }
 
 void PageRing::thrown(int direction)
@@ -41,42 +46,36 @@ void PageRing::thrown(int direction)
     if (_enableSwipe)
         step(direction);
     else
-        _current->setPosition(0, 0);  // it was thrown just before that was forbidden
+        _pages[_current].view->setPosition(0, 0);  // it was thrown just before that was forbidden
 }
 
 void PageRing::step(int direction)
 {
     const int count = static_cast<int>(_pages.size());
-    int next = static_cast<int>(std::ranges::find(_pages, _current) - _pages.begin());
+    int next = _current;
     do {
         next = (next + direction + count) % count;
-    } while (!_pages[next]->isShowTarget());
-    didStep(next);
-    show(_pages[next], direction < 0 ? From::Left : From::Right);
+    } while (!_pages[next].view->isShowTarget());
+    didStep(_pages[next].layout, next);
+    show(next, direction < 0 ? From::Left : From::Right);
 }
 
-void PageRing::show(const Page& page, From side, const std::function<void()>& then)
+void PageRing::show(int place, From side)
 {
-    if (page == _current)
+    if (place == _current)
         return;
-    willShow(page);
-    if (_current) {
-        Tween::stop(_current.get());  // it no longer arrives
-        _current->deactivate();
-        _current->setVisible(false);
+    if (_current >= 0) {
+        const auto& left = _pages[_current].view;
+        left->letGo();
+        left->setVisible(false);
     }
-    _current = page;
+    _current = place;
+    const auto& [layout, page] = _pages[place];
     page->setVisible(true);
-    const auto arrived = [this, then] {
-        _current->activate();
-        if (then)
-            then();
-    };
+    const auto arrived = [layout = layout] { LayoutPlayModeManager::getInstance()->setCurrentLayout(layout); };
     if (!stage()) {  // nobody sees it yet
         page->setPosition(0, 0);
-        if (then)
-            then();
-        return;
+        return arrived();
     }
     page->setPosition(side == From::Left ? -width() : width(), 0);
     Tween{.x = 0, .seconds = 0.3, .easing = easing::easeOutBack, .onComplete = {this, arrived}}.run(page);
@@ -90,18 +89,17 @@ void PageRing::layout()
         _background->setHeight(height());
     }
     for (const Page& page : _pages)
-        page->setSize(width(), height());
+        page.view->setSize(width(), height());
 }
 
 void PageRing::destroy()
 {
     for (const Page& page : _pages) {
-        Tween::stop(page.get());
-        page->removeEventListenersOf(this);
-        page->destroy();
+        page.view->removeEventListenersOf(this);
+        page.view->destroy();
     }
     _pages.clear();
-    _current = nullptr;
+    _current = -1;
     removeAllChildren();
     QZContainer::destroy();
 }

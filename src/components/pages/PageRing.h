@@ -6,24 +6,20 @@ namespace aulivo {
 
 class Bitmap;
 
-/// The pages of a phone's room, of which one fills the screen. One that the user throws out gives way to its neighbour
-/// in the ring, past those on which there is nothing to see.
+/// The pages of a phone's room, of which one fills the screen; each is a layout. One that the user throws out gives way
+/// to its neighbour in the ring, past those on which there is nothing to see.
 class PageRing final : public QZContainer {
 public:
-    using Page = std::shared_ptr<ModeChangeableBaseMode>;
-    enum class From { Left, Right };
+    void add(int layout, const std::shared_ptr<ModeChangeableBaseMode>& page);
+    [[nodiscard]] bool has(int layout) const { return placeOf(layout) < std::ssize(_pages); }
+    [[nodiscard]] bool isAt(int layout) const { return placeOf(layout) == _current; }
 
-    Page add(const Page& page);
-    [[nodiscard]] const Page& current() const { return _current; }  ///< none before the first one
-    /// The page slides in; `then` follows when it is there. Nothing happens if it is.
-    void show(const Page& page, From side = From::Right, const std::function<void()>& then = {});
-    void enter() { _current->activate(); }  ///< the room is about to be seen
-    void step(int direction);               ///< to the next page on which there is something to see
+    void show(int layout) { show(placeOf(layout), From::Right); }  ///< nothing happens if it is there
+    void step(int direction);  ///< to the next page on which there is something to see
 
     void setEnableSwipe(bool enable);
 
-    Callback<void(const Page&)> willShow;  ///< another page
-    Callback<void(int)> didStep;           ///< to this place, by the user's throw or by `step`
+    Callback<void(int layout, int place)> didStep;  ///< by the user's throw or by `step`
 
     void layout() override;
     void destroy() override;
@@ -32,11 +28,19 @@ protected:
     void initialize() override;
 
 private:
+    struct Page {
+        int layout;
+        std::shared_ptr<ModeChangeableBaseMode> view;
+    };
+    enum class From { Left, Right };
+
+    [[nodiscard]] int placeOf(int layout) const;
     void thrown(int direction);
+    void show(int place, From side);
 
     std::shared_ptr<Bitmap> _background;
     std::vector<Page> _pages;
-    Page _current;
+    int _current = -1;  // none before the first one
     bool _enableSwipe = true;
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/ModeChangeableBaseMode.h"
 
 namespace aulivo {
@@ -9,13 +8,11 @@ namespace aulivo {
 class SingleViewMode : public ModeChangeableBaseMode {
 public:
     /// `hasSomething`: whether there is anything to see; none: always.
-    SingleViewMode(std::shared_ptr<QZContainer> view, LayoutPlayModeManager::Layout layout,
-                   std::function<bool()> hasSomething = {})
-        : _view(std::move(view)), _layout(layout), _hasSomething(std::move(hasSomething))
+    explicit SingleViewMode(std::shared_ptr<QZContainer> view, std::function<bool()> hasSomething = {})
+        : _view(std::move(view)), _hasSomething(std::move(hasSomething))
     {
     }
 
-    void activate() override { LayoutPlayModeManager::getInstance()->setCurrentLayout(_layout); }
     [[nodiscard]] bool isShowTarget() const override { return !_hasSomething || _hasSomething(); }
 
     void layout() override
@@ -40,7 +37,6 @@ protected:
 
 private:
     std::shared_ptr<QZContainer> _view;
-    LayoutPlayModeManager::Layout _layout;
     std::function<bool()> _hasSomething;
 };
 

@@ -1,6 +1,5 @@
 #include "components/pages/VideoMode.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
 #include "components/video/UserSeatComponent.h"
 #include "ui/parts.h"
 
@@ -14,12 +13,6 @@ void VideoMode::initialize()
         addChild(seat);
     }
     layout();
-}
-
-void VideoMode::activate()
-{
-    layout();
-    LayoutPlayModeManager::getInstance()->setCurrentLayout(LayoutPlayModeManager::MAX_VIDEO_LAYOUT);
 }
 
 void VideoMode::layout()

@@ -16,7 +16,6 @@ public:
     {
     }
 
-    void activate() override;
     void layout() override;  ///< again when a speaker has come or gone
     void destroy() override;
 

@@ -10,6 +10,15 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
+namespace {
+
+double rowHeight()
+{
+    return optimizeSize(120);
+}
+
+}  // namespace
+
 void BarGraphComponent::initialize()
 {
     QZContainer::initialize();
@@ -75,13 +84,27 @@ void BarGraphComponent::layout()
     _drawing->graphics().clear();
     if (_bars.empty())
         return;
-    const double answerHeight = _bars.front().answerLabel->height();
-    const double ground = height() - answerHeight;
-    const double plotHeight = ground - _bars.front().pointLabel->height();
+    double widest = 0;
+    for (const BarGraph& bar : _bars)
+        widest = std::max(widest, bar.pointLabel->width());
+    const std::size_t most = std::max(1, static_cast<int>(width() / widest) - 1);
+    const std::size_t rows = (_bars.size() + most - 1) / most;
+    const std::size_t perRow = (_bars.size() + rows - 1) / rows;
+    takeSize(width(), rowHeight() * static_cast<double>(rows));
+    for (std::size_t row = 0; row * perRow < _bars.size(); ++row) {
+        const auto rest = std::span(_bars).subspan(row * perRow);
+        drawRow(rest.first(std::min(perRow, rest.size())), width() / static_cast<double>(perRow + 1),
+                rowHeight() * static_cast<double>(row));
+    }
+}
+
+void BarGraphComponent::drawRow(std::span<const BarGraph> bars, double slot, double top)
+{
+    const double ground = top + rowHeight() - bars.front().answerLabel->height();
+    const double plotHeight = ground - top - bars.front().pointLabel->height();
     const double barWidth = optimizeSize(20);
-    const double slot = width() / static_cast<double>(_bars.size() + 1);
     double middle = slot;
-    for (const BarGraph& bar : _bars) {
+    for (const BarGraph& bar : bars) {
         const double barHeight = plotHeight * bar.share;
         _drawing->graphics().beginFill(bar.colour);
         _drawing->graphics().drawRect(middle - barWidth / 2, ground - barHeight, barWidth, barHeight);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "data/polls/QuickEnqueteGraphData.h"
 #include "ui/QZContainer.h"
 
@@ -7,7 +9,8 @@ namespace aulivo {
 
 class QZLabel;
 
-/// The results of a poll as upright bars, one for each answer that somebody has given.
+/// The results of a poll as upright bars, one for each answer that somebody has given. They stand in as many rows as
+/// their labels need, which make its height.
 class BarGraphComponent final : public QZContainer {
 public:
     using Source = std::vector<QuickEnqueteGraphData::Bar>;
@@ -29,6 +32,7 @@ private:
     };
 
     void rebuild();
+    void drawRow(std::span<const BarGraph> bars, double slot, double top);
     [[nodiscard]] QString getValueText(int count, double total) const;
 
     Source _source;

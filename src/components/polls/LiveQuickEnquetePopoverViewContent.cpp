@@ -141,7 +141,7 @@ void LiveQuickEnquetePopoverViewContent::placeBody()
     if (_noAnswersLabel->isVisible())
         placeNext(*_noAnswersLabel);
     if (_barGraph->isVisible()) {
-        _barGraph->setSize(bodyWidth, optimizeSize(120));
+        _barGraph->setSize(bodyWidth, _barGraph->height());
         placeNext(*_barGraph);
     }
     _body->setSize(bodyWidth, y);

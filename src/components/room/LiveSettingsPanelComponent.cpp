@@ -5,6 +5,7 @@
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "business/questionnaires/FormEnqueteModelEvent.h"
 #include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
+#include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "business/video/LiveMovieControlModel.h"
@@ -68,6 +69,7 @@ void LiveSettingsPanelComponent::destroy()
     destroyFormEnquetePopoverView();
     _poll->removeEventListenersOf(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
     _speaking->removeEventListenersOf(this);
     _speaking->destroy();
     _questionnaire->removeEventListenersOf(this);
@@ -192,21 +194,21 @@ void LiveSettingsPanelComponent::followSpeaking()
     LiveRoomDataManager::getInstance()->addEventListener(
         {Changed::DID_CHANGE_AUDIENCE_REMARK_PERMISSION, Changed::DID_CHANGE_PUBLISHING},
         {this, &LiveSettingsPanelComponent::updateRemarkButtons});
-    _speaking->follow({Told::DID_REQUEST_TO_BE_SPEAKER, Told::DID_UNREQUEST_TO_BE_SPEAKER,
-                       Told::DID_ASSIGN_TO_BE_SPEAKER, Told::DID_UNASSIGN_TO_BE_SPEAKER},
-                      this, &LiveSettingsPanelComponent::updateRemarkButtons);
+    LiveAudienceRemarkProcessManager::getInstance()->follow({PropertyChangeEvent::PROPERTY_CHANGE}, this,
+                                                            &LiveSettingsPanelComponent::updateRemarkButtons);
     _speaking->addEventListener(Told::DID_REQUEST_TO_BE_SPEAKER,
                                 {this, [] { notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
-    _speaking->addEventListener(Told::DID_ASSIGN_TO_BE_SPEAKER, {this, [this] { _remarkConfirm.withdraw(); }});
 }
 
 void LiveSettingsPanelComponent::updateRemarkButtons()
 {
     const auto room = LiveRoomDataManager::getInstance();
-    const bool mayAsk = room->publishing() && room->audienceRemarkPermission() && !_speaking->isSpeaking() &&
-                        !_speaking->isAssigned() && LiveDefine::getInstance()->enabledMobileRemarks();
+    const bool mayAsk = room->publishing() && room->audienceRemarkPermission() && _speaking->isNutral() &&
+                        LiveDefine::getInstance()->enabledMobileRemarks();
     _audienceRemarkButton->setVisible(mayAsk && !_speaking->requesting());
     _cancelAudienceRemarkButton->setVisible(mayAsk && _speaking->requesting());
+    if (!mayAsk)
+        _remarkConfirm.withdraw();
 }
 
 void LiveSettingsPanelComponent::askForRemark()

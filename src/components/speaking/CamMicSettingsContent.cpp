@@ -8,8 +8,10 @@
 #include "components/speaking/SelfVideoComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
+#include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
+#include "media/MediaDevicePermissionManager.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -23,6 +25,15 @@ namespace {
 std::shared_ptr<CameraDevice> chosenCamera(bool isBack)
 {
     return isBack ? Camera::backCamera() : Camera::frontCamera();
+}
+
+/// They may have been plugged in or permitted since the user came.
+void chooseNewDevices()
+{
+    if (!Camera::currentCamera())
+        Camera::prepareEnterToLive();
+    if (!LocalMicrophone::getInstance()->microphone())
+        Microphone::prepareEnterToLive();
 }
 
 }  // namespace
@@ -41,6 +52,7 @@ void CamMicSettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
     setTitle(MobileLanguageManager::getValue(Text::TITLE_CAM_MIC_SETTINGS));
+    chooseNewDevices();
     addCamera();
     addMicrophone();
     MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
@@ -56,6 +68,8 @@ void CamMicSettingsContent::addCamera()
     _camList->addEventListener(CameraListComponent::change, {this, &CamMicSettingsContent::changeCamera});
     addChild(_camList);
     _camLine = addLine();
+    for (const auto& part : {std::shared_ptr<Component>(_camList), _camLine})
+        part->setVisible(MediaDevicePermissionManager::isAcceptCamera());  // else there is nothing to choose
     _videoOff = make<CamMicToggleComponent>(Text::DESC_VIDEO_OFF, !Camera::isVideoOffMode());
     _videoOff->addEventListener(CamMicToggleComponent::change, {this, &CamMicSettingsContent::changeVideoOff});
     addChild(_videoOff);

@@ -4,11 +4,11 @@
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/DisconnectLiveEvent.h"
+#include "foundation/join/DisconnectLiveStreamingServerAction.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/HostPublishStream.h"
-#include "foundation/video/LiveAudiencePublishStream.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
@@ -82,10 +82,11 @@ void DisconnectLiveAction::silenceServers()
     LiveCommunicationStreamListener::getInstance()->destroy();
     LiveCommunicationStream::emptyStreams();
     ConnectLiveRelayServerAction::destroyRunning();
-    if (MyUserData::getInstance()->asHost())
-        HostPublishStream::getInstance()->unpublish();
-    else
-        LiveAudiencePublishStream::getInstance()->destroy();
+    const auto me = MyUserData::getInstance();
+    if (me->asHost())
+        return HostPublishStream::getInstance()->unpublish();
+    me->audienceRandomPlay.set(false);  // a speaker's turn has ended with the list of users
+    make<DisconnectLiveStreamingServerAction>()->run();
 }
 
 void DisconnectLiveAction::closeConnections()

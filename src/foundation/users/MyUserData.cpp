@@ -59,8 +59,7 @@ void MyUserData::followRoom()
     users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &MyUserData::onDidAddSpeaker});
     users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &MyUserData::onDidRemoveSpeaker});
     const auto remote = LiveRemoteEventDispatcher::getInstance();
-    remote->addEventListener(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY,
-                             {this, &MyUserData::onRequestPublishForRandomPlay});
+    remote->addEventListener(RemoteEvent::REQUEST_PUBLISH_FOR_RANDOM_PLAY, {this, [this] { showAtRandom(true); }});
     remote->addEventListener(RemoteEvent::REQUEST_UNPUBLISH_FOR_RANDOM_PLAY,
                              {this, &MyUserData::onRequestUnpublishForRandomPlay});
 }
@@ -94,9 +93,11 @@ void MyUserData::onDidRemoveSpeaker()
 
 // Random play
 
-void MyUserData::onRequestPublishForRandomPlay()
+/// Nobody can put a camera on air where the seminar shows none at random.
+void MyUserData::showAtRandom(bool isShown)
 {
-    audienceRandomPlay.set(true);
+    const auto define = LiveDefine::getInstance();
+    audienceRandomPlay.set(isShown && define && !define->disabledRandomPlay());
 }
 
 void MyUserData::onRequestUnpublishForRandomPlay(RemoteEvent& event)

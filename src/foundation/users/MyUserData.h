@@ -26,7 +26,7 @@ public:
     Property<bool, MyUserDataPropertyChangeEvent> audienceRandomPlay{
         *this, "audienceRandomPlay", MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY};
     /// To be called with everybody whose camera is shown at random each time somebody was added.
-    void randomPlayAdded(const QStringList& pids) { audienceRandomPlay.set(pids.contains(pid)); }
+    void randomPlayAdded(const QStringList& pids) { showAtRandom(pids.contains(pid)); }
     bool reservedSpeaker = false;  ///< no longer shown at random, to speak next
 
     // Bitrate variants of the presenter's stream; 0 and unchangeable without presenter
@@ -39,7 +39,7 @@ private:
     void onDidRemovePresenter();
     void onDidAddSpeaker(UserListEvent& event);
     void onDidRemoveSpeaker();
-    void onRequestPublishForRandomPlay();
+    void showAtRandom(bool isShown);
     void onRequestUnpublishForRandomPlay(RemoteEvent& event);
 };
 

@@ -17,21 +17,8 @@ using Servers = LiveServerConnectionManager;
 
 void LiveAudiencePublishStream::initialize()
 {
-    MyUserData::getInstance()->addEventListener(
-        {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY},
-        {this, &LiveAudiencePublishStream::followNeed});
-
-    const auto camera = LocalCamera::getInstance();
-    const auto microphone = LocalMicrophone::getInstance();
-    // Not when they are about to change: then there may turn out to be no other
-    camera->addEventListener(LocalCameraEvent::CHANGE, {this, &LiveAudiencePublishStream::stopPublishing});
-    microphone->addEventListener(LocalMicrophoneEvent::CHANGE, {this, &LiveAudiencePublishStream::stopPublishing});
-    using namespace AudienceLocalDeviceInfo;
-    followDevice(*camera, LocalCameraEvent::CHANGE, u"noticeChangeCamera"_s, cameraNameObject);
-    followDevice(*camera, LocalCameraEvent::UPDATE_MODE, u"noticeUpdateCameraMode"_s, cameraModeObject);
-    followDevice(*camera, LocalCameraEvent::UPDATE_QUALITY, u"noticeUpdateCameraQuality"_s, cameraQualityObject);
-    followDevice(*microphone, LocalMicrophoneEvent::CHANGE, u"noticeChangeMic"_s, micNameObject);
-
+    followDevices();
+    _retry->addEventListener(Timer::timer, {this, &LiveAudiencePublishStream::connect});
     _monitor->addEventListener(Timer::timer, {this, [] {
                                                   if (Servers::streaming()->isConnected())
                                                       Servers::streaming()->calling(u"monitorAlive"_s);
@@ -41,26 +28,19 @@ void LiveAudiencePublishStream::initialize()
 
 void LiveAudiencePublishStream::destroy()
 {
-    const auto self = share(this);
-    forget();
     _monitor->stop();
-    MyUserData::getInstance()->removeEventListenersOf(this);
     LocalCamera::getInstance()->removeEventListenersOf(this);
     LocalMicrophone::getInstance()->removeEventListenersOf(this);
-    disconnect();
+    setOnAir(false);
 }
 
 // The server
 
-bool LiveAudiencePublishStream::isNeeded()
+void LiveAudiencePublishStream::setOnAir(bool isOnAir)
 {
-    const auto me = MyUserData::getInstance();
-    return me->isSpeaker() || me->audienceRandomPlay();
-}
-
-void LiveAudiencePublishStream::followNeed()
-{
-    if (isNeeded())
+    if (std::exchange(_isOnAir, isOnAir) == isOnAir)
+        return;
+    if (isOnAir)
         connect();
     else
         disconnect();
@@ -72,8 +52,7 @@ void LiveAudiencePublishStream::connect()
         return;
     _connector = make<ConnectServerAction>();
     _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &LiveAudiencePublishStream::didConnect});
-    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
-                                 {this, &LiveAudiencePublishStream::dropConnector});
+    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &LiveAudiencePublishStream::didFail});
     // It runs where the center server does.
     _connector->connect(ConnectionType::STREAMING, Servers::center()->connectionProxy()->uri(),
                         {ConnectionType::MODE_STREAMING, MyUserData::getInstance()->pid});
@@ -85,8 +64,17 @@ void LiveAudiencePublishStream::didConnect()
     startPublishing();
 }
 
+/// The seminar takes the user for a speaker all the same.
+void LiveAudiencePublishStream::didFail()
+{
+    dropConnector();
+    _retry->reset();
+    _retry->start();
+}
+
 void LiveAudiencePublishStream::disconnect()
 {
+    _retry->stop();
     dropConnector();
     stopPublishing();
     make<DisconnectLiveStreamingServerAction>()->run();
@@ -122,14 +110,32 @@ void LiveAudiencePublishStream::stopPublishing()
         LiveStreamManager::getInstance()->close(stream);
 }
 
-/// What has changed is published, and the center server told of it.
-void LiveAudiencePublishStream::followDevice(EventSource& device, const QString& event, const QString& notice,
-                                             Value (*detail)())
+// The devices
+
+void LiveAudiencePublishStream::followDevices()
 {
-    device.addEventListener(event, {this, [=, this] {
-                                        startPublishing();
-                                        Servers::center()->calling(notice, {detail()});
-                                    }});
+    const auto camera = LocalCamera::getInstance();
+    const auto microphone = LocalMicrophone::getInstance();
+    // Not when they are about to change: then there may turn out to be no other
+    camera->addEventListener(LocalCameraEvent::CHANGE, {this, &LiveAudiencePublishStream::publishAnew});
+    microphone->addEventListener(LocalMicrophoneEvent::CHANGE, {this, &LiveAudiencePublishStream::publishAnew});
+
+    using namespace AudienceLocalDeviceInfo;
+    const auto tellCenter = [this](EventSource& device, const QString& event, const QString& notice,
+                                   Value (*detail)()) {
+        device.addEventListener(event, {this, [=] { Servers::center()->calling(notice, {detail()}); }});
+    };
+    tellCenter(*camera, LocalCameraEvent::CHANGE, u"noticeChangeCamera"_s, cameraNameObject);
+    tellCenter(*camera, LocalCameraEvent::UPDATE_MODE, u"noticeUpdateCameraMode"_s, cameraModeObject);
+    tellCenter(*camera, LocalCameraEvent::UPDATE_QUALITY, u"noticeUpdateCameraQuality"_s, cameraQualityObject);
+    tellCenter(*microphone, LocalMicrophoneEvent::CHANGE, u"noticeChangeMic"_s, micNameObject);
+}
+
+/// A stream keeps the devices with which it began.
+void LiveAudiencePublishStream::publishAnew()
+{
+    stopPublishing();
+    startPublishing();
 }
 
 }  // namespace aulivo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "runtime/event/EventSource.h"
-#include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -9,33 +7,35 @@ namespace aulivo {
 class ConnectServerAction;
 class PublishStream;
 
-/// Sends the camera and microphone of one of the audience who speaks or is shown at random: connects the streaming
-/// server for just as long, and tells the center server of every change of devices. Each seminar has its own.
-class LiveAudiencePublishStream final : public Singleton<LiveAudiencePublishStream, Object> {
+/// Sends the camera and microphone of one of the audience while on air, and connects the streaming server for just as
+/// long. Tells the center server of every change of devices.
+class LiveAudiencePublishStream final : public Object {
 public:
     static constexpr double MONITOR_MILLISEC = 900'000;
+    static constexpr double RETRY_MILLISEC = 3000;  ///< after a connect that has failed
 
-    using Singleton::Singleton;
-
+    void setOnAir(bool isOnAir);
     void destroy();
 
 protected:
     void initialize() override;
 
 private:
-    [[nodiscard]] static bool isNeeded();
-    void followNeed();
     void connect();
     void didConnect();
+    void didFail();
     void disconnect();
     void dropConnector();
 
     void startPublishing();
     void stopPublishing();
-    void followDevice(EventSource& device, const QString& event, const QString& notice, Value (*detail)());
+    void followDevices();
+    void publishAnew();
 
+    bool _isOnAir = false;
     std::shared_ptr<ConnectServerAction> _connector;  // until the server has answered
     std::shared_ptr<PublishStream> _stream;
+    std::shared_ptr<Timer> _retry = make<Timer>(RETRY_MILLISEC, 1);
     std::shared_ptr<Timer> _monitor = make<Timer>(MONITOR_MILLISEC);
 };
 

@@ -56,9 +56,10 @@ void OndemandWhiteboardComponentModel::beginAnew(Clock& event)
     _nextPageChange = 0;
     _pageIndex = NO_PAGE;
     _nextPageEvent = 0;
-    clear();
     tools()->clearAllPointers();
     advance(event);
+    if (_pageIndex == NO_PAGE)
+        clear();
 }
 
 // The page

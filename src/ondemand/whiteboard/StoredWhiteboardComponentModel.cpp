@@ -10,9 +10,8 @@ void StoredWhiteboardComponentModel::turnTo(const QString& image, const Animatio
                                             const std::vector<std::shared_ptr<WhiteboardEventData>>& drawings)
 {
     setRestorable(false);
-    clear();
     slideManager()->setAnimationStatus(slide.isPlayingAnimation, slide.animationPosition);
-    changeBackGround(image);
+    replacePage(image);
     for (const auto& drawing : drawings) {
         if (drawing)
             tools()->restore(*drawing);

@@ -18,6 +18,50 @@ QStringView trimmed(QStringView text)
     return text;
 }
 
+/// How much is no tag from here on, though it begins like one.
+qsizetype lengthOfOther(QStringView xml)
+{
+    constexpr std::pair<QStringView, QStringView> others[] = {
+        {u"<!--", u"-->"}, {u"<![CDATA[", u"]]>"}, {u"<?", u"?>"}};
+    for (const auto& [first, last] : others) {
+        if (!xml.startsWith(first))
+            continue;
+        const qsizetype end = xml.indexOf(last, first.size());
+        return end < 0 ? xml.size() : end + last.size();
+    }
+    return 0;
+}
+
+/// As people mean their texts: blank lines before the document don't count. Those in an attribute do, yet XML has its
+/// readers turn them into blanks.
+QString meant(QStringView xml)
+{
+    xml = trimmed(xml.startsWith(QChar::ByteOrderMark) ? xml.sliced(1) : xml);
+    QString text;
+    text.reserve(xml.size());
+    QChar end;  // of the tag or, within it, the attribute that we are in
+    for (qsizetype i = 0; i < xml.size(); ++i) {
+        const QChar unit = xml[i];
+        if (end.isNull() && unit == u'<') {
+            if (const qsizetype other = lengthOfOther(xml.sliced(i)); other > 0) {
+                text += xml.sliced(i, other);
+                i += other - 1;
+                continue;
+            }
+            end = u'>';
+        } else if (unit == end) {
+            end = unit == u'>' ? QChar() : QChar(u'>');
+        } else if (end == u'>' && (unit == u'"' || unit == u'\'')) {
+            end = unit;
+        } else if (!end.isNull() && end != u'>' && (unit == u'\n' || unit == u'\r')) {
+            text += unit == u'\n' ? u"&#10;" : u"&#13;";
+            continue;
+        }
+        text += unit;
+    }
+    return text;
+}
+
 }  // namespace
 
 struct XmlNode::Element {
@@ -30,7 +74,7 @@ struct XmlNode::Element {
 
 class XmlNode::Reader {
 public:
-    explicit Reader(const QString& text) : _xml(text) {}
+    explicit Reader(const QString& text) : _xml(meant(text)) {}
 
     XmlNode document()
     {

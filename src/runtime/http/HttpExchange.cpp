@@ -12,6 +12,7 @@
 #include "runtime/network/Hosts.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 namespace {
@@ -86,6 +87,31 @@ QNetworkReply* send(const HttpRequest& request)
     return network().post(message, isForm ? encoded(request.variables).toLatin1() : request.body);
 }
 
+/// Qt keeps few connections to a host: a server that falls silent must not hold them for ever. A request that still
+/// waits for one of them waits for no server.
+void endInSilence(QNetworkReply& reply, double limitMs)
+{
+    const auto silence = make<Timer>(limitMs, 1);
+    silence->addEventListener(Timer::timer, [&reply] { reply.abort(); });
+    const auto beginAnew = [silence] {
+        silence->reset();
+        silence->start();
+    };
+    QObject::connect(&reply, &QNetworkReply::uploadProgress, &reply, beginAnew);
+    QObject::connect(&reply, &QNetworkReply::requestSent, &reply, beginAnew);
+    QObject::connect(&reply, &QNetworkReply::readyRead, &reply, beginAnew);
+    QObject::connect(&reply, &QNetworkReply::finished, &reply, [silence] { silence->stop(); });
+}
+
+/// Nobody reads it before it is whole.
+void endBeyond(QNetworkReply& reply, qint64 limit)
+{
+    QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit] {
+        if (reply.bytesAvailable() > limit)
+            reply.abort();
+    });
+}
+
 HttpOutcome outcomeOf(QNetworkReply& reply)
 {
     using Kind = HttpOutcome::Kind;
@@ -94,6 +120,8 @@ HttpOutcome outcomeOf(QNetworkReply& reply)
     case QNetworkReply::NoError: return {Kind::Complete, reply.readAll(), {}, status};
     case QNetworkReply::ProtocolUnknownError:
         return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
+    case QNetworkReply::OperationCanceledError:
+        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent, or its answer has no end"), status};
     case QNetworkReply::SslHandshakeFailedError:
     case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
     default: break;
@@ -116,6 +144,9 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
 {
     abandon();
     _reply = send(request);
+    if (_limits.silenceMs > 0)
+        endInSilence(*_reply, _limits.silenceMs);
+    endBeyond(*_reply, _limits.bytes);
     _listener = std::make_unique<QObject>();
     QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
                      [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
@@ -132,8 +163,10 @@ void HttpExchange::abandon()
     // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
     constexpr auto patience = std::chrono::seconds(30);
     _listener.reset();
-    if (_reply)
+    if (_reply) {
         QTimer::singleShot(patience, _reply, &QNetworkReply::abort);
+        endBeyond(*_reply, 0);  // a server that answers has got the request
+    }
     _reply = nullptr;
 }
 

@@ -4,6 +4,7 @@
 #include <QPointer>
 #include <memory>
 
+#include "runtime/http/HttpLimits.h"
 #include "runtime/http/HttpRequest.h"
 #include "runtime/object/Callback.h"
 
@@ -29,7 +30,7 @@ public:
     using Done = Callback<void(const HttpOutcome&)>;
     using Progress = Callback<void(qint64 sent, qint64 total)>;
 
-    HttpExchange() = default;
+    explicit HttpExchange(const HttpLimits& limits) : _limits(limits) {}
     ~HttpExchange() { abandon(); }
     HttpExchange(const HttpExchange&) = delete;
     HttpExchange& operator=(const HttpExchange&) = delete;
@@ -39,6 +40,7 @@ public:
     void abort();    ///< no outcome follows, and nothing more is sent
 
 private:
+    HttpLimits _limits;
     QPointer<QNetworkReply> _reply;
     std::unique_ptr<QObject> _listener;  // ends the connections to the reply's signals
 };

@@ -11,6 +11,8 @@ class HttpLoader : public EventSource {
 public:
     static inline const QString complete = QStringLiteral("complete");
 
+    HttpLoader() : HttpLoader(HttpLimits::text) {}
+
     void load(const HttpRequest& request);  ///< replaces the request under way
     virtual void close();                   ///< also forgets what was fetched
 
@@ -18,6 +20,8 @@ public:
     [[nodiscard]] QString text() const { return QString::fromUtf8(_body); }  ///< without its byte-order mark
 
 protected:
+    explicit HttpLoader(const HttpLimits& limits) : _exchange(limits) {}
+
     /// Throws Error when the body is not what was wanted.
     virtual void accept(const QByteArray& /*body*/) {}
 

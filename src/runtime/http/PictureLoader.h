@@ -9,6 +9,7 @@ namespace aulivo {
 /// Fetches a JPEG, PNG or GIF picture. Complete once it is whole and decoded; anything else is an "ioError".
 class PictureLoader final : public HttpLoader {
 public:
+    PictureLoader() : HttpLoader(HttpLimits::picture) {}
     ~PictureLoader() override { _exchange.abort(); }
 
     void close() override;  ///< also ends the transfer

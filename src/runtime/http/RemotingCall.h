@@ -22,7 +22,7 @@ public:
 private:
     void onOutcome(const HttpOutcome& outcome);
 
-    HttpExchange _exchange;
+    HttpExchange _exchange{HttpLimits::call};
 };
 
 }  // namespace aulivo

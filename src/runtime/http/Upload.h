@@ -24,7 +24,7 @@ private:
     void onProgress(qint64 sent, qint64 total);
     void onOutcome(const HttpOutcome& outcome);
 
-    HttpExchange _exchange;
+    HttpExchange _exchange{HttpLimits::upload};
 };
 
 }  // namespace aulivo

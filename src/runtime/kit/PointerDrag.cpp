@@ -1,12 +1,18 @@
 #include "runtime/kit/PointerDrag.h"
 
 #include "runtime/display/Stage.h"
+#include "runtime/platform/Device.h"
 
 namespace aulivo {
 
 PointerDrag::PointerDrag(const std::shared_ptr<Node>& node, Handler onMove, Handler onEnd)
     : _node(node), _onMove(std::move(onMove)), _onEnd(std::move(onEnd))
 {
+}
+
+bool PointerDrag::isDrag(QPointF way)
+{
+    return way.manhattanLength() > Device::current().dotsPerInch / 40;
 }
 
 void PointerDrag::initialize()

@@ -1,7 +1,5 @@
 #include "runtime/kit/ScrollPane.h"
 
-#include "runtime/platform/Device.h"
-
 namespace aulivo {
 
 void ScrollPane::initialize()
@@ -105,8 +103,7 @@ void ScrollPane::press()
 
 void ScrollPane::follow(QPointF pointer)
 {
-    const double tapRange = Device::current().dotsPerInch / 40;  // a resting finger trembles
-    if (!_scroller || (!_isDragged && (pointer - _pressedAt).manhattanLength() <= tapRange))
+    if (!_scroller || (!_isDragged && !PointerDrag::isDrag(pointer - _pressedAt)))
         return;
     _isDragged = true;
     _holder->setPointerChildrenEnabled(false);  // a drag must not end as a tap on the content

@@ -15,7 +15,7 @@ void TextInput::initialize()
     addChild(_field);
     _field->addEventListener(FocusEvent::focusIn, {this, [this] { setFocused(true); }});
     _field->addEventListener(FocusEvent::focusOut, {this, [this] { setFocused(false); }});
-    addEventListener(PointerEvent::press, {this, &TextInput::takeFocus});
+    addEventListener(PointerEvent::click, {this, &TextInput::takeFocus});
     if (!skin())
         setSkin(nullptr);
 }

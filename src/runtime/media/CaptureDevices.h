@@ -53,7 +53,7 @@ public:
     static void setInstance(std::shared_ptr<CaptureDevices> devices);
 };
 
-/// The machine's, with synthetic ones where it has none.
+/// The machine's. Only a played device has synthetic ones where the machine has none.
 [[nodiscard]] std::shared_ptr<CaptureDevices> makeSystemCaptureDevices();
 
 }  // namespace aulivo

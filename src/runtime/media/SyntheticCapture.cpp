@@ -50,13 +50,12 @@ std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step
 }  // namespace
 
 std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
-                                                             CaptureDevices::PictureReceiver receiver,
-                                                             std::optional<double> hue)
+                                                             CaptureDevices::PictureReceiver receiver, double hue)
 {
     return std::make_unique<Ticking>(1000 / mode.framesPerSecond,
                                      [mode, hue, receiver = std::move(receiver), step = 0]() mutable {
                                          ++step;
-                                         if (auto picture = drawPicture(mode, step, hue.value_or(step / 40.0)))
+                                         if (auto picture = drawPicture(mode, step, hue))
                                              receiver(std::move(picture));
                                      });
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-#include <optional>
-
 #include "runtime/media/CaptureDevices.h"
 
 namespace aulivo {
 
-/// A moving picture and a soft tone, for machines without camera or microphone. The hue of the picture is an angle,
-/// from red at 0 to blue at a right one; none: it wanders.
+/// A moving picture and a soft tone, for played devices without camera or microphone. The hue of the picture is an
+/// angle, from red at 0 to blue at a right one.
 [[nodiscard]] std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
                                                                            CaptureDevices::PictureReceiver receiver,
-                                                                           std::optional<double> hue = {});
+                                                                           double hue);
 [[nodiscard]] std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices::SoundReceiver receiver);
 
 }  // namespace aulivo

@@ -171,8 +171,6 @@ public:
             all.push_back({device.description(), positionName(device.position())});
         if (all.empty() && isDevicePlayed())
             all = {{u"Synthetic front camera"_s, u"front"_s}, {u"Synthetic back camera"_s, u"back"_s}};
-        else if (all.empty())
-            all.push_back({u"Synthetic camera"_s, u"unknown"_s});
         return all;
     }
 
@@ -181,7 +179,7 @@ public:
         QStringList names;
         for (const QAudioDevice& device : QMediaDevices::audioInputs())
             names += device.description();
-        if (names.isEmpty())
+        if (names.isEmpty() && isDevicePlayed())
             names += u"Synthetic microphone"_s;
         return names;
     }
@@ -191,9 +189,10 @@ public:
         const auto devices = QMediaDevices::videoInputs();
         if (index < devices.size())
             return std::make_unique<SystemCamera>(devices[index], mode, std::move(receiver));
-        qInfo("[Camera] none found: a moving test picture stands in");
+        if (!isDevicePlayed())
+            return nullptr;  // unplugged meanwhile
         const double hue = index == 0 ? 0 : std::numbers::pi / 2;
-        return makeSyntheticCamera(mode, std::move(receiver), isDevicePlayed() ? std::optional(hue) : std::nullopt);
+        return makeSyntheticCamera(mode, std::move(receiver), hue);
     }
 
     std::unique_ptr<Capture> openMicrophone(int index, SoundReceiver receiver) override
@@ -201,8 +200,7 @@ public:
         const auto devices = QMediaDevices::audioInputs();
         if (index < devices.size())
             return std::make_unique<SystemMicrophone>(devices[index], std::move(receiver));
-        qInfo("[Microphone] none found: a test tone stands in");
-        return makeSyntheticMicrophone(std::move(receiver));
+        return isDevicePlayed() ? makeSyntheticMicrophone(std::move(receiver)) : nullptr;
     }
 
     // Desktops do not ask, and offer no echo cancelling. A played device's synthetic microphone does: there is no echo.

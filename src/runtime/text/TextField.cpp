@@ -361,10 +361,6 @@ void TextField::leftStage()
 
 void TextField::pressed(const PointerEvent& event)
 {
-    if (!_textState->editor)
-        return;
-    if (stage())
-        stage()->setFocus(share(this));
     passOn(event, QEvent::MouseButtonPress);
 }
 
@@ -387,8 +383,11 @@ void TextField::passOn(const PointerEvent& event, int type)
 
 void TextField::clicked(const PointerEvent& event)
 {
-    if (_textState->editor)
+    if (_textState->editor) {  // only now: the press may have begun to scroll what lies around
+        if (stage())
+            stage()->setFocus(share(this));
         return;
+    }
     const QString target = layout().linkAt(event.localPosition() - QPointF(margin, margin), width() - 2 * margin);
     static const QString own = "event:";
     if (target.startsWith(own))

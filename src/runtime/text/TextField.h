@@ -11,7 +11,7 @@ class PointerEvent;
 class TextLayout;
 
 /// A text, shown or edited. Its measures are right as soon as text, format or width are set, on stage or not.
-/// Hears keys and focus; asks for the focus when an editable field is pressed.
+/// Hears keys and focus; asks for the focus when an editable field is tapped.
 class TextField final : public Node {
 public:
     static inline const QString change = QStringLiteral("change");  ///< the user has edited it

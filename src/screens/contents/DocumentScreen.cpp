@@ -7,7 +7,7 @@
 #include "components/document/DocumentWhiteboardComponent.h"
 #include "components/player/ControlPanelEvent.h"
 #include "ondemand/document/DocumentData.h"
-#include "runtime/input/PointerEvent.h"
+#include "runtime/kit/PointerDrag.h"
 #include "screens/contents/DocumentDescriptionScreen.h"
 #include "screens/replaceScreen.h"
 #include "skins/SkinConst.h"
@@ -109,15 +109,16 @@ void DocumentScreen::changePage(int index)
 
 // Taps
 
-void DocumentScreen::press()
+void DocumentScreen::press(const PointerEvent& event)
 {
-    _pressedAt = Schedule::instance().now();
+    _press = {Schedule::instance().now(), event.stagePosition()};
 }
 
-void DocumentScreen::release()
+void DocumentScreen::release(const PointerEvent& event)
 {
-    const auto pressedAt = std::exchange(_pressedAt, std::nullopt);
-    if (!pressedAt || Schedule::instance().now() - *pressedAt > SINGLE_CLICK_JUDGE_DURATION_MSEC)
+    const auto press = std::exchange(_press, std::nullopt);
+    if (!press || Schedule::instance().now() - press->time > SINGLE_CLICK_JUDGE_DURATION_MSEC ||
+        PointerDrag::isDrag(event.stagePosition() - press->place))
         return;  // the page was held, or moved
     const bool isSecond = _waitingDoubleClickTimer->isRunning();
     _waitingDoubleClickTimer->reset();

@@ -10,6 +10,7 @@ class DocumentChangePageButton;
 class DocumentControlPanelComponent;
 class DocumentWhiteboardComponent;
 class DocumentWhiteboardThumbnailComponentModel;
+class PointerEvent;
 class WhiteboardStatusManager;
 
 /// The room of a stored document: one page, and buttons to those before and behind. A tap shows or hides the bar, two
@@ -32,8 +33,8 @@ private:
     void updatePageStatus();
     void changePage(int index);
 
-    void press();
-    void release();
+    void press(const PointerEvent& event);
+    void release(const PointerEvent& event);
     void singleTap();
 
     std::shared_ptr<Bitmap> _background;
@@ -44,7 +45,11 @@ private:
     std::shared_ptr<DocumentChangePageButton> _nextPageButton;
     std::shared_ptr<DocumentControlPanelComponent> _controlPanel;
     std::shared_ptr<Timer> _waitingDoubleClickTimer = make<Timer>(DOUBLE_CLICK_JUDGE_DURATION_MSEC, 1);
-    std::optional<double> _pressedAt;  // none while no finger is down
+    struct Press {
+        double time;
+        QPointF place;
+    };
+    std::optional<Press> _press;  // none while no finger is down
 };
 
 }  // namespace aulivo

@@ -82,6 +82,12 @@ void WhiteboardViewport::clear(bool protectImage)
     showWholePage();
 }
 
+void WhiteboardViewport::clearForNextPage()
+{
+    clear(true);
+    showWholePage();
+}
+
 void WhiteboardViewport::startBlink(const std::shared_ptr<BlinkerLayer>& blinker)
 {
     stopBlink();

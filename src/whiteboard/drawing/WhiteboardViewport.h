@@ -19,6 +19,7 @@ public:
     void addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer);
     void undo();                            ///< takes away the latest drawn thing
     void clear(bool protectImage = false);  ///< all that is drawn; with the image go zoom and place
+    void clearForNextPage();  ///< leaves only the image, in its whole size: the next page may have the same
     void startBlink(const std::shared_ptr<BlinkerLayer>& blinker);
     void stopBlink();
 

@@ -64,6 +64,14 @@ std::shared_ptr<ImageLayer> ImageLayer::getLayer(const QString& url, bool isAs3,
     return layer;
 }
 
+void ImageLayer::stopLoading()
+{
+    for (const auto& layer : std::vector(Cache::instance().layers)) {
+        if (!layer->isLoaded())
+            layer->dispose();
+    }
+}
+
 qsizetype ImageLayer::memoryUsage()
 {
     qsizetype sum = 0;

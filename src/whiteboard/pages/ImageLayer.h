@@ -19,6 +19,8 @@ public:
     /// becomes the slide that the PresentationSlideManager drives.
     static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
 
+    static void stopLoading();  ///< all that are still on their way
+
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
 
     // The cache, in bytes as they were fetched

@@ -2,7 +2,7 @@
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
-#include "runtime/platform/Device.h"
+#include "support/PlayedPhone.h"
 
 namespace aulivo {
 namespace {
@@ -12,9 +12,6 @@ using testing::waitFor;
 /// A host at a device with two cameras.
 class LocalMediaObserverTest : public testing::PlayedSeminarTest, public ::testing::WithParamInterface<const char*> {
 protected:
-    LocalMediaObserverTest() { Device::setCurrent(*Device::fromOption("phone")); }
-    ~LocalMediaObserverTest() override { Device::setCurrent(Device::ofThisMachine()); }
-
     Value noticed(const QString& what)
     {
         const auto notices = server("center").calls(what);
@@ -24,6 +21,8 @@ protected:
     {
         return server("center").stream(MyUserData::getInstance()->pid).publisher();
     }
+
+    testing::PlayedPhone phone;
 };
 
 TEST_P(LocalMediaObserverTest, tellsWhichCameraAHostUsesAndHow)

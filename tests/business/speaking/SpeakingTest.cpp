@@ -75,6 +75,36 @@ TEST_F(SpeakingTest, endsWhenEitherSideThinksBetterOfIt)
     EXPECT_TRUE(testing::Member::leave());
 }
 
+TEST_F(SpeakingTest, takesTheOfferBackWhenTheServerDoesNotLetTheUserStart)
+{
+    enter();
+    const Heard alerts(*model, {LiveAudienceInvalidUserStatusEvent::DID_INVALID_USER_STATUS_TO_BE_SPEAKER});
+    const auto startsInVain = [&](const std::function<void()>& meanwhile) {
+        seminar.play("Me is offered the floor");
+        EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "each time";
+        model->startRemarkAsSpeaker();
+        EXPECT_TRUE(model->isAssigned());
+        meanwhile();
+        EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER, Told::DID_CANCELED_TO_BE_SPEAKER}));
+        EXPECT_TRUE(model->isNutral());
+    };
+    seminar.play("Me mutes");
+    startsInVain([] {});
+    EXPECT_EQ(alerts.size(), 1);
+
+    seminar.center().setAnswer("startRemark", [](const auto&, const auto&) { return nullptr; });
+    startsInVain([this] { time.advance(LiveAudienceRemarkRequestModel::START_TIMEOUT_MILLISEC); });
+
+    seminar.play("Me is offered the floor");
+    EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s}));
+    model->startRemarkAsSpeaker();
+    seminar.play("Me is offered the floor");
+    EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "a new question";
+    time.advance(LiveAudienceRemarkRequestModel::START_TIMEOUT_MILLISEC);
+    EXPECT_TRUE(model->isAssigned()) << "which waits for the user";
+    EXPECT_TRUE(testing::Member::leave());
+}
+
 TEST_F(SpeakingTest, refusesWhatTheRoleForbids)
 {
     seminar.settings().set("isObserver", "1");
@@ -116,9 +146,12 @@ TEST(LiveAudienceRemarkProcessManager, followsTheServerWhateverItsState)
         {[&] { tell(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER, Value::record({{"pid", "me"}})); },
          {"requesting=false>true"}},
         {[&] { me->role.set(UserData::ROLE_SPEAKER); }, {"status=2>3", "requesting=true>false"}},
-        {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=3>0"}},
-        {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER); }, {"status=0>1"}},
-        {[&] { me->role.set(UserData::ROLE_AUDIENCE); }, {"status=1>0"}},
+        {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {}},  // who speaks goes on
+        {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER); }, {"status=3>1"}},
+        {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=1>3"}},
+        {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER); }, {"status=3>1"}},
+        {[&] { me->role.set(UserData::ROLE_AUDIENCE); }, {}},  // the offer outlives the turn
+        {[&] { tell(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER); }, {"status=1>0"}},
         {[&] { me->role.set(UserData::ROLE_OBSERVER); }, {}},
         {[&] { tell(RemoteEvent::ASSIGN_TO_BE_SPEAKER, true); }, {"status=0>2"}},
         {[&] { process->destroy(); }, {"status=2>0"}},

@@ -1,8 +1,12 @@
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "components/LiveRoomTest.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/ModeChangeableModeEvent.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/SingleViewMode.h"
+#include "components/pages/VideoMode.h"
+#include "components/video/LivePresenterSeatComponent.h"
+#include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/LiveRoomDataManager.h"
 
 namespace aulivo::testing {
@@ -17,7 +21,7 @@ protected:
     {
         button->setBackgroundVisible(true);
         button->addEventListener(PointerEvent::click, [this](Event&) { ++clicks; });
-        page = make<SingleViewMode>(button, Layouts::MAX_WB_LAYOUT);
+        page = make<SingleViewMode>(button);
         for (const QString& way : {ModeChangeableModeEvent::TO_PREV, ModeChangeableModeEvent::TO_NEXT})
             page->addEventListener(way, [this, way](Event&) { ways.append(way); });
         mobile.stage->addChild(page);
@@ -72,21 +76,72 @@ TEST_F(SwipedPage, aLockEndsTheDrag)
     EXPECT_EQ(ways, QStringList());
 }
 
-class PhonePages : public LiveRoomTest {};
+class PhonePages : public LiveRoomTest {
+protected:
+    ~PhonePages() override
+    {
+        if (pages)
+            pages->destroy();
+    }
+
+    void enterPages()
+    {
+        enter();
+        pages = make<LivePhonePages>();
+        pages->setSize(mobile.stage->width(), mobile.stage->height());
+        pages->enter();
+        mobile.stage->addChild(pages);
+    }
+
+    static void share(bool isShared)
+    {
+        const auto status = make<DesktopSharingStatusData>();
+        status->activation = isShared;
+        LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(status);
+    }
+
+    std::shared_ptr<LivePhonePages> pages;
+};
 
 TEST_F(PhonePages, showTheVideoWhereTheWishedPageIsMissing)
 {
-    enum { MainChat = 2, Board = 3 };                            // a presenter's wishes
+    constexpr int mainChat = 2;                                  // a presenter's wish
     seminar.settings().set("customAreaList", Value::list({2}));  // no chat
     seminar.settings().set("customAreaAcitveType", 1);
-    enter();
-    const auto pages = make<LivePhonePages>();
-    mobile.stage->addChild(pages);
-    pages->enter();
-    const auto wish = [](int request) { LiveRoomDataManager::getInstance()->assignedInterface.set(request); };
-    wish(MainChat);
+    enterPages();
+    LiveRoomDataManager::getInstance()->assignedInterface.set(mainChat);
+    mobile.letSlidesEnd();
+    EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages));
+}
+
+/// The page is still on its way, or the news have come together.
+TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
+{
+    enterPages();
+    for (const int ms : {0, 100, 290}) {
+        share(true);
+        mobile.time.advance(ms);
+        EXPECT_TRUE(findVisible<LiveSharingSeatComponent>(*pages));
+        share(false);
+        mobile.letSlidesEnd();
+        EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages)) << ms;
+        EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT) << ms;
+    }
+}
+
+/// It was held as the desktop took its place.
+TEST_F(PhonePages, comeBackThoughAFingerStillMoves)
+{
+    enterPages();
+    mobile.stage->pointerPressed({500, 500});
+    share(true);
+    mobile.letSlidesEnd();
+    mobile.stage->pointerMoved({300, 500});
+    share(false);
+    mobile.stage->pointerMoved({200, 500});
+    mobile.letSlidesEnd();
+    EXPECT_EQ(findVisible<VideoMode>(*pages)->x(), 0);
     EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT);
-    pages->destroy();
 }
 
 }  // namespace

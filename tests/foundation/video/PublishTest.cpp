@@ -5,13 +5,14 @@
 #include "foundation/join/DisconnectLiveStreamingServerAction.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/HostPublishStream.h"
+#include "foundation/video/LiveAudiencePublishStream.h"
 #include "foundation/video/PublishStreamEvent.h"
 #include "media/LocalCamera.h"
 #include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/platform/Device.h"
+#include "support/PlayedPhone.h"
 
 namespace aulivo {
 namespace {
@@ -20,12 +21,9 @@ using testing::Member;
 using testing::waitFor;
 using Camera = LocalMobileCameraManager;
 
-/// What the streaming server gets from the client, which plays a phone with two cameras.
+/// What the streaming server gets from a client on a phone with two cameras.
 class PublishTest : public testing::PlayedSeminarTest {
 protected:
-    PublishTest() { Device::setCurrent(*Device::fromOption("phone")); }
-    ~PublishTest() override { Device::setCurrent(Device::ofThisMachine()); }
-
     [[nodiscard]] bool joinsWithDevices(const QString& mode = ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER)
     {
         member.login();
@@ -54,6 +52,8 @@ protected:
     }
 
     [[nodiscard]] static bool isStreaming() { return LiveServerConnectionManager::streaming()->isConnected(); }
+
+    testing::PlayedPhone phone;
 };
 
 TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
@@ -126,6 +126,18 @@ TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
     me->audienceRandomPlay.set(false);
     testing::letPass(50);
     EXPECT_TRUE(published()) << "from one turn into the next";
+}
+
+TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
+{
+    ASSERT_TRUE(joinsWithDevices());
+    seminar.play("the center refuses connect with NO\nMe speaks");
+    ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
+    testing::letPass(100);
+    ASSERT_FALSE(isStreaming());
+    seminar.play("the center recovers");
+    time.advance(LiveAudiencePublishStream::RETRY_MILLISEC);
+    EXPECT_TRUE(publishes("front"));
 }
 
 class HostPublishTest : public PublishTest {

@@ -34,6 +34,16 @@ TEST(XmlNode, trimsTextsButKeepsAnIdeographicIndent)
     EXPECT_EQ(root.child("b").text(), QString());
 }
 
+TEST(XmlNode, keepsLineBreaksWherePeopleWroteThem)
+{
+    const XmlNode root = XmlNode::parse(QChar(0xFEFF) +
+                                        u"\n \r\n<?xml version=\"1.0\"?><!-- it's \"not\n this\" --><a\n"
+                                        "title=\"1 > 0\r\n&lt;2'\n\"\n other='\"\n'>it's<![CDATA[<b c=\"\n]]></a>\n"_s);
+    EXPECT_EQ(root.attribute("title"), u"1 > 0\r\n<2'\n"_s);
+    EXPECT_EQ(root.attribute("other"), u"\"\n"_s);
+    EXPECT_EQ(root.text(), u"it's<b c=\""_s);
+}
+
 TEST(XmlNode, refusesMalformedAndHostileTexts)
 {
     QString bomb = "<!DOCTYPE a [<!ENTITY e0 \"boom\">";

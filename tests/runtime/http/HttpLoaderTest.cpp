@@ -13,6 +13,7 @@
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
 #include "support/Heard.h"
+#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -122,6 +123,28 @@ TEST_F(HttpLoaderTest, isSilentOnceAbandonedButStillAsks)
     EXPECT_EQ(replaced.outcomes.size(), 1);
     EXPECT_TRUE(closed.outcomes.isEmpty());
     EXPECT_TRUE(dropped.outcomes.isEmpty());
+}
+
+TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
+{
+    testing::ManualTime time;
+    QImage pixel(1, 1, QImage::Format_RGB32);
+    server.set("/silent", {.never = true});
+    server.set("/picture", HttpResponse::picture(pixel));
+    std::vector<std::unique_ptr<Fetch<PictureLoader>>> silent;
+    for (int i = 0; i < 6; ++i)  // all that Qt keeps to one host
+        silent.push_back(std::make_unique<Fetch<PictureLoader>>(HttpRequest{server.url("/silent")}));
+    ASSERT_TRUE(waitFor([&] { return server.requests().size() == silent.size(); }));
+    Fetch<PictureLoader> waiting({server.url("/picture")});
+    time.advance(HttpLimits::picture.silenceMs / 2);
+    letPass(20);
+    EXPECT_TRUE(silent.front()->outcomes.isEmpty());
+    EXPECT_TRUE(waitFor([&] {
+        time.advance(1000);
+        return std::ranges::all_of(
+            silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
+    }));
+    EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
 }
 
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)

@@ -2,6 +2,7 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/kit/Label.h"
+#include "runtime/kit/ScrollPane.h"
 #include "runtime/kit/TextInput.h"
 #include "support/ManualTime.h"
 
@@ -55,7 +56,7 @@ TEST(TextInput, isAsHighEmptyAsFilled)
     EXPECT_NEAR(input->textField()->height(), emptyField, 1);
 }
 
-TEST(TextInput, takesTheFocusWhereverItIsPressed)
+TEST(TextInput, takesTheFocusWhereverItIsTapped)
 {
     testing::ManualTime time;
     const auto stage = make<Stage>(400, 400);
@@ -65,11 +66,35 @@ TEST(TextInput, takesTheFocusWhereverItIsPressed)
     int focused = 0;
     input->addEventListener("focusIn", [&] { ++focused; });
     stage->pointerPressed({190, 3});
+    stage->pointerReleased({190, 3});
     EXPECT_EQ(stage->focus(), input->textField());
     EXPECT_EQ(focused, 1);
     EXPECT_EQ(input->skin()->state(), u"focus"_s);
     stage->setFocus(nullptr);
     EXPECT_EQ(input->skin()->state(), u"up"_s);
+}
+
+TEST(TextInput, isLeftAloneByTheFingerThatScrolls)
+{
+    testing::ManualTime time;
+    const auto stage = make<Stage>(400, 400);
+    const auto pane = make<ScrollPane>();
+    const auto input = make<TextInput>();
+    const auto form = make<Component>();
+    input->setSize(200, 60);
+    form->setSize(400, 2000);
+    form->addChild(input);
+    pane->setSize(400, 400);
+    pane->setContent(form);
+    stage->addChild(pane);
+    for (const QPointF start : {QPointF(100, 30), QPointF(190, 3)}) {  // on its text and beside it
+        stage->pointerPressed(start);
+        stage->pointerMoved(start - QPointF(0, 50));
+        stage->pointerReleased(start - QPointF(0, 50));
+        EXPECT_EQ(stage->focus(), nullptr);
+        pane->setScrollPosition(0);
+        time.advance(2000);
+    }
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/MicrophoneDevice.h"
 #include "support/ManualTime.h"
+#include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 #include "testMedia.h"
 
@@ -32,6 +33,7 @@ protected:
 
     [[nodiscard]] std::string found(const char* entries) const { return testing::probe(channel->media, entries); }
 
+    testing::PlayedPhone phone;
     ManualTime time;
     std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
     std::shared_ptr<PublishStream> stream = make<PublishStream>(channel);

@@ -13,6 +13,7 @@
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
+#include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -53,6 +54,7 @@ protected:
         return waitFor([&] { return heard.contains(QString::fromUtf8(code)); });
     }
 
+    testing::PlayedPhone phone;
     QTemporaryDir folder;
     service::RtmpServer server;
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();

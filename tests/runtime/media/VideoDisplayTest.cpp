@@ -10,6 +10,7 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "support/ManualTime.h"
+#include "support/PlayedPhone.h"
 
 namespace aulivo {
 namespace {
@@ -162,6 +163,7 @@ TEST_F(VideoDisplayTest, paintsNothingThatItHides)
 
 TEST_F(VideoDisplayTest, showsTheCameraThatIsBeingPublished)
 {
+    const testing::PlayedPhone phone;
     const auto camera = CameraDevice::get();
     camera->setMode(320, 240, 10);
     display->attachCamera(camera);

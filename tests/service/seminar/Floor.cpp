@@ -27,7 +27,7 @@ Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _s
         _center.call(asking, "cancelRemark", asking.publishId);
         _center.broadcast("disagreedStartRemark", asking.name);
     });
-    answer("startRemark", [this](const Person& asking) { _stage.speak(asking.name); });
+    answer("startRemark", [this](const Person& asking) { start(asking); });
     answer("endRemark", [this](const auto&) { _stage.stopSpeaking(); });
     answer("resetWaitingUsers", [this](const auto&) {
         _waiting.clear();
@@ -61,6 +61,15 @@ void Floor::allow(const QString& name, bool startsByItself)
         _center.call(person, "allowRemark", Value::list({startsByItself}));
     else
         _stage.speak(name);
+}
+
+/// Who couldn't be seen or heard is told so.
+void Floor::start(const Person& person)
+{
+    if (person.isAway || person.isMuted)
+        _center.call(person, "alertInvalidUserStatusForRemark", Value::list({person.isAway, person.isMuted}));
+    else
+        _stage.speak(person.name);
 }
 
 void Floor::refuse(const QString& name)

@@ -13,6 +13,7 @@ private:
     void offer(const QString& name);
     void callOn(const QString& name);
     void allow(const QString& name, bool startsByItself);
+    void start(const Person& person);
     void refuse(const QString& name);
     void request(const Person& person);
     void withdraw(const Person& person);

@@ -51,6 +51,7 @@ protected:
     bool show(const QString& path)
     {
         outcomes.clear();
+        board->clearForNextPage();
         tools->changeBackGround(path.isEmpty() ? path : server.url(path));
         return waitFor([&] { return outcomes.contains(ImageLoadResultEvent::DID_SUCCESS_LOAD); });
     }

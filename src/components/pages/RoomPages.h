@@ -1,0 +1,38 @@
+#pragma once
+
+#include "components/pages/Whereabouts.h"
+#include "ui/QZContainer.h"
+
+namespace aulivo {
+
+/// What a room shows, and where. Movies come into view by themselves, in a live room shared desktops as well.
+class RoomPages : public QZContainer {
+public:
+    /// Where the room's buttons lie over the pages: strips at the top and at the right that texts keep clear of.
+    virtual void setCoveredStrips(double /*top*/, double /*right*/) {}
+
+    void destroy() override
+    {
+        removeAllChildren();
+        QZContainer::destroy();
+    }
+
+protected:
+    using Device = Whereabouts::Device;
+    using Show = Whereabouts::Show;
+
+    explicit RoomPages(Device device) : whereabouts(device) {}
+
+    void initialize() override
+    {
+        QZContainer::initialize();
+        containment = Containment::Uncontained;
+    }
+
+    void showWhereabouts() { showLayout(whereabouts.layout()); }
+    virtual void showLayout(int layout) = 0;
+
+    Whereabouts whereabouts;
+};
+
+}  // namespace aulivo
