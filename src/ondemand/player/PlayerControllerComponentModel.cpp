@@ -7,6 +7,7 @@
 #include "ondemand/OndemandCore.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "runtime/value/Numbers.h"
 
 namespace aulivo {
 
