@@ -30,7 +30,7 @@ void timeStart(StageWindow& window)
         return;
     }
     window.repaint();
-    std::printf("The first screen was there after %d ms.\n", clock::uptimeMs());
+    std::printf("The first screen was there after %d ms.\n", static_cast<int>(clock::uptimeMs()));
     QCoreApplication::quit();
 }
 

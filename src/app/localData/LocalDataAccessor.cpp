@@ -47,6 +47,10 @@ void LocalDataAccessor::init()
         return;
     const QString file = folders::storage() + u'/' + DATABASE_FILE_PATH;
     auto failure = open(file, ENCRYPT_KEY);
+    // A new file is encrypted with a salt of its own. Another client may have made this one just after we had opened
+    // it: only a second look knows that salt.
+    if (failure && failure->isUnreadableFile())
+        failure = open(file, ENCRYPT_KEY);
     if (failure && failure->isUnreadableFile() && setAside(file))
         failure = open(file, ENCRYPT_KEY);
     if (failure)

@@ -47,7 +47,7 @@ private:
     bool _isPlaying = false;
     bool _hasRun = false;
     double _playScale = 1;
-    int _lastTick = 0;
+    std::int64_t _lastTick = 0;
 };
 
 }  // namespace aulivo

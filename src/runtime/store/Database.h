@@ -28,7 +28,7 @@ public:
     /// (":name") and hold text, whole numbers or null; each of the statement's must be given.
     std::vector<Value> execute(const QString& sql, const Parameters& parameters = {});
 
-    void begin() { execute("BEGIN"); }
+    void begin() { execute("BEGIN IMMEDIATE"); }  ///< from here on others wait
     void commit() { execute("COMMIT"); }
     void rollback();  ///< nothing when the failure that leads here has already taken everything back
 
