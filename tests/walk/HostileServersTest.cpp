@@ -130,13 +130,13 @@ protected:
         }
     }
 
+    static constexpr qint64 longest = 5000;  // ms
     std::unique_ptr<Guest> client;
 };
 
 TEST_F(HostileServers, bringNobodyToAStandstill)
 {
     constexpr std::size_t tries = 400;
-    constexpr double longest = 5000;
     std::vector<Attack> all = attacks();
     std::cout << tries << " of " << all.size() << " messages\n";
     all.resize(tries);
@@ -152,6 +152,42 @@ TEST_F(HostileServers, bringNobodyToAStandstill)
         EXPECT_LT(timer.elapsed(), longest);
         if (Client::asks())
             client->answer();
+    }
+}
+
+/// Single messages that ask for too much.
+TEST_F(HostileServers, andMembersGetOnlySensibleWorkDone)
+{
+    const Value style = Value::list({3, 0xFF0000, 100});
+    Value scattered = Value::list();
+    for (int i = 0; i < 50'000; ++i)
+        scattered.append(Value::list({i * 311 % 523, i * 173 % 392}));
+    const auto chat = [](const QString& text) {
+        return Value::list({Value::record({{"senderName", "Ben"}, {"message", text}, {"publicFlag", true}})});
+    };
+    const Value poll = Value::record({{"number", 1},
+                                      {"isReceive", true},
+                                      {"question", "?"},
+                                      {"questionLength", 1e9},
+                                      {"openedOpinion", Value::list(std::vector<Value>(30'000, 5))}});
+    const Value encoder = Value::record(
+        {{"uid", "Anna"}, {"pid", "played1"}, {"publishing", true}, {"isFmle", true}, {"fmleLength", 2147483647}});
+    const std::pair<QString, Value> greedy[] = {
+        {u"addChatMessage"_s, chat(QString(600'000, u'W'))},
+        {u"addChatMessage"_s, chat(u"Hello"_s)},
+        {u"receiveDrawInit"_s, Value::record({{"data", Value::list({style, Value::list({350, 10})})}})},
+        {u"receiveDrawPoint"_s, Value::record({{"data", Value::list({Value::list({351, 100'000})})}})},
+        {u"receiveDrawPoint"_s, Value::record({{"data", scattered}})},
+        {u"setOpinionaireStatus"_s, poll},
+        {u"setPresentationChairman"_s, encoder},
+    };
+    enter();
+    for (const auto& [method, argument] : greedy) {
+        QElapsedTimer timer;
+        timer.start();
+        client->seminar.center().broadcast(method, argument, 1);
+        letPass(1000);
+        EXPECT_LT(timer.elapsed(), longest) << method.toStdString();
     }
 }
 
