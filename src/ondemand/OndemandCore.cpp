@@ -16,6 +16,7 @@
 #include "ondemand/timeline/OndemandStartPositionUtil.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/timeline/SceneOrderManager.h"
+#include "ondemand/video/OndemandStreamKeeper.h"
 
 namespace aulivo {
 
@@ -149,6 +150,7 @@ OndemandStartPositionData OndemandCore::playStart(const OndemandStartPositionDat
         _clock->addEventListener({Clock::DID_START_TIMELINE, Clock::DID_PAUSE_TIMELINE},
                                  {this, &OndemandCore::clockWasMoved});
     }
+    _streams = make<OndemandStreamKeeper>();
     const auto position = OndemandStartPositionUtil::create(localResumeData);
     _clock->start(position);
     return position;
@@ -188,6 +190,7 @@ void OndemandCore::forgetNextScene()
 void OndemandCore::runDisconnect()
 {
     forgetNextScene();
+    _streams.reset();
     if (const auto clock = std::exchange(_clock, nullptr)) {
         clock->removeEventListenersOf(this);
         clock->init();

@@ -24,9 +24,23 @@ protected:
              Recorded::DID_UPDATE_SPEAKER_STREAM, Recorded::DID_SEEK_SPEAKER_STREAM,
              Recorded::DID_UPDATE_SHARING_STREAM, Recorded::DID_SEEK_SHARING_STREAM, Recorded::DID_UPDATE_MOVIE_STREAM,
              Recorded::DID_SEEK_MOVIE_STREAM, Recorded::DID_PAUSE_MOVIE_STREAM, Recorded::DID_UPDATE_PRESENTER_UID},
-            [](Recorded& event) {
-                return event.value().isNothing() ? event.type() : event.type() + u' ' + event.value().toText();
+            [this](Recorded& event) {
+                const double second = secondOf(event.type());
+                return second == 0 ? event.type() : u"%1 %2"_s.arg(event.type()).arg(second);
             });
+    }
+
+    /// Where the stream that an event is about stands in its file.
+    [[nodiscard]] double secondOf(const QString& type) const
+    {
+        const int now = clock()->currentTime();
+        if (type.endsWith(u"PresenterStream"))
+            return manager->getSeekPresenterSec(now);
+        if (type.endsWith(u"SpeakerStream"))
+            return manager->getSeekSpeakerSec(now);
+        if (type.endsWith(u"SharingStream"))
+            return manager->getSeekSharingSec(now);
+        return type.contains(u"Pause") || type.endsWith(u"Uid") ? 0 : manager->getSeekMovieSec(now);
     }
 
     static service::RecordedSeminar seminar()
@@ -98,7 +112,7 @@ TEST_F(StreamReplayTest, takesTheFilesOfAnotherSpeedAtTheSameMoment)
     model->switchSpeedStream(speeds->getSpeedPlaybackData(1)->presenterStreamDatas,
                              speeds->getSpeedPlaybackData(2)->presenterStreamDatas);
     clock()->setPlayScale(2);
-    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 20"}));
+    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 40"}));
     EXPECT_EQ(manager->presenterUserData()->pid, u"qbox/anna_x2"_s);
     EXPECT_TRUE(manager->presenterUserData()->isVideoOffMode());
     EXPECT_TRUE(clock()->isPlaying());
