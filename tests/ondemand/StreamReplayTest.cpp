@@ -1,6 +1,7 @@
 #include <random>
 
 #include "data/recording/OndemandRecDataConfiguration.h"
+#include "data/recording/OndemandStartPositionData.h"
 #include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/LoadedRecording.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
@@ -153,6 +154,22 @@ TEST_F(StreamReplayTest, knowsAfterAnyJumpWhoIsSeen)
         const QString pid = holds.stream < 0 ? QString() : holds.stream == 0 ? u"qbox/anna"_s : u"qbox/ben"_s;
         ASSERT_EQ(manager->presenterUserData()->pid, pid) << now;
         ASSERT_EQ(manager->getSeekPresenterSec(now), pid.isEmpty() ? 0 : (now - holds.atMs) / 1000.0) << now;
+    }
+}
+
+TEST_F(StreamReplayTest, knowsWhoStandsInForThePresenterInTheFirstSceneThatIsPlayed)
+{
+    auto recorded = seminar();
+    recorded.scene(10).standsInAs(0, 2);
+    recorded.scene(10).standsInAs(0, 3);
+    recorded.scene(10);
+    load(recorded);
+    for (const auto& [scene, type] : {std::pair(0, 2), {1, 3}, {2, 1}}) {
+        clock()->init();
+        const auto avatar = OndemandVideoAvatarComponentModel::getInstance();
+        clock()->start(OndemandStartPositionData(scene, 1000, OndemandStartPositionType::RESUME));
+        EXPECT_EQ(avatar->presenterAvatarData()->type, type) << "scene " << scene;
+        avatar->destroy();
     }
 }
 
