@@ -24,6 +24,7 @@
 #include "foundation/video/HostPublishStream.h"
 #include "foundation/video/RelayOrigins.h"
 #include "foundation/video/RelayTrouble.h"
+#include "foundation/video/RelayWatch.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
@@ -81,6 +82,8 @@ void LiveCore::initialize()
     _room = make<LiveRoomUpdater>(*this);
     _relayOrigins = make<RelayOrigins>();
     _relayTrouble = make<RelayTrouble>(*this);
+    _relayWatch = make<RelayWatch>();
+    _relayWatch->onFailed = {_relayTrouble.get(), &RelayTrouble::didFailToChange};
     _connections = make<LiveConnectionObserver>(*this);
     if (LiveRoomDataManager::getInstance()->logined())
         _connections->start();
@@ -101,6 +104,7 @@ void LiveCore::destroy()
     _room.reset();
     _relayOrigins->destroy();
     _relayTrouble->destroy();
+    _relayWatch.reset();
     _connections.reset();
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
     LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
@@ -196,6 +200,7 @@ void LiveCore::completeConnectLive(const Notification& notification)
     startServices();
     _relayOrigins->didJoin();
     _relayTrouble->didJoin();
+    _relayWatch->start();
 }
 
 void LiveCore::startServices()

@@ -14,6 +14,7 @@ class LiveConnectionObserver;
 class LiveRoomUpdater;
 class RelayOrigins;
 class RelayTrouble;
+class RelayWatch;
 struct Notification;
 
 /// The live seminar: joins it, keeps its room up to date and ends it when a server says so or is lost. Each login gets
@@ -68,6 +69,7 @@ private:
     std::shared_ptr<LiveRoomUpdater> _room;
     std::shared_ptr<RelayOrigins> _relayOrigins;
     std::shared_ptr<RelayTrouble> _relayTrouble;
+    std::shared_ptr<RelayWatch> _relayWatch;
     std::shared_ptr<Timer> _leaveAfterFailure = make<Timer>(5000, 1);
     std::shared_ptr<Timer> _validRefreshStreamsTimer = make<Timer>(5000, 1);  // no further refresh while it runs
 };

@@ -215,7 +215,7 @@ void PictureNode::paintPointer(QPainter& painter) const
 void PictureNode::paintSpinner(QPainter& painter) const
 {
     const double side = std::min(width(), height());
-    const int first = (clock::uptimeMs() - _madeAt) / spinnerStepMs % spinnerSteps;
+    const auto first = static_cast<int>((clock::uptimeMs() - _madeAt) / spinnerStepMs % spinnerSteps);
     painter.translate(contentBounds().center());
     painter.rotate(360.0 / spinnerSteps * first);
     for (int i = 0; i < spinnerSteps; ++i) {
@@ -229,7 +229,7 @@ void PictureNode::paintSpinner(QPainter& painter) const
 
 void PictureNode::paintCountdown(QPainter& painter) const
 {
-    const int left = std::clamp(countdownMs - (clock::uptimeMs() - _madeAt), 0, countdownMs);
+    const int left = countdownMs - static_cast<int>(std::min<std::int64_t>(clock::uptimeMs() - _madeAt, countdownMs));
     const double side = std::min(width(), height());
     const QRectF ring = QRectF(-side / 2, -side / 2, side, side).translated(contentBounds().center());
     const double line = side * 0.06;

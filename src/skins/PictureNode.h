@@ -40,7 +40,7 @@ private:
     PictureLook _look;
     QString _locale;
     std::shared_ptr<Timer> _movement;
-    std::int32_t _madeAt;
+    std::int64_t _madeAt;
 };
 
 }  // namespace aulivo

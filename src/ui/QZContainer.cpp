@@ -25,7 +25,7 @@ void QZContainer::setBackgroundVisible(bool visible)
 {
     _backgroundView->setVisible(visible);
     if (visible)
-        layout();
+        layoutIfChanged();
 }
 
 void QZContainer::setBackgroundColors(const std::vector<QRgb>& colours)
@@ -86,7 +86,7 @@ void QZContainer::setUseClippping(bool use)
 void QZContainer::setVisible(bool visible)
 {
     QZContainerBase::setVisible(visible);
-    layout();
+    layoutIfChanged();
 }
 
 void QZContainer::layout()
@@ -94,6 +94,7 @@ void QZContainer::layout()
     QZContainerBase::layout();
     drawBackground();
     setClipRect(_useClippping ? std::optional(QRectF(0, 0, width(), height())) : std::nullopt);
+    _laidOutFor = surroundings();
 }
 
 void QZContainer::drawBackground()
@@ -166,9 +167,16 @@ void QZContainer::followStage()
     onStageResize(stage.width(), stage.height());
 }
 
+QZContainer::Surroundings QZContainer::surroundings() const
+{
+    const auto host = app();
+    return {stage(), host ? host->stageSize() : QSizeF()};
+}
+
+/// Those further up hear of it first, and have mostly laid this container out by now.
 void QZContainer::onStageResize(double /*stageWidth*/, double /*stageHeight*/)
 {
-    layout();
+    layoutIfChanged();
 }
 
 }  // namespace aulivo

@@ -61,12 +61,21 @@ protected:
     void onAdded() override;
     virtual void onStageResize(double stageWidth, double stageHeight);
     virtual void drawBackground();
+    [[nodiscard]] bool isStageNew() const override { return _laidOutFor != surroundings(); }
 
     [[nodiscard]] std::shared_ptr<QZContainerHost> app() const { return _app.lock(); }  ///< none at the very end
     [[nodiscard]] const std::shared_ptr<Component>& backgroundView() const { return _backgroundView; }
 
 private:
+    /// Where it is shown, or would be.
+    struct Surroundings {
+        const Stage* stage = nullptr;
+        QSizeF size;
+        bool operator==(const Surroundings&) const = default;
+    };
+
     void followStage();
+    [[nodiscard]] Surroundings surroundings() const;
 
     std::weak_ptr<QZContainerHost> _app;  // it holds the layers, and so every view
     std::shared_ptr<Component> _backgroundView = make<Component>();
@@ -81,6 +90,7 @@ private:
     double _cornerRadius = 0;
     bool _useClippping = false;
     bool _autoScrollSize = true;
+    Surroundings _laidOutFor;
 };
 
 }  // namespace aulivo

@@ -46,7 +46,7 @@ struct QZContainerBase::Pass {
     }
     void resize(Component& component, double main, double cross) const
     {
-        fit(component, vertical ? cross : main, vertical ? main : cross);
+        component.setSize(vertical ? cross : main, vertical ? main : cross);
     }
 };
 
@@ -72,8 +72,12 @@ void QZContainerBase::setMargins(const std::vector<double>& leftTopRightBottom)
 
 void QZContainerBase::setSize(double width, double height)
 {
+    const bool shallWrap = width == 0 && height == 0 && layoutSize == 0;
+    if (shallWrap && _isWrapped && _isSettled)
+        return;
+    _isWrapped = false;
     Component::setSize(width, height);
-    layout();
+    layoutIfChanged();
 }
 
 void QZContainerBase::startLayout()
@@ -96,14 +100,36 @@ void QZContainerBase::insideChanged()
     outsideChanged();
 }
 
+void QZContainerBase::layoutIfChanged()
+{
+    if (!needsLayout())
+        return;
+    constexpr int rounds = 3;
+    for (int round = 0; round < rounds; ++round) {
+        const QSizeF before(width(), height());
+        layout();
+        // An override may have resized the container, or what had already got its place
+        if (QSizeF(width(), height()) == before && lengthsInFlow() == _placedLengths)
+            break;
+    }
+    settle();
+}
+
+/// The next layout will give it the size that its children need.
+bool QZContainerBase::hasNoSize() const
+{
+    return width() == 0 && height() == 0 && layoutSize == 0;
+}
+
 void QZContainerBase::layout()
 {
     if (_layoutStopped)
         return;
+    ++layoutCount;
 
     const bool vertical = flow == Flow::Vertical;
     Pass pass{.vertical = vertical,
-              .shrinkWrap = width() == 0 && height() == 0 && layoutSize == 0,
+              .shrinkWrap = hasNoSize(),
               .mainMargin = _margins[vertical ? Top : Left],
               .mainMargins = vertical ? _margins[Top] + _margins[Bottom] : _margins[Left] + _margins[Right],
               .crossMargin = _margins[vertical ? Left : Top],
@@ -114,10 +140,12 @@ void QZContainerBase::layout()
     pass.children = prepareChildren();
     measure(pass);
     place(pass);
-    if (pass.shrinkWrap)
+    if (pass.shrinkWrap) {
         takeSize(vertical ? pass.crossLength : pass.mainLength, vertical ? pass.mainLength : pass.crossLength);
+        _isWrapped = true;
+    }
     drawDebugFrame();
-    _isSettled = !pass.shrinkWrap && areChildrenSettled();
+    _placedLengths = lengthsInFlow();
 }
 
 /// Whether the parent's layout sizes the container, and so lays it out, whatever size it has had.
@@ -126,14 +154,31 @@ bool QZContainerBase::takesGivenSize() const
     return isVisible() && containment == Containment::Contained && layoutSize != 0 && sizeMode == SizeMode::Both;
 }
 
-bool QZContainerBase::areChildrenSettled() const
+/// What the layout has moved further down, after that was laid out, is where it shall be.
+void QZContainerBase::settle()
 {
+    _isSettled = true;
     for (int i = 0; i < childCount(); ++i) {
         const auto container = std::dynamic_pointer_cast<QZContainerBase>(childAt(i));
         if (container && container->needsLayout())
-            return false;
+            container->settle();
     }
-    return true;
+}
+
+bool QZContainerBase::isInFlow(const Node& child)
+{
+    const auto* component = dynamic_cast<const Component*>(&child);
+    return child.isVisible() && (!component || component->containment == Containment::Contained);
+}
+
+QSizeF QZContainerBase::lengthsInFlow() const
+{
+    QSizeF lengths(0, 0);
+    for (int i = 0; i < childCount(); ++i) {
+        if (const auto child = childAt(i); isInFlow(*child))
+            lengths += QSizeF(child->width(), child->height());
+    }
+    return lengths;
 }
 
 /// Lays child containers out, spreads backgrounds, and gives the children that take part in the flow.
@@ -143,28 +188,17 @@ std::vector<std::shared_ptr<Node>> QZContainerBase::prepareChildren()
     for (int i = 0; i < childCount(); ++i) {
         const auto child = childAt(i);
         const auto container = std::dynamic_pointer_cast<QZContainerBase>(child);
-        if (container && container->needsLayout() && !container->takesGivenSize())
-            container->layout();
-        if (!child->isVisible())
-            continue;
+        if (container && !container->takesGivenSize())
+            container->layoutIfChanged();
         const auto component = std::dynamic_pointer_cast<Component>(child);
-        if (!component || component->containment == Containment::Contained) {
+        if (isInFlow(*child)) {
             flowing.push_back(child);
-        } else if (component->containment == Containment::Background) {
+        } else if (child->isVisible() && component->containment == Containment::Background) {
             component->setPosition(0, 0);
-            fit(*component, width(), height());
+            component->setSize(width(), height());
         }
     }
     return flowing;
-}
-
-void QZContainerBase::fit(Component& child, double width, double height)
-{
-    auto* container = dynamic_cast<QZContainerBase*>(&child);
-    if (!container || container->needsLayout() || child.width() != width || child.height() != height)
-        child.setSize(width, height);
-    if (container && container->takesGivenSize() && container->needsLayout())
-        container->layout();
 }
 
 void QZContainerBase::measure(Pass& pass) const
@@ -191,7 +225,7 @@ void QZContainerBase::place(const Pass& pass) const
         if (!component || component->layoutSize == 0) {
             pass.put(*child, cursor, pass.crossPosition(align, pass.crossOf(*child)));
             if (component)
-                fit(*component, component->width(), component->height());
+                component->setSize(component->width(), component->height());
             cursor += pass.mainOf(*child) + _padding;
             continue;
         }

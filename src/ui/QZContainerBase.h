@@ -26,33 +26,42 @@ public:
         const std::vector<double>& leftTopRightBottom);  ///< whole units; throws Error unless there are four
 
     void setSize(double width, double height) override;
-    /// Passes over child containers in which nothing has changed since their last layout. An override that goes by more
-    /// than sizes, places and texts of what lies below calls `insideChanged` when that changes.
+    /// Puts all children into their places. Who gives the container a size need not call it: that lays it out, unless
+    /// nothing has changed. An override that goes by more than what lies below has this or `insideChanged` called when
+    /// that changes.
     virtual void layout();
+    static inline std::int64_t layoutCount = 0;  ///< of all containers so far, to see what a change costs
     void stopLayout() { _layoutStopped = true; }
     void startLayout();
     void drawNow() override;  ///< of its children
 
 protected:
     void insideChanged() override;
+    void layoutIfChanged();
+    /// Whether the last layout was for another stage, or for another size of it.
+    [[nodiscard]] virtual bool isStageNew() const { return false; }
 
 private:
     struct Pass;
     enum Margin { Left, Top, Right, Bottom };
 
-    [[nodiscard]] bool needsLayout() const { return !_isSettled && !_layoutStopped; }
+    [[nodiscard]] bool needsLayout() const { return !_layoutStopped && (!_isSettled || isStageNew()); }
+    [[nodiscard]] bool hasNoSize() const;
     [[nodiscard]] bool takesGivenSize() const;
-    [[nodiscard]] bool areChildrenSettled() const;
+    void settle();
+    [[nodiscard]] static bool isInFlow(const Node& child);
+    [[nodiscard]] QSizeF lengthsInFlow() const;
     [[nodiscard]] std::vector<std::shared_ptr<Node>> prepareChildren();
     void measure(Pass& pass) const;
     void place(const Pass& pass) const;
-    static void fit(Component& child, double width, double height);
     void drawDebugFrame();
 
     std::array<double, 4> _margins{};
     double _padding = 0;
     bool _layoutStopped = false;
     bool _isSettled = false;  // another layout would change nothing
+    bool _isWrapped = false;  // the size is what the children needed
+    QSizeF _placedLengths;    // of what takes part in the flow, when it got its places
 };
 
 }  // namespace aulivo

@@ -16,6 +16,13 @@ void QZScreen::onStageResize(double stageWidth, double stageHeight)
     QZContainer::onStageResize(stageWidth, stageHeight);
 }
 
+/// A layout before it has taken the stage's size would be for nothing.
+bool QZScreen::isStageNew() const
+{
+    const auto host = app();
+    return host && QSizeF(width(), height() + host->topMargin()) == host->stageSize() && QZContainer::isStageNew();
+}
+
 void QZScreen::draw()
 {
     setClipRect(QRectF(0, 0, width(), height()));

@@ -13,6 +13,7 @@ public:
 protected:
     void initialize() override;
     void onStageResize(double stageWidth, double stageHeight) override;
+    [[nodiscard]] bool isStageNew() const override;
     void draw() override;
 };
 

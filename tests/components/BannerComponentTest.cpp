@@ -1,5 +1,6 @@
 #include "components/LiveRoomTest.h"
 #include "components/room/LiveBannerComponent.h"
+#include "data/settings/LiveDefine.h"
 #include "runtime/platform/Browser.h"
 
 namespace aulivo {
@@ -51,6 +52,19 @@ TEST_F(BannerComponentTest, changesBetweenThoseThatCanBeHad)
     EXPECT_EQ(at({150, 20}), second);
     mobile.time.advance(7000);
     EXPECT_EQ(at(middle), first);
+}
+
+/// The last screen is still in view when the next seminar is opened, which forgets the settings of this one.
+TEST_F(BannerComponentTest, changeOnWhileTheNextSeminarIsOpened)
+{
+    open();
+    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
+    ASSERT_TRUE(testing::Member::leave());
+    LiveDefine::getInstance()->destroy();
+    mobile.time.advance(7100);
+    EXPECT_EQ(at({150, 20}), second);
+    mobile.time.advance(7000);
+    EXPECT_EQ(at({150, 120}), first);
 }
 
 TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)

@@ -70,6 +70,7 @@ TEST_F(ClockTest, keepsPaceAtEverySpeed)
     service::RecordedSeminar seminar;
     seminar.scene(3600);
     load(seminar);
+    time.advance(30.0 * 24 * 3600 * 1000);  // the client has been open for a month
     clock()->start(OndemandStartPositionData());
     clock()->setPlayScale(1.5);
     time.advance(600'000);

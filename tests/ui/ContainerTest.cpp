@@ -139,40 +139,61 @@ TEST(QZContainerBase, leavesOutWhatIsHiddenOrUncontained)
     EXPECT_EQ(placeOf(*background), QRectF(0, 0, 100, 100));
 }
 
-class CountedContainer final : public QZContainer {
+/// Fills itself with what it holds, as screens do, and moves what that holds.
+class Frame final : public QZContainer {
 public:
-    explicit CountedContainer(int& layouts) : _layouts(layouts) {}
     void layout() override
     {
-        ++_layouts;
         QZContainer::layout();
+        for (int i = 1; i < childCount(); ++i) {
+            const auto child = std::dynamic_pointer_cast<Component>(childAt(i));
+            if (child->containment != Containment::Uncontained)
+                continue;
+            child->setSize(width(), height());
+            for (int k = 1; k < child->childCount(); ++k)
+                child->childAt(k)->setPosition(k, k);
+        }
     }
-
-private:
-    int& _layouts;
 };
 
 TEST(QZContainer, deepTreesAreLaidOutAFewTimesOnly)
 {
+    struct Case {
+        const char* what;
+        double size;
+        double otherSize;  // of every second one
+        double margin;
+        bool isEmpty;
+        Containment containment;
+    };
     constexpr int levels = 16;
-    for (const double size : {0, 100}) {
+    for (const Case& c : {Case{"wrapped", 0, 0, 1, false, Containment::Contained},
+                          {"sized", 100, 100, 1, false, Containment::Contained},
+                          {"empty", 0, 100, 0, true, Containment::Contained},
+                          {"filled by their parents", 0, 0, 0, false, Containment::Uncontained},
+                          {"empty and filled", 0, 0, 0, true, Containment::Uncontained}}) {
+        SCOPED_TRACE(c.what);
         testing::MobileStage mobile;
-        int layouts = 0;
         const auto screen = make<QZScreen>();
         std::shared_ptr<QZContainer> innermost = screen;
         for (int i = 0; i < levels; ++i) {
-            const auto inner = make<CountedContainer>(layouts);
-            inner->layoutSize = size;
-            inner->setMargins({1, 1, 1, 1});
+            const auto inner = make<Frame>();
+            inner->layoutSize = i % 2 ? c.otherSize : c.size;
+            inner->setMargins({c.margin, c.margin, c.margin, c.margin});
+            inner->containment = c.containment;
             innermost->addChild(inner);
             innermost = inner;
         }
-        innermost->addChild(child(20, 10));
-        mobile.app->pushView(screen);
-        EXPECT_LE(layouts, 6 * levels) << size;
-        layouts = 0;
-        mobile.stage->resize(700, 500);
-        EXPECT_LE(layouts, 6 * levels) << size;
+        if (!c.isEmpty)
+            innermost->addChild(child(20, 10));
+        const auto layoutsOf = [](const std::function<void()>& step) {
+            const auto before = QZContainerBase::layoutCount;
+            step();
+            return QZContainerBase::layoutCount - before;
+        };
+        EXPECT_LE(layoutsOf([&] { mobile.app->pushView(screen); }), 6 * levels);
+        EXPECT_LE(layoutsOf([&] { mobile.stage->resize(700, 500); }), 3 * levels);
+        EXPECT_EQ(layoutsOf([&] { screen->layout(); }), 1);
     }
 }
 

@@ -40,7 +40,7 @@ QString placeOf(const QRectF& area)
 bool goesByItself(const QString& cover)
 {
     return cover.contains(u"QZNotifyWindow"_s) || cover.contains(u"QstaffPanel"_s) || cover.contains(u"ChapterRow"_s) ||
-           cover.contains(u"QidHideSpinner"_s);
+           cover.contains(u"QidHideSpinner"_s) || cover.contains(u"CameraListComponent/SkinnableComponent"_s);
 }
 
 class Inspection {
@@ -113,6 +113,44 @@ private:
     const Stage& _stage;
 };
 
+using Places = std::vector<std::pair<std::shared_ptr<Node>, QRectF>>;
+
+void notePlaces(const Node& parent, Places& places)
+{
+    for (int i = 0; i < parent.childCount(); ++i) {
+        const auto child = parent.childAt(i);
+        if (!child->isVisible())
+            continue;
+        places.emplace_back(child, QRectF(child->x(), child->y(), child->width(), child->height()));
+        notePlaces(*child, places);
+    }
+}
+
+/// From the bottom up, as containers place what others hold, too.
+void layOutAll(const Node& parent)
+{
+    for (int i = 0; i < parent.childCount(); ++i) {
+        const auto child = parent.childAt(i);
+        layOutAll(*child);
+        if (const auto container = std::dynamic_pointer_cast<QZContainerBase>(child))
+            container->layout();
+    }
+}
+
+/// Containers are passed over while nothing seems to have changed in them.
+QStringList findForgotten(const Node& shown)
+{
+    Places before;
+    notePlaces(shown, before);
+    layOutAll(shown);
+    QStringList findings;
+    for (const auto& [node, place] : before) {
+        if (const QRectF now(node->x(), node->y(), node->width(), node->height()); now != place)
+            findings.append(u"%1 at %2 belongs to %3"_s.arg(nameOf(*node), placeOf(place), placeOf(now)));
+    }
+    return findings;
+}
+
 }  // namespace
 
 QString nameOf(const Node& node)
@@ -130,7 +168,7 @@ QStringList inspect(const Stage& stage, const Node& shown)
 {
     Inspection inspection(stage);
     inspection.look(shown, {0, 0, stage.width(), stage.height()});
-    return inspection.findings;
+    return inspection.findings + findForgotten(shown);
 }
 
 }  // namespace aulivo::testing

@@ -10,6 +10,7 @@
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZMobileApplication.h"
 #include "walk/Guest.h"
 
 namespace aulivo::testing {
@@ -117,6 +118,31 @@ TEST_F(WatchingRoom, whatThePresenterDoesMovesNobody)
     play(u"the movie plays"_s, Seen::Movie);
     turnTo(chosen);
     play(news, chosen);
+}
+
+/// A container that lays its children out twice costs seconds where the tree is deep.
+TEST_F(Room, turningTheDeviceLaysEachContainerOutAFewTimes)
+{
+    client.enterRoom();
+    letPass(1000);
+    const std::function<int(const Node&)> containersIn = [&](const Node& node) {
+        int count = dynamic_cast<const QZContainerBase*>(&node) ? 1 : 0;
+        for (int i = 0; i < node.childCount(); ++i)
+            count += containersIn(*node.childAt(i));
+        return count;
+    };
+    const auto layoutsOf = [](const std::function<void()>& step) {
+        const auto before = QZContainerBase::layoutCount;
+        step();
+        return QZContainerBase::layoutCount - before;
+    };
+    const int containers = containersIn(*client.stage);
+    EXPECT_LE(layoutsOf([&] {
+                  client.stage->resize(client.stage->height(), client.stage->width());
+                  letPass(100);
+              }),
+              2 * containers);
+    EXPECT_LE(layoutsOf([] { QZMobileApplication::getInstance()->currentScreen()->layout(); }), 10);
 }
 
 /// Turning the device keeps what is shown.

@@ -25,7 +25,8 @@ int DatabaseSchemaManager::currentVersion()
     const auto rows = _db.select(SqlData(u"select current_version from schema_version"_s));
     if (!rows.empty())
         return rows.front()["current_version"].toInt32();
-    _db.executeInsert(SqlData(u"insert into schema_version (current_version) values (0)"_s));
+    _db.executeInsert(SqlData(
+        u"insert into schema_version (current_version) select 0 where not exists (select * from schema_version)"_s));
     return 0;
 }
 
@@ -34,9 +35,11 @@ void DatabaseSchemaManager::run(const SchemaUpdateData& step)
     // Both or neither: a step that was done but not counted could never be run again.
     _db.beginTransaction();
     try {
-        _db.execute(SqlData(step.ddlSQL));
-        _db.executeUpdate(
-            SqlData(u"update schema_version set current_version = :version"_s, {{":version", step.version}}));
+        if (currentVersion() < step.version) {  // else another process has come first
+            _db.execute(SqlData(step.ddlSQL));
+            _db.executeUpdate(
+                SqlData(u"update schema_version set current_version = :version"_s, {{":version", step.version}}));
+        }
         _db.commit();
     } catch (...) {
         _db.rollback();

@@ -20,7 +20,7 @@ private:
     void look();
 
     int _durationMs;
-    std::int32_t _originTime = 0;  // of the period whose tick comes next
+    std::int64_t _originTime = 0;  // of the period whose tick comes next
     std::shared_ptr<Timer> _poll = make<Timer>(100);
 };
 

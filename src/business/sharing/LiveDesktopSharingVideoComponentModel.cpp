@@ -10,7 +10,6 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/LiveStreamObserver.h"
 #include "foundation/video/LiveStreamObserverManager.h"
-#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PlayStream.h"
 
@@ -24,10 +23,10 @@ void LiveDesktopSharingVideoComponentModel::initialize()
     _status = LiveDesktopSharingStatusDataManager::getInstance();
     VideoPlayModeManager::setSharingVideoModel(share(this));
     if (LiveRoomDataManager::getInstance()->logined())
-        follow();
+        followStatus();
     else
         core()->addEventListener(LiveCoreEvent::DID_INITIALIZE_SEMINAR,
-                                 {this, &LiveDesktopSharingVideoComponentModel::follow});
+                                 {this, &LiveDesktopSharingVideoComponentModel::followStatus});
 }
 
 void LiveDesktopSharingVideoComponentModel::destroy()
@@ -44,7 +43,7 @@ void LiveDesktopSharingVideoComponentModel::tell(const QString& type, const Valu
 
 // What is shared
 
-void LiveDesktopSharingVideoComponentModel::follow()
+void LiveDesktopSharingVideoComponentModel::followStatus()
 {
     _status->addEventListener(DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
                               {this, &LiveDesktopSharingVideoComponentModel::didUpdateStatus});
@@ -70,25 +69,21 @@ void LiveDesktopSharingVideoComponentModel::checkCurrentStatus()
         tell(Told::DID_START_DESKTOP_SHARING, _status->profile());
 }
 
-bool LiveDesktopSharingVideoComponentModel::isPresentUser() const
+std::shared_ptr<UserData> LiveDesktopSharingVideoComponentModel::targetUserData() const
 {
     const bool isOwn =
         MyUserData::getInstance()->asHost() && LiveSkiro3ControlModel::getInstance()->isRunningSharingSending();
-    return _status->activation() && !isOwn;
-}
-
-std::shared_ptr<UserData> LiveDesktopSharingVideoComponentModel::targetUserData() const
-{
+    if (!_status->activation() || isOwn)
+        return nullptr;
     _desktop->pid = _status->key();
     return _desktop;
 }
 
 // The stream
 
-QString LiveDesktopSharingVideoComponentModel::streamName() const
+QString LiveDesktopSharingVideoComponentModel::streamNameOf(const UserData& user) const
 {
-    const bool isOnCdn = MyUserData::getInstance()->asAudience() && LiveRelayConfiguration::getInstance()->useAkamai();
-    return isOnCdn ? AkamaiConfiguration::sharingStreamName() : _status->key();
+    return LiveStreamManager::watchesOverCdn() ? AkamaiConfiguration::sharingStreamName() : user.pid;
 }
 
 std::shared_ptr<PlayStream> LiveDesktopSharingVideoComponentModel::createNetStream()

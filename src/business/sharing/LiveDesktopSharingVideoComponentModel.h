@@ -17,14 +17,13 @@ public:
     void destroy() override;
     void play() override;
     void checkCurrentStatus();  ///< tells of a desktop that is shared as if it had just begun
-    [[nodiscard]] QString streamName() const override;
     void setStaticReceiveAudio(bool /*receives*/) override {}  ///< the switch for sound means that of people
 
 protected:
     void initialize() override;
 
-    [[nodiscard]] bool isPresentUser() const override;
     [[nodiscard]] std::shared_ptr<UserData> targetUserData() const override;
+    [[nodiscard]] QString streamNameOf(const UserData& user) const override;
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
     [[nodiscard]] bool enableReceiveVideo() const override { return true; }
     [[nodiscard]] bool enableReceiveAudio() const override { return false; }
@@ -35,7 +34,7 @@ protected:
     void stopObservation() override;
 
 private:
-    void follow();
+    void followStatus();
     void didUpdateStatus();
     Value onMetaData(const std::vector<Value>& arguments);
     void tell(const QString& type, const Value& value = {});

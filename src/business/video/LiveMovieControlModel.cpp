@@ -24,6 +24,13 @@ std::shared_ptr<LiveServerConnectionManager> movieServer()
     return LiveServerConnectionManager::movie();
 }
 
+/// The position goes on by itself.
+bool isNews(const MoviePlayData& movie, const std::shared_ptr<MoviePlayData>& known)
+{
+    return !known || movie.status != known->status || movie.streamName != known->streamName ||
+           movie.withPresenterVideo != known->withPresenterVideo;
+}
+
 constexpr int isOperating = -9;  ///< the center is still busy with an earlier command: nothing to tell
 
 /// Whoever brought an unknown code has more to do, so nothing is thrown.
@@ -110,9 +117,16 @@ void LiveMovieControlModel::apply()
         complain(u"inavlid movie status code from 'changeMovieStatus'."_s);
 }
 
+/// What it brings may have been told before, without having got here.
 void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
 {
-    _movie = MoviePlayData::createDataByLiveArray(event.value());
+    const auto movie = MoviePlayData::createDataByLiveArray(event.value());
+    const auto known = std::exchange(_movie, movie);
+    const bool needsServer = movie->isPlay() || movie->isPause();
+    if (_isInitialized && isNews(*movie, known))
+        apply();
+    else if (needsServer && !movieServer()->isConnected())
+        connect();
     dispatchEvent(make<LiveMovieStatusEvent>(LiveMovieStatusEvent::DID_SUCCESS_GET_STATUS, _movie));
 }
 

@@ -109,8 +109,11 @@ void LiveMovieVideoComponentModel::refresh()
 
 void LiveMovieVideoComponentModel::didGetStatus()
 {
-    if (status() == MoviePlayData::PLAYING || status() == MoviePlayData::PAUSED)
-        return restart();
+    if (status() == MoviePlayData::PLAYING || status() == MoviePlayData::PAUSED) {
+        if (_played != _control->currentMovieData() && LiveServerConnectionManager::movie()->isConnected())
+            restart();
+        return;
+    }
     _isPause = false;
     finish();
 }
@@ -145,7 +148,8 @@ void LiveMovieVideoComponentModel::play()
 void LiveMovieVideoComponentModel::playStream(const QString& name)
 {
     _isComplete = false;
-    ns()->play(name, PlayRange::recorded(std::max(_control->currentMovieData()->offset / 1000, 0.0)));
+    _played = _control->currentMovieData();
+    ns()->play(name, PlayRange::recorded(std::max(_played->offset / 1000, 0.0)));
 }
 
 void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)

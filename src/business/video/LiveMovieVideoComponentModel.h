@@ -7,6 +7,7 @@ namespace aulivo {
 
 class LiveCore;
 class LiveMovieControlModel;
+class MoviePlayData;
 
 /// Plays the movie of the live seminar from where it stands, or holds its picture while it is paused. Whoever shows it
 /// listens first and then calls `init`.
@@ -39,8 +40,9 @@ private:
 
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<LiveMovieControlModel> _control;
-    bool _isPause = false;     // as soon as there is a picture
-    bool _isComplete = false;  // the present stream has come to its end
+    std::shared_ptr<MoviePlayData> _played;  // the status from which the present stream has begun
+    bool _isPause = false;                   // as soon as there is a picture
+    bool _isComplete = false;                // the present stream has come to its end
 };
 
 }  // namespace aulivo

@@ -5,7 +5,6 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
-#include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/AkamaiConfiguration.h"
 #include "data/settings/LiveDefine.h"
 #include "data/video/MoviePlayData.h"
@@ -17,7 +16,6 @@
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "media/LocalMicrophone.h"
 #include "net/LiveServerConnectionManager.h"
-#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/DynamicStreamItemCreator.h"
 #include "net/video/IDynamicStream.h"
@@ -28,7 +26,6 @@ namespace aulivo {
 namespace {
 
 using Seat = LivePresenterVideoComponentModel;
-using Notices = SeminarSDKNotificationNames;
 
 std::shared_ptr<MyUserData> me()
 {
@@ -42,9 +39,8 @@ void Seat::initialize()
     LiveUserVideoComponentModel::initialize();
     followUsers();
     followSubstitutes();
-    followConnections();
     VideoPlayModeManager::setPresenterVideoModel(share(this));
-    applyRemoteUserPresence();
+    follow();
 }
 
 void Seat::destroy()
@@ -66,11 +62,6 @@ void Seat::followUsers()
     users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &Seat::didRemoveRemoteUserHandler});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_AUDIO_SEMINAR_MODE,
                                                                {this, &Seat::changedVideoOffHandler});
-}
-
-bool Seat::isPresentUser() const
-{
-    return UserList::getInstance()->isPresentPresenter();
 }
 
 std::shared_ptr<UserData> Seat::targetUserData() const
@@ -96,29 +87,7 @@ void Seat::willUpdateRemoteUserHandler(const UserListEvent& event)
         playAsReady();
 }
 
-/// Hosts and the speaker get the streams from another server than those who only watch.
-void Seat::didChangeRole(const UserDataPropertyChangeEvent& event)
-{
-    LiveUserVideoComponentModel::didChangeRole(event);
-    if (isPresentUser() && (me()->asHost() || event.oldValue().toUInt32() == UserData::ROLE_SPEAKER))
-        resetStream();
-}
-
 // The stream
-
-void Seat::followConnections()
-{
-    if (!core()->environmentVars().enabledUploadStream)
-        return;
-    const auto observe = [this](InternedName name, std::function<void()> react) {
-        defaultCenter()->addObserver({this, [react = std::move(react)](const Notification&) { react(); }}, name);
-    };
-    observe(Notices::nDidConnectToStreamingServer, [this] {
-        if (me()->isSpeaker() || (me()->asAudience() && me()->reservedSpeaker))
-            resetStream();
-    });
-    observe(Notices::nDidDisconnectFromStreamingServer, [this] { resetStream(); });
-}
 
 void Seat::resetStream()
 {
@@ -148,8 +117,7 @@ std::shared_ptr<PlayStream> Seat::createNetStreamForReady(const UserData& user)
 {
     if (!user.useExternalStreamSource())
         return LiveStreamManager::getInstance()->createDownStream();
-    const auto server =
-        me()->asHost() ? LiveServerConnectionManager::streaming() : LiveServerConnectionManager::relay();
+    const auto server = LiveServerConnectionManager::getInstanceOf(LiveStreamManager::connectionForWatching());
     if (!server->isConnected())
         return nullptr;
     const auto stream =
@@ -163,12 +131,11 @@ QString Seat::streamNameOf(const UserData& user) const
 {
     const bool isTranscoded =
         user.isH264 && !core()->environmentVars().enabledPlayH264 && !user.transcodeSettings.empty();
-    if (me()->asHost())
-        return user.pid;
-    if (!LiveRelayConfiguration::getInstance()->useAkamai())
-        return isTranscoded ? user.transcodeSettings.front().outputStream() : user.pid;
-    return isTranscoded ? AkamaiConfiguration::transcoderStreamNames().value(0)
-                        : AkamaiConfiguration::presenterStreamName();
+    if (LiveStreamManager::watchesOverCdn()) {
+        return isTranscoded ? AkamaiConfiguration::transcoderStreamNames().value(0)
+                            : AkamaiConfiguration::presenterStreamName();
+    }
+    return isTranscoded && me()->asAudience() ? user.transcodeSettings.front().outputStream() : user.pid;
 }
 
 double Seat::bufferTime() const
@@ -186,9 +153,9 @@ double Seat::bufferTime() const
 void Seat::didChangePublishingHandler()
 {
     if (isPublishing())
-        return resetStream();
-    applyRemoteUserPresence();
-    applyReception();
+        resetStream();
+    else
+        follow();
 }
 
 bool Seat::staticReceiveAudio() const
@@ -217,12 +184,6 @@ bool Seat::enableReceiveVideo() const
            (me()->asHost() || isPublishing()) && !isMovieWithoutPresenterVideo();
 }
 
-void Seat::applyReception()
-{
-    applyReceiveVideo();
-    applyReceiveAudio();
-}
-
 // What takes the presenter's place for a while
 
 void Seat::followSubstitutes()
@@ -235,7 +196,7 @@ void Seat::followSubstitutes()
                                                                {this, &Seat::willChangeMovieStatus});
     _desktop = LiveDesktopSharingStatusDataManager::getInstance();
     _desktop->addEventListener(DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
-                               {this, &Seat::applyReceiveVideo});
+                               {this, &Seat::follow});
 }
 
 /// The presenter comes back at once, not only when the movie has gone for those who see everything later.
@@ -243,14 +204,13 @@ void Seat::willChangeMovieStatus(const RemoteEvent& event)
 {
     const int status = MoviePlayData::createDataByLiveArray(event.value()[0])->status;
     _isWillStopMovie = status == MoviePlayData::NEUTRAL || status == MoviePlayData::PAUSED;
-    if (_isWillStopMovie)
-        applyReception();
+    follow();
 }
 
 void Seat::didChangeMovie()
 {
     _isWillStopMovie = false;
-    applyReception();
+    follow();
 }
 
 bool Seat::isMovieWithoutPresenterVideo() const

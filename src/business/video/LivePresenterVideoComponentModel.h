@@ -25,7 +25,6 @@ public:
 protected:
     void initialize() override;
 
-    [[nodiscard]] bool isPresentUser() const override;
     [[nodiscard]] std::shared_ptr<UserData> targetUserData() const override;
     [[nodiscard]] QString streamNameOf(const UserData& user) const override;
     [[nodiscard]] double bufferTime() const override;
@@ -38,7 +37,6 @@ protected:
 
     void willUpdateRemoteUserHandler(const UserListEvent& event) override;
     void didChangePublishingHandler() override;
-    void didChangeRole(const UserDataPropertyChangeEvent& event) override;
 
     [[nodiscard]] std::shared_ptr<LiveStreamObserver> createObserver(const std::shared_ptr<PlayStream>& stream,
                                                                      const QString& name) const override;
@@ -50,12 +48,10 @@ protected:
 private:
     void followUsers();
     void followSubstitutes();
-    void followConnections();
 
     void didReadyPresenter(const UserListEvent& event);
     void willChangeMovieStatus(const RemoteEvent& event);
     void didChangeMovie();
-    void applyReception();
     [[nodiscard]] bool isMovieWithoutPresenterVideo() const;
 
     std::shared_ptr<LiveMovieControlModel> _movie;

@@ -6,85 +6,101 @@
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "foundation/users/MyUserData.h"
 #include "net/video/LiveStreamManager.h"
 #include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 
 namespace aulivo {
 
-using Changed = LiveRoomDataPropertyChangeEvent;
+using Seat = LiveRemoteVideoComponentModel;
 
-void LiveRemoteVideoComponentModel::initialize()
+void Seat::initialize()
 {
     VideoComponentModel::initialize();
     _core = LiveCore::getInstance();
-    _core->addEventListener(Changed::DID_CHANGE_PUBLISHING,
-                            {this, &LiveRemoteVideoComponentModel::didChangePublishingHandler});
-    _core->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE,
-                            {this, &LiveRemoteVideoComponentModel::didChangeKeepAliveHandler});
-    constexpr int aheadOfObservers = 1;  // they watch the new streams
-    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
-                            {this, &LiveRemoteVideoComponentModel::didRequestRefreshStreamsHandler}, false,
-                            aheadOfObservers);
-    defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
-                                 SeminarSDKNotificationNames::nWillChangeRelayServer);
-    defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},
-                                 SeminarSDKNotificationNames::nDidChangeRelayServer);
+    followRoom();
+    followConnections();
 }
 
-void LiveRemoteVideoComponentModel::destroy()
+void Seat::destroy()
 {
     _core->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    LiveServerConnectionManager::streaming()->removeEventListenersOf(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
 
-bool LiveRemoteVideoComponentModel::isPublishing()
+bool Seat::isPublishing()
 {
     return LiveRoomDataManager::getInstance()->publishing();
 }
 
-// The stream
+// What plays
 
-void LiveRemoteVideoComponentModel::applyRemoteUserPresence()
+std::optional<Seat::Source> Seat::wantedSource() const
 {
     const auto user = targetUserData();
-    const bool isAnother = user && userData() && user->pid != userData()->pid;
-    if (isPresentUser() && LiveRoomDataManager::getInstance()->keepAlive()) {
-        if (isAnother && ns())
+    return user && !useLocalCameraAsVideoSource() ? std::optional(sourceOf(*user)) : std::nullopt;
+}
+
+Seat::Source Seat::sourceOf(const UserData& user) const
+{
+    return {.connection = LiveStreamManager::connectionForWatching(),
+            .name = streamNameOf(user),
+            .bitrates = user.useExternalStreamSource() ? user.multiBitrateLength : 0,
+            .bufferTime = bufferTime()};
+}
+
+void Seat::follow()
+{
+    const auto source = wantedSource();
+    const bool isPlayed = userData() == targetUserData() && source == _source && (ns() || !source) && !pausing();
+    if (!isPresentUser()) {
+        if (ns())
             stop();
-        if (!ns() || pausing())
-            resetStream();
-        else
-            applyReceiveAudio();
-    } else if (ns()) {
-        if (!isPresentUser())
-            stop();
-        else if (isPublishing())
+    } else if (!LiveRoomDataManager::getInstance()->keepAlive()) {
+        if (isPublishing())
             pause();
-        else
-            return;
+    } else if (!isPlayed) {
+        resetStream();
+    } else {
+        applyReceiveVideo();
+        applyReceiveAudio();
     }
     applyObservationStatus();
 }
 
-void LiveRemoteVideoComponentModel::resetStream()
+void Seat::resetStream()
 {
     setUserData(targetUserData());
-    VideoComponentModel::resetStream();
+    setNs(nullptr);
+    setSource(wantedSource());
+    if (!_source)
+        return;
+    setNs(createNetStream());
+    applyBufferTime(bufferTime());
+    play();
 }
 
-std::shared_ptr<PlayStream> LiveRemoteVideoComponentModel::createNetStream()
+QString Seat::streamName() const
+{
+    const QString name = bitrateName(ns());
+    return name.isEmpty() && userData() ? streamNameOf(*userData()) : name;
+}
+
+std::shared_ptr<PlayStream> Seat::createNetStream()
 {
     return LiveStreamManager::getInstance()->createDownStream();
 }
 
-double LiveRemoteVideoComponentModel::bufferTime() const
+double Seat::bufferTime() const
 {
     return LiveStreamManager::liveBufferTime();
 }
 
-void LiveRemoteVideoComponentModel::applyBufferTime(double seconds)
+void Seat::applyBufferTime(double seconds)
 {
     const auto stream = ns();
     const auto tenths = [](double time) { return std::lround(time * 10); };
@@ -94,33 +110,61 @@ void LiveRemoteVideoComponentModel::applyBufferTime(double seconds)
     stream->setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
 }
 
-void LiveRemoteVideoComponentModel::didRequestRefreshStreamsHandler()
+// What happens in the seminar
+
+void Seat::followRoom()
+{
+    using Changed = LiveRoomDataPropertyChangeEvent;
+    _core->addEventListener(Changed::DID_CHANGE_PUBLISHING, {this, &Seat::didChangePublishingHandler});
+    _core->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE, {this, &Seat::follow});
+    constexpr int aheadOfObservers = 1;  // they watch the new streams
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Seat::refresh}, false,
+                            aheadOfObservers);
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE, {this, &Seat::follow});
+}
+
+void Seat::followConnections()
+{
+    LiveServerConnectionManager::streaming()->addEventListener(
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Seat::follow});
+    defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
+                                 SeminarSDKNotificationNames::nWillChangeRelayServer);
+    defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},
+                                 SeminarSDKNotificationNames::nDidChangeRelayServer);
+}
+
+void Seat::refresh()
 {
     if (isPresentUser())
         resetStream();
 }
 
-void LiveRemoteVideoComponentModel::willChangeRelayServer()
+bool Seat::isPlayedByRelay() const
 {
-    closeNetStream();
-    setNs(nullptr);
+    return !_source || _source->connection == ConnectionType::RELAY;
 }
 
-void LiveRemoteVideoComponentModel::didChangeRelayServer()
+void Seat::willChangeRelayServer()
 {
-    if (isPresentUser())
-        resetStream();
+    if (isPlayedByRelay())
+        setNs(nullptr);
+}
+
+void Seat::didChangeRelayServer()
+{
+    if (isPlayedByRelay())
+        refresh();
 }
 
 // What is received
 
-bool LiveRemoteVideoComponentModel::enableReceiveVideo() const
+bool Seat::enableReceiveVideo() const
 {
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isVideoOffMode() && isPublishing();
 }
 
-bool LiveRemoteVideoComponentModel::enableReceiveAudio() const
+bool Seat::enableReceiveAudio() const
 {
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isAudioOffMode() && isPublishing() &&

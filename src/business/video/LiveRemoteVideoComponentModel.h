@@ -7,23 +7,41 @@ namespace aulivo {
 
 class LiveCore;
 
-/// The model behind a seat whose user comes and goes during a live seminar. It plays while that user is there, pauses
-/// while the center server is silent, and makes its stream anew at refreshes and with each new relay connection.
-/// The last thing that `initialize` of a final class does is to call `applyRemoteUserPresence`.
+/// The model behind a seat whose user comes and goes during a live seminar. What it plays follows from the state of the
+/// room alone: `wantedSource` says it, and `follow` brings the stream there, whatever has happened. It pauses while the
+/// center server is silent, and makes its stream anew at refreshes and with each new relay connection.
+/// The last thing that `initialize` of a final class does is to call `follow`.
 class LiveRemoteVideoComponentModel : public VideoComponentModel {
 public:
     void destroy() override;
     void resetStream() override;
+    [[nodiscard]] QString streamName() const override;
+    /// The seat shows the own camera directly: nothing plays for it.
+    [[nodiscard]] virtual bool useLocalCameraAsVideoSource() const { return false; }
 
 protected:
     void initialize() override;
 
-    [[nodiscard]] virtual bool isPresentUser() const = 0;
-    [[nodiscard]] virtual std::shared_ptr<UserData> targetUserData() const = 0;  ///< who is to be seen now, or none
-    void applyRemoteUserPresence();  ///< plays, pauses or stops as things stand
+    // Who is to be seen now
+    [[nodiscard]] virtual std::shared_ptr<UserData> targetUserData() const = 0;  ///< or none
+    [[nodiscard]] bool isPresentUser() const { return targetUserData() != nullptr; }
+
+    // What plays for them
+    struct Source {
+        std::uint32_t connection;  ///< a ConnectionType
+        QString name;
+        int bitrates;       ///< of an encoder; 0: there is but one stream
+        double bufferTime;  ///< seconds
+        bool operator==(const Source& other) const = default;
+    };
+    [[nodiscard]] std::optional<Source> wantedSource() const;  ///< none: nothing
+    [[nodiscard]] Source sourceOf(const UserData& user) const;
+    [[nodiscard]] virtual QString streamNameOf(const UserData& user) const = 0;  ///< on the connection for watching
+    [[nodiscard]] virtual double bufferTime() const;                             ///< seconds
+    void follow();
+    void setSource(const std::optional<Source>& source) { _source = source; }  ///< of the stream that plays from now on
 
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
-    [[nodiscard]] virtual double bufferTime() const;  ///< seconds
     void applyBufferTime(double seconds);
 
     // What the user's modes and the room call for
@@ -42,9 +60,7 @@ protected:
     }
 
     // What happens in the seminar
-    virtual void didRequestRefreshStreamsHandler();
-    virtual void didChangePublishingHandler() { applyRemoteUserPresence(); }
-    virtual void didChangeKeepAliveHandler() { applyRemoteUserPresence(); }
+    virtual void didChangePublishingHandler() { follow(); }
     virtual void willChangeRelayServer();
     virtual void didChangeRelayServer();
 
@@ -52,7 +68,13 @@ protected:
     [[nodiscard]] static bool isPublishing();  ///< the presenter is on air
 
 private:
+    void followRoom();
+    void followConnections();
+    void refresh();
+    [[nodiscard]] bool isPlayedByRelay() const;
+
     std::shared_ptr<LiveCore> _core;
+    std::optional<Source> _source;  // of the stream that plays
 };
 
 }  // namespace aulivo

@@ -9,19 +9,9 @@
 #include "foundation/video/LiveSpeakerStreamObserver.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "media/LocalMicrophone.h"
-#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 
 namespace aulivo {
-namespace {
-
-/// For those who only watch, on a CDN.
-bool haveAllSpeakersOneName()
-{
-    return MyUserData::getInstance()->asAudience() && LiveRelayConfiguration::getInstance()->useAkamai();
-}
-
-}  // namespace
 
 void LiveSpeakerVideoComponentModel::initialize()
 {
@@ -36,7 +26,7 @@ void LiveSpeakerVideoComponentModel::initialize()
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_VIDEO_OFF_MODE,
                                                                {this, &Seat::changedVideoOffHandler});
     VideoPlayModeManager::setSpeakerVideoModel(share(this));
-    applyRemoteUserPresence();
+    follow();
 }
 
 void LiveSpeakerVideoComponentModel::destroy()
@@ -50,11 +40,6 @@ bool LiveSpeakerVideoComponentModel::useLocalCameraAsVideoSource() const
     return MyUserData::getInstance()->isSpeaker();
 }
 
-bool LiveSpeakerVideoComponentModel::isPresentUser() const
-{
-    return UserList::getInstance()->isPresentSpeaker();
-}
-
 std::shared_ptr<UserData> LiveSpeakerVideoComponentModel::targetUserData() const
 {
     return UserList::getInstance()->speaker();
@@ -62,7 +47,7 @@ std::shared_ptr<UserData> LiveSpeakerVideoComponentModel::targetUserData() const
 
 void LiveSpeakerVideoComponentModel::didReadySpeaker(const UserListEvent& event)
 {
-    if (ns() && haveAllSpeakersOneName() && core()->environmentVars().smoothSwitchingVideo)
+    if (ns() && LiveStreamManager::watchesOverCdn() && core()->environmentVars().smoothSwitchingVideo)
         keepStreamAsReady();
     else
         prepareReadyStream(event.value());
@@ -70,7 +55,7 @@ void LiveSpeakerVideoComponentModel::didReadySpeaker(const UserListEvent& event)
 
 QString LiveSpeakerVideoComponentModel::streamNameOf(const UserData& user) const
 {
-    return haveAllSpeakersOneName() ? AkamaiConfiguration::speakerStreamName() : user.pid;
+    return LiveStreamManager::watchesOverCdn() ? AkamaiConfiguration::speakerStreamName() : user.pid;
 }
 
 double LiveSpeakerVideoComponentModel::bufferTime() const

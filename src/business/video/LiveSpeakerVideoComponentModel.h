@@ -13,7 +13,6 @@ public:
 protected:
     void initialize() override;
 
-    [[nodiscard]] bool isPresentUser() const override;
     [[nodiscard]] std::shared_ptr<UserData> targetUserData() const override;
     [[nodiscard]] QString streamNameOf(const UserData& user) const override;
     [[nodiscard]] double bufferTime() const override;

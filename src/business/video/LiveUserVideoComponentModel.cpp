@@ -1,7 +1,6 @@
 #include "business/video/LiveUserVideoComponentModel.h"
 
 #include "foundation/LiveCore.h"
-#include "foundation/users/MyUserData.h"
 #include "foundation/users/UserListEvent.h"
 #include "foundation/video/LiveStreamObserver.h"
 #include "net/video/LiveStreamManager.h"
@@ -13,54 +12,36 @@ namespace aulivo {
 
 using Told = VideoComponentModelEvent;
 
-void LiveUserVideoComponentModel::initialize()
-{
-    LiveRemoteVideoComponentModel::initialize();
-    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
-                                                {this, &LiveUserVideoComponentModel::didChangeRole});
-}
-
 void LiveUserVideoComponentModel::destroy()
 {
-    MyUserData::getInstance()->removeEventListenersOf(this);
     stopAsReady();
     LiveRemoteVideoComponentModel::destroy();
 }
 
 // The stream
 
-QString LiveUserVideoComponentModel::streamName() const
-{
-    const QString name = bitrateName(ns());
-    return name.isEmpty() && userData() ? streamNameOf(*userData()) : name;
-}
-
 void LiveUserVideoComponentModel::resetStream()
 {
-    setUserData(targetUserData());
     if (canUseReadyStream())
         return useReadyStream();
     if (isReadyStreamPlayed())
         stopAsReady();
-    setNs(nullptr);
-    if (!userData() || useLocalCameraAsVideoSource())
-        return;
-    setNs(createNetStream());
-    applyBufferTime(bufferTime());
-    play();
+    LiveRemoteVideoComponentModel::resetStream();
 }
 
 bool LiveUserVideoComponentModel::canUseReadyStream() const
 {
-    const auto user = targetUserData();
-    if (!hasReadyStream() || !user || useLocalCameraAsVideoSource())
+    const auto source = wantedSource();
+    if (!hasReadyStream() || !source || source != _ready.source)
         return false;
-    return isReadyStreamPlayed() ? !pausing() : _ready.isStarted && _ready.user->pid == user->pid;
+    return isReadyStreamPlayed() ? !pausing() : _ready.isStarted && _ready.user->pid == targetUserData()->pid;
 }
 
 void LiveUserVideoComponentModel::useReadyStream()
 {
     const auto stream = _ready.stream;
+    setUserData(targetUserData());
+    setSource(_ready.source);
     setNs(stream);
     stopAsReady();  // from now on it is the played one
     applyObservationStatus();
@@ -91,13 +72,6 @@ void LiveUserVideoComponentModel::didChangeRelayServer()
     LiveRemoteVideoComponentModel::didChangeRelayServer();
 }
 
-/// Speakers get the streams from a server that they leave when their turn ends.
-void LiveUserVideoComponentModel::didChangeRole(const UserDataPropertyChangeEvent& event)
-{
-    if (event.oldValue().toUInt32() == UserData::ROLE_SPEAKER)
-        stopAsReady();
-}
-
 // The ready stream
 
 QString LiveUserVideoComponentModel::readyStreamName() const
@@ -117,7 +91,7 @@ bool LiveUserVideoComponentModel::prepareReadyStream(const User& user)
     stream->receiveAudio(staticReceiveAudio());
     stream->receiveVideo(staticReceiveVideo());
     stream->setVolume(0);
-    _ready = {.stream = stream, .user = user};
+    _ready = {.stream = stream, .user = user, .source = sourceOf(*user)};
     _ready.observer = createObserver(stream, readyStreamName());
     return true;
 }
@@ -125,7 +99,7 @@ bool LiveUserVideoComponentModel::prepareReadyStream(const User& user)
 void LiveUserVideoComponentModel::keepStreamAsReady()
 {
     stopAsReady();
-    _ready.stream = ns();
+    _ready = {.stream = ns(), .source = wantedSource()};
 }
 
 void LiveUserVideoComponentModel::playAsReady()
@@ -160,11 +134,13 @@ void LiveUserVideoComponentModel::didAddRemoteUserHandler()
 {
     if (!canUseReadyStream())
         stopAsReady();  // it was for somebody else
-    resetStream();
+    follow();
 }
 
 void LiveUserVideoComponentModel::didRemoveRemoteUserHandler()
 {
+    if (userData() == targetUserData())
+        return;  // the next one is seen already
     if (isReadyStreamPlayed())
         clearUserData();
     else
@@ -185,6 +161,8 @@ void LiveUserVideoComponentModel::changedVideoOffHandler()
 {
     if (!isReadyStreamPlayed() && canUseReadyStream())
         resetStream();
+    else
+        follow();
 }
 
 // What is received

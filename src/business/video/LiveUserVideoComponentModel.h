@@ -18,21 +18,13 @@ public:
     void destroy() override;
     void resetStream() override;  ///< goes over to the ready stream if that is playing for the present user
 
-    [[nodiscard]] QString streamName() const override;
-    [[nodiscard]] virtual bool useLocalCameraAsVideoSource() const = 0;
-
     void playAsReady();
     void stopAsReady();  ///< closes the ready stream unless it is the one that is seen
 
 protected:
-    void initialize() override;
-
-    [[nodiscard]] virtual QString streamNameOf(const UserData& user) const = 0;
-
     bool prepareReadyStream(const User& user);  ///< in place of any other; false when there can't be one
     void keepStreamAsReady();                   ///< the one that plays will carry the next user, too
     [[nodiscard]] bool hasReadyStream() const { return _ready.stream != nullptr; }
-    [[nodiscard]] QString readyStreamName() const;
     [[nodiscard]] virtual Stream createNetStreamForReady(const UserData& /*user*/) { return createNetStream(); }
 
     // The seat's user changes
@@ -42,7 +34,6 @@ protected:
     void didChangeVideoOffHandler() override;
     void changedVideoOffHandler();  ///< now those see it, too, who see everything later
 
-    virtual void didChangeRole(const UserDataPropertyChangeEvent& event);  ///< of the own user
     void netStatusHandler(StatusEvent& event) override;
     void willChangeRelayServer() override;
     void didChangeRelayServer() override;
@@ -59,10 +50,12 @@ private:
     [[nodiscard]] bool isReadyStreamPlayed() const { return hasReadyStream() && _ready.stream == ns(); }
     [[nodiscard]] bool canUseReadyStream() const;
     void useReadyStream();
+    [[nodiscard]] QString readyStreamName() const;
 
     struct Ready {
         Stream stream;
         User user;  // none for a stream that is kept
+        std::optional<Source> source;
         std::shared_ptr<LiveStreamObserver> observer;
         bool isStarted = false;
     };

@@ -45,7 +45,7 @@ private:
     std::shared_ptr<Timer> _remainingTimeCalcTimer = make<Timer>(REMAINING_TIME_CHECK_DURATION_MSEC);
     int _passedStepsSec = 0;  // what they might have taken
     int _currentStepSec = 0;  // likewise
-    int _currentStepStartTimeMsec = 0;
+    std::int64_t _currentStepStartTimeMsec = 0;
 };
 
 }  // namespace aulivo

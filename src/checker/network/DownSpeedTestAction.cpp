@@ -55,7 +55,7 @@ void DownSpeedTestAction::connectionFailed()
 
 void DownSpeedTestAction::loaded()
 {
-    const int passedMs = std::max(1, clock::uptimeMs() - _startTime);
+    const auto passedMs = static_cast<double>(std::max<std::int64_t>(1, clock::uptimeMs() - _startTime));
     const double kbitPerSecond = define().downSpeedFileByteSize() / 1024 * 8 * 1000 / passedMs;
     const QString text = textOf(kbitPerSecond);
     DebugTrace::sendLog(u"[DownSpeedTestAction] success = "_s + text);

@@ -30,7 +30,7 @@ private:
 
     std::shared_ptr<SharedObject> _so;  // while it is loaded
     std::shared_ptr<Timer> _timeoutTimer = make<Timer>(LOAD_TIME_OUT, 1);
-    int _startTime = 0;
+    std::int64_t _startTime = 0;
 };
 
 }  // namespace aulivo

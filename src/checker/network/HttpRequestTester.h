@@ -16,7 +16,7 @@ private:
     void report(int rank, const QString& outcome);
 
     QString _imageUrl;
-    int _startTime = 0;
+    std::int64_t _startTime = 0;
     std::shared_ptr<PictureLoader> _loader;
     std::shared_ptr<Timer> _connectTimeoutTimer;
 };

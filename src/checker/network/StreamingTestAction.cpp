@@ -195,7 +195,7 @@ void StreamingTestAction::countLiveDelay()
 
 void StreamingTestAction::finishTest(int rankCode, const QString& causeLabel)
 {
-    const int duration = _startMsecTime ? clock::uptimeMs() - *_startMsecTime : 0;
+    const auto duration = static_cast<std::int32_t>(_startMsecTime ? clock::uptimeMs() - *_startMsecTime : 0);
     QStringList lines;
     if (!causeLabel.isEmpty())
         lines.append(getDetailedLabelWithCause(STABILITY_CHECK_CAUSE_PREFIX, causeLabel));

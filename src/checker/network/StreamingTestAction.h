@@ -29,7 +29,7 @@ protected:
 private:
     /// The buffer of the playing stream at a moment.
     struct Sample {
-        int time;
+        std::int64_t time;
         double bufferLength;
     };
 
@@ -52,7 +52,7 @@ private:
     void report(int rank, const QStringList& lines) override;
 
     std::shared_ptr<Timer> _totalDurationTimer;
-    std::optional<int> _startMsecTime;  // none: not connected yet
+    std::optional<std::int64_t> _startMsecTime;  // none: not connected yet
     std::shared_ptr<PlayStream> _stream;
     std::shared_ptr<StreamObserver> _ondemandStreamObserver;
     std::shared_ptr<Timer> _startTimer;  // the observer's own begins with the stream

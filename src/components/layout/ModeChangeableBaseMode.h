@@ -31,7 +31,7 @@ private:
     bool _isDragged = false;
     bool _wasDragged = false;  // the click at the end of this touch means nothing
     double _pressedAt = 0;
-    std::int32_t _pressTime = 0;
+    std::int64_t _pressTime = 0;
     std::shared_ptr<PointerDrag> _drag;
 };
 

@@ -19,6 +19,8 @@ public:
     /// Where the buttons of the room lie over it: a strip at the top and one at the right. Texts keep clear of them.
     void setCoveredStrips(double top, double right)
     {
+        if (top == coveredTop && right == coveredRight)
+            return;
         coveredTop = top;
         coveredRight = right;
         layout();

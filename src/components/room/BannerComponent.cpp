@@ -67,6 +67,7 @@ void BannerComponent::reload()
     _banners.clear();
     _loading.clear();
     _currentBannerNumber = 0;
+    _rotationDuration = bannerRotationDuration();
 
     const Value banners = bannerImageURL();
     for (const Value& banner : banners.items())
@@ -126,7 +127,7 @@ void BannerComponent::didLoadAll()
 
 void BannerComponent::startChangeBanner()
 {
-    _rotation = make<Timer>(bannerRotationDuration() * MINUTE_MS, 1);
+    _rotation = make<Timer>(_rotationDuration * MINUTE_MS, 1);
     _rotation->addEventListener(Timer::timer, {this, &BannerComponent::changeBanner});
     _rotation->start();
 }

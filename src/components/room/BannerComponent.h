@@ -43,6 +43,7 @@ private:
     std::vector<Banner> _banners;
     std::vector<const FetchedPicture*> _loading;
     std::size_t _currentBannerNumber = 0;
+    double _rotationDuration = 0;  // minutes; who told it may be gone when the next banner is due
     std::shared_ptr<QZContainer> _imageContainer;
     std::shared_ptr<Timer> _patience;  // while banners are on their way
     std::shared_ptr<Timer> _rotation;

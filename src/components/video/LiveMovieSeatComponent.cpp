@@ -17,10 +17,7 @@ void LiveMovieSeatComponent::initialize()
     addChild(_finished);
     addChild(spinner);
 
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    const bool isThere = movie && !movie->isNeutral();
-    setVisible(isThere);
-    spinner->setVisible(isThere && !movie->isFinish());
+    followMovie();
     std::static_pointer_cast<LiveMovieVideoComponentModel>(model)->init();
 }
 
@@ -33,33 +30,24 @@ void LiveMovieSeatComponent::modelAddEventListener()
 {
     LiveUserSeatComponent::modelAddEventListener();
     using Movie = LiveMovieStatusEvent;
-    const auto movie = LiveMovieControlModel::getInstance();
-    movie->addEventListener(Movie::DID_START_MOVIE, {this, &LiveMovieSeatComponent::didStartMovie});
-    movie->addEventListener(Movie::DID_PAUSE_MOVIE, {this, &LiveMovieSeatComponent::didPauseMovie});
-    movie->addEventListener(Movie::DID_TERMINATE_MOVIE, {this, &LiveMovieSeatComponent::didTerminateMovie});
+    LiveMovieControlModel::getInstance()->addEventListener(
+        {Movie::DID_START_MOVIE, Movie::DID_PAUSE_MOVIE, Movie::DID_FINISH_MOVIE, Movie::DID_TERMINATE_MOVIE},
+        {this, &LiveMovieSeatComponent::followMovie});
     model->addEventListener(VideoComponentModelEvent::DID_PLAY_COMPLETE,
                             {this, &LiveMovieSeatComponent::didPlayComplete});
 }
 
 // The movie
 
-void LiveMovieSeatComponent::didStartMovie()
+void LiveMovieSeatComponent::followMovie()
 {
-    setVisible(true);
-    spinner->setVisible(!isShowVideoMutePanel());
-    _finished->setVisible(false);
-}
-
-void LiveMovieSeatComponent::didPauseMovie()
-{
-    _finished->setVisible(false);
-}
-
-void LiveMovieSeatComponent::didTerminateMovie()
-{
-    setVisible(false);
-    spinner->setVisible(false);
-    _finished->setVisible(false);
+    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
+    const bool isThere = movie && !movie->isNeutral();
+    const bool isOver = isThere && movie->isFinish();
+    setVisible(isThere);
+    spinner->setVisible(isThere && !isOver && !isShowVideoMutePanel());
+    if (!isOver)  // else the stream has yet to come to its end
+        _finished->setVisible(false);
 }
 
 void LiveMovieSeatComponent::didPlayComplete()

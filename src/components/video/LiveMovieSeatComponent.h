@@ -21,9 +21,7 @@ protected:
     void didReceiveVideoHandler() override;
 
 private:
-    void didStartMovie();
-    void didPauseMovie();
-    void didTerminateMovie();
+    void followMovie();
     void didPlayComplete();
 
     std::shared_ptr<QZContainer> _finished;

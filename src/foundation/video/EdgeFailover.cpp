@@ -14,8 +14,8 @@ constexpr double REFRESH_NOT_WORK_TIME_BASE = 3;  // beyond the stream's buffer
 
 }  // namespace
 
-EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> isWatched)
-    : _core(core), _isWatched(std::move(isWatched)), _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
+EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> isMissed)
+    : _core(core), _isMissed(std::move(isMissed)), _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
 {
 }
 
@@ -54,7 +54,7 @@ void EdgeFailover::refreshDidNotWork(const QString& streamName)
     const auto core = _core.lock();
     const bool isAskingAlready = _answerTimer->isRunning();
     if (!core || !core->publishing() || !MyUserData::getInstance()->isListening() || isAskingAlready ||
-        !_isWatched(streamName))
+        !_isMissed(streamName))
         return;
     const auto relay = LiveServerConnectionManager::relay()->connectionProxy();
     if (relay && !_blackList.contains(relay->identifiedIp()))

@@ -17,8 +17,8 @@ class EdgeFailover final : public EventSource {
 public:
     static inline const QString EFO_NO_RESPONSE_FROM_FMS_START_REFRESH = u"EFONoResponseFromFms"_s;
 
-    /// Only streams that are being watched count: others may rightly be silent.
-    EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString& streamName)> isWatched);
+    /// Only streams that the user misses are the edge's fault: others may rightly be silent.
+    EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString& streamName)> isMissed);
 
     void didRefreshed(const QString& streamName, double bufferTime);
     void bufferFull(const QString& streamName);
@@ -35,7 +35,7 @@ private:
     void answered();
 
     std::weak_ptr<LiveCore> _core;
-    std::function<bool(const QString&)> _isWatched;
+    std::function<bool(const QString&)> _isMissed;
     QStringList _blackList;
     std::map<QString, std::shared_ptr<Timer>> _refreshed;  // by the stream's name
     std::shared_ptr<Timer> _answerTimer;                   // runs while the service is being asked

@@ -29,6 +29,12 @@ void LiveStreamObserver::initialize()
                                {this, &LiveStreamObserver::calibrate});
 }
 
+bool LiveStreamObserver::isReceiving() const
+{
+    const auto measured = ns() ? ns()->statistics() : std::nullopt;
+    return measured && measured->audioBytesPerSecond + measured->videoBytesPerSecond > 0;
+}
+
 double LiveStreamObserver::adjustServerCompositionSec() const
 {
     return ns() ? serverCompositionSec(std::dynamic_pointer_cast<CdnPlayStream>(ns()) != nullptr) : 0;

@@ -12,6 +12,7 @@ public:
                        double maxDelayTime = 5, double maxDelayTimeNarrow = 1.5, double startTimeout = 5);
 
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
+    [[nodiscard]] bool isReceiving() const;  ///< sound or picture, in the last second
     [[nodiscard]] double adjustServerCompositionSec() const override;
     [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }
 

@@ -16,7 +16,8 @@ void LiveStreamObserverManager::initialize()
 {
     ComponentModel::initialize();
     _core = LiveCore::getInstance();
-    _edgeFailover = make<EdgeFailover>(_core, [this](const QString& name) { return isObserving(name); });
+    _edgeFailover =
+        make<EdgeFailover>(_core, [this](const QString& name) { return isObserving(name) && !hasLostSender(name); });
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
                             {this, &LiveStreamObserverManager::didRequestRefreshStreams});
 }
@@ -95,14 +96,15 @@ void LiveStreamObserverManager::didDetectDelay(StreamObserverEvent& event)
 {
     if (!_core->publishing())
         return;
-    if (MyUserData::getInstance()->isListening()) {
+    const bool isListening = MyUserData::getInstance()->isListening();
+    if (isListening && !hasLostSender(event.streamName()))
         ClientEventLogger::noticeStreamingTrouble(event.streamName(), ClientEventLogger::STREAMING_DELAY,
                                                   event.value());
-        _core->startRefreshStreams();
-        return;
-    }
-    ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
-                              event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
+    else
+        ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
+                                  event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
+    if (isListening)
+        startAnew(event);
 }
 
 void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
@@ -110,7 +112,30 @@ void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
     if (!_core->publishing())
         return;
     ClientEventLogger::submit(LiveClientEventNames::WARNING_TIMEOUT_STREAMING_START, event.streamName());
-    _core->startRefreshStreams();
+    startAnew(event);
+}
+
+/// All streams, unless only this one is in trouble: the others shall not break off for it.
+void LiveStreamObserverManager::startAnew(const StreamObserverEvent& event)
+{
+    if (!hasLostSender(event.streamName()))
+        return _core->startRefreshStreams();
+    const auto observer = std::static_pointer_cast<LiveStreamObserver>(event.target());
+    observer->ns()->play(observer->streamName());
+}
+
+/// What brings nothing while others arrive is not sent: the way from the server is sound.
+bool LiveStreamObserverManager::hasLostSender(const QString& streamName) const
+{
+    bool isAnotherReceiving = false;
+    for (const Observer& observer : _observers) {
+        if (!observer || !observer->isReceiving())
+            continue;
+        if (observer->streamName() == streamName)
+            return false;
+        isAnotherReceiving = true;
+    }
+    return isAnotherReceiving;
 }
 
 void LiveStreamObserverManager::bufferFull(StreamObserverEvent& event)

@@ -69,6 +69,8 @@ private:
     void didDetectFailedStart(StreamObserverEvent& event);
     void bufferFull(StreamObserverEvent& event);
     void didRequestRefreshStreams();
+    void startAnew(const StreamObserverEvent& event);
+    [[nodiscard]] bool hasLostSender(const QString& streamName) const;
 
     std::array<Observer, 3> _observers;
     std::shared_ptr<LiveCore> _core;

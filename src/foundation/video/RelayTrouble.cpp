@@ -125,7 +125,6 @@ std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) con
     return Change::CAUSE_CHANGE_EDGE;
 }
 
-/// The seminar can't go on without a relay.
 void RelayTrouble::didFailToChange()
 {
     const auto failure = make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,

@@ -15,6 +15,7 @@ public:
     explicit RelayTrouble(LiveCore& core) : _core(core) {}
 
     void didJoin() { applyCdnTroubleInfo(); }
+    void didFailToChange();  ///< to another relay: the seminar can't go on without one
     void destroy();
 
 protected:
@@ -28,7 +29,6 @@ private:
     /// `forEFO`: the service answers that a refresh has not helped. `allOpenEdgeMode`: all edges are sound again.
     void applyCdnTroubleInfo(bool forEFO = false, bool allOpenEdgeMode = false);
     [[nodiscard]] std::uint32_t causeToChange(bool forEFO, bool allOpenEdgeMode) const;  ///< 0: none
-    void didFailToChange();
 
     LiveCore& _core;
     std::function<void()> _postponed;  // what came while the relay was being changed

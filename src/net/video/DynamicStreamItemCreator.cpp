@@ -5,7 +5,7 @@
 #include "data/settings/AkamaiConfiguration.h"
 #include "data/settings/LiveDefine.h"
 #include "net/LiveSession.h"
-#include "net/relay/LiveRelayConfiguration.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
 
 namespace aulivo::DynamicStreamItemCreator {
@@ -23,10 +23,9 @@ DynamicStreamItem create(std::optional<int> length)
 
 QStringList getDynamicStreamNames(std::optional<int> length)
 {
-    const auto session = LiveSession::current();
-    const int count = length.value_or(session->presentersMultiBitrateLength());
+    const int count = length.value_or(LiveSession::current()->presentersMultiBitrateLength());
     QStringList names;
-    if (LiveRelayConfiguration::getInstance()->useAkamai() && session->myUser()->asAudience()) {
+    if (LiveStreamManager::watchesOverCdn()) {
         names = AkamaiConfiguration::multiBitrateStreamNames();
         while (names.size() > std::max(1, count))
             names.removeFirst();

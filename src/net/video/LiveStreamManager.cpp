@@ -6,6 +6,7 @@
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
 #include "net/LiveSession.h"
+#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/DynamicStreamItemCreator.h"
 #include "net/video/IDynamicStream.h"
 #include "net/video/StreamingConsts.h"
@@ -14,13 +15,6 @@
 
 namespace aulivo {
 namespace {
-
-std::uint32_t connectionForWatching()
-{
-    const auto user = LiveSession::current()->myUser();
-    const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
-    return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
-}
 
 void setBufferTimes(PlayStream& stream, double seconds)
 {
@@ -83,6 +77,18 @@ std::invoke_result_t<Factory, ConnectionProxy&> LiveStreamManager::create(std::u
     stream->addEventListener(StatusEvent::netStatus, {this, &LiveStreamManager::statusReceived});
     _streams.push_back({stream, server});
     return stream;
+}
+
+std::uint32_t LiveStreamManager::connectionForWatching()
+{
+    const auto user = LiveSession::current()->myUser();
+    const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
+    return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
+}
+
+bool LiveStreamManager::watchesOverCdn()
+{
+    return connectionForWatching() == ConnectionType::RELAY && LiveRelayConfiguration::getInstance()->useAkamai();
 }
 
 // Closing them

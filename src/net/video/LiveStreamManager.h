@@ -25,6 +25,10 @@ public:
     std::shared_ptr<PublishStream> createUpStream();
     std::shared_ptr<PlayStream> createStreamByConnectionType(std::uint32_t type);
 
+    // The server that sends people and desktops: hosts and who has the floor get them without a detour
+    [[nodiscard]] static std::uint32_t connectionForWatching();  ///< a ConnectionType
+    [[nodiscard]] static bool watchesOverCdn();                  ///< which has names of its own for them
+
     void close(const std::shared_ptr<MediaStream>& stream);
     [[nodiscard]] std::shared_ptr<LiveServerConnectionManager> getServerConnectionByNetStream(
         const std::shared_ptr<MediaStream>& stream) const;

@@ -31,7 +31,7 @@ void OndemandTimelineManager::run()
 
 void OndemandTimelineManager::tick()
 {
-    const int now = clock::uptimeMs();
+    const std::int64_t now = clock::uptimeMs();
     _time += (now - std::exchange(_lastTick, now)) * _playScale;
     update();
 }

@@ -54,7 +54,7 @@ private:
     bool _isWaiting = false;
     bool _hasRun = false;
     double _playScale = 1;
-    int _lastTick = 0;
+    std::int64_t _lastTick = 0;
 };
 
 }  // namespace aulivo

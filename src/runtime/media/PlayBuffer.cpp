@@ -209,17 +209,21 @@ void PlayBuffer::catchUp()
 {
     if (!_isLive || _maxMs <= 0 || _isComplete || _isPaused)
         return;
-    if (lengthMs() > _maxMs && !skipToKeyFrame())
+    if (lengthMs() > _maxMs && !skipAhead())
         _speed = catchUpSpeed;
     else if (lengthMs() <= std::min(_fillMs, _maxMs))
         _speed = 1;
 }
 
-/// To the newest one that leaves the wanted length in hand. What decoders must know beforehand stays.
-bool PlayBuffer::skipToKeyFrame()
+/// To the newest place that leaves the wanted length in hand: pictures can only go on at a key frame, sound alone
+/// anywhere. What decoders must know beforehand stays.
+bool PlayBuffer::skipAhead()
 {
+    const bool hasPictures =
+        std::ranges::any_of(_units, [](const Unit& unit) { return unit.isVideo && !unit.isHeader; });
     const auto found = std::find_if(_units.rbegin(), _units.rend(), [&](const Unit& unit) {
-        return unit.isKeyFrame && *_endMs - unit.positionMs >= _fillMs;
+        const bool canGoOn = hasPictures ? unit.isKeyFrame : !unit.isHeader;
+        return canGoOn && *_endMs - unit.positionMs >= _fillMs;
     });
     if (found == _units.rend() || found->positionMs <= _positionMs)
         return false;

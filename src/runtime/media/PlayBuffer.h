@@ -68,7 +68,7 @@ private:
     [[nodiscard]] bool hasGapAhead() const;
     void skipGap();
     void catchUp();
-    bool skipToKeyFrame();
+    bool skipAhead();
 
     std::deque<Unit> _units;
     double _fillMs = 100;

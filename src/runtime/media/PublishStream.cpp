@@ -9,7 +9,9 @@
 namespace aulivo {
 namespace {
 
-constexpr std::int64_t mostBytesToSend = 256 * 1024;  // a slow network gets fewer pictures, not older ones
+// A slow network gets fewer pictures, not older ones, and sound goes first.
+constexpr double mostDelayOfPicturesMs = 400;
+constexpr double mostDelayOfSoundMs = 1000;
 
 /// From the kilohertz of a microphone's setting to a rate that speech codecs know.
 int sampleRate(int kilohertz)
@@ -124,7 +126,7 @@ void PublishStream::useMicrophone()
 
 void PublishStream::sendPicture()
 {
-    if (channel().bytesToSend() > mostBytesToSend)
+    if (channel().sendDelayMs() > mostDelayOfPicturesMs)
         return;
     const VideoEncoding encoding{_h264, _camera->framesPerSecond(), _camera->bandwidth(), _camera->quality(),
                                  _camera->keyFrameInterval};
@@ -133,6 +135,8 @@ void PublishStream::sendPicture()
 
 void PublishStream::sendSound(std::span<const float> samples)
 {
+    if (channel().sendDelayMs() > mostDelayOfSoundMs)
+        return;
     _encoder->encode(samples, encodingOf(_microphone->settings), timestamp());
 }
 

@@ -44,6 +44,11 @@ bool RtmpConnection::isConnected() const
     return _session && _session->isConnected();
 }
 
+double RtmpConnection::heardAtMs() const
+{
+    return isConnected() ? _session->heardAtMs() : 0;
+}
+
 void RtmpConnection::call(const QString& method, std::optional<Responder> responder,
                           const std::vector<Value>& arguments)
 {

@@ -33,6 +33,7 @@ public:
     void close();  ///< what was sent before still reaches the server; an attempt under way ends without a word
     [[nodiscard]] bool isConnected() const;
     [[nodiscard]] const QString& uri() const { return _uri; }  ///< as last asked; empty before
+    [[nodiscard]] double heardAtMs() const;                    ///< when the server last sent anything; 0: not connected
 
     [[nodiscard]] AmfVersion objectEncoding() const { return _encoding; }
     void setObjectEncoding(AmfVersion version) { _encoding = version; }  ///< for the next connect; AMF3 unless set

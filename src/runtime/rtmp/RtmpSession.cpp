@@ -93,9 +93,10 @@ void RtmpSession::fail(const Value& info)
     onFailed(info);
 }
 
-std::int64_t RtmpSession::bytesToSend() const
+double RtmpSession::sendDelayMs()
 {
-    return _transport ? _transport->bytesToSend() : 0;
+    _sendLog.setWaiting(_transport ? _transport->bytesToSend() : 0);
+    return _sendLog.delayMs();
 }
 
 // Sending
@@ -125,8 +126,12 @@ void RtmpSession::sendCommand(const QString& name, double number, const Argument
 
 void RtmpSession::send(const RtmpMessage& message)
 {
-    if (_stage != Stage::Ended)
-        _transport->send(_writer.write(message));
+    if (_stage == Stage::Ended)
+        return;
+    const QByteArray bytes = _writer.write(message);
+    _transport->send(bytes);
+    _sendLog.note(bytes.size());
+    _sendLog.setWaiting(_transport->bytesToSend());
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::openChannel()
@@ -202,6 +207,7 @@ void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
 void RtmpSession::receive(const QByteArray& bytes)
 {
     const auto self = share(this);
+    _heardAtMs = Schedule::instance().now();
     try {
         _reader.feed(_stage == Stage::Greeting ? takeGreeting(bytes) : bytes);
         acknowledge(bytes.size());

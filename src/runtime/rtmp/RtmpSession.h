@@ -7,6 +7,7 @@
 #include "runtime/rtmp/Handshake.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/rtmp/SendLog.h"
 #include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
 
@@ -27,7 +28,8 @@ public:
 
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
-    [[nodiscard]] std::int64_t bytesToSend() const;
+    [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
+    [[nodiscard]] double sendDelayMs();                              ///< how far a slow network is behind
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
     void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);
@@ -75,6 +77,8 @@ private:
     Handshake _handshake{Handshake::Side::Client};
     ChunkReader _reader;
     ChunkWriter _writer;
+    SendLog _sendLog;
+    double _heardAtMs = 0;
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;
     std::uint32_t _window = 2'500'000;

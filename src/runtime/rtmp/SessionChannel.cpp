@@ -50,10 +50,10 @@ bool SessionChannel::isOpen() const
     return !_isClosed && session && session->isConnected();
 }
 
-std::int64_t SessionChannel::bytesToSend() const
+double SessionChannel::sendDelayMs() const
 {
     const auto session = _session.lock();
-    return session ? session->bytesToSend() : 0;
+    return session ? session->sendDelayMs() : 0;
 }
 
 void SessionChannel::begin(std::uint32_t number)

@@ -18,7 +18,7 @@ public:
     void close() override;
 
     [[nodiscard]] bool isOpen() const override;
-    [[nodiscard]] std::int64_t bytesToSend() const override;
+    [[nodiscard]] double sendDelayMs() const override;
 
     // For the connection
     [[nodiscard]] std::uint32_t number() const { return _number; }  ///< 0: the server has not given one yet

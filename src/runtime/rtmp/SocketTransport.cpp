@@ -1,5 +1,7 @@
 #include "runtime/rtmp/SocketTransport.h"
 
+#include <linux/sockios.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 
 #include <QCoreApplication>
@@ -98,7 +100,12 @@ void SocketTransport::close()
 
 std::int64_t SocketTransport::bytesToSend() const
 {
-    return _socket ? _socket->bytesToWrite() : 0;
+    if (!_socket)
+        return 0;
+    const auto* encrypted = qobject_cast<const QSslSocket*>(_socket.data());
+    int heldBySystem = 0;
+    ::ioctl(static_cast<int>(_socket->socketDescriptor()), SIOCOUTQ, &heldBySystem);
+    return _socket->bytesToWrite() + (encrypted ? encrypted->encryptedBytesToWrite() : 0) + heldBySystem;
 }
 
 void SocketTransport::opened()

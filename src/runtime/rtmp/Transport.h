@@ -15,7 +15,7 @@ public:
     virtual void open() = 0;
     virtual void send(const QByteArray& bytes) = 0;
     virtual void close() = 0;  ///< nothing is heard after it; what was sent still goes out
-    [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;
+    [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;  ///< that the server's system has not confirmed
 
     Callback<void()> onOpened;
     Callback<void(const QByteArray&)> onBytes;

@@ -75,6 +75,7 @@ void TunnelTransport::post(const QString& path, const QByteArray& body)
 void TunnelTransport::exchange()
 {
     const QByteArray bytes = std::exchange(_outgoing, {});
+    _underWay = bytes.size();
     post(u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(++_lastNumber), bytes);
 }
 
@@ -99,6 +100,7 @@ void TunnelTransport::failed(const QString& reason)
 bool TunnelTransport::goesOnLeaving()
 {
     _isWaiting = false;
+    _underWay = 0;
     Schedule::instance().cancel(std::exchange(_next, 0));
     if (_stage == Stage::Leaving)
         leave();

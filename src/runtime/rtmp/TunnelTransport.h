@@ -15,7 +15,7 @@ public:
     void open() override;
     void send(const QByteArray& bytes) override;
     void close() override;
-    [[nodiscard]] std::int64_t bytesToSend() const override { return _outgoing.size(); }
+    [[nodiscard]] std::int64_t bytesToSend() const override { return _outgoing.size() + _underWay; }
 
 private:
     enum class Stage { New, Opening, Open, Leaving, Closed };
@@ -37,6 +37,7 @@ private:
     int _idleSteps = 0;
     bool _isWaiting = false;  // for the answer to a request
     QByteArray _outgoing;
+    std::int64_t _underWay = 0;  // in the present request
     std::shared_ptr<TunnelRequests> _requests;
     Schedule::Ticket _next = 0;
 };

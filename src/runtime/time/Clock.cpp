@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "runtime/time/Schedule.h"
-#include "runtime/value/Numbers.h"
 
 namespace aulivo::clock {
 
-std::int32_t uptimeMs()
+std::int64_t uptimeMs()
 {
-    return std::max(1, numbers::toInt32(Schedule::instance().now()));
+    return std::max<std::int64_t>(1, static_cast<std::int64_t>(Schedule::instance().now()));
 }
 
 double epochMs()

@@ -4,7 +4,7 @@
 
 namespace aulivo::clock {
 
-[[nodiscard]] std::int32_t uptimeMs();  ///< monotonic, since the process began; never 0
+[[nodiscard]] std::int64_t uptimeMs();  ///< monotonic, since the process began; never 0
 [[nodiscard]] double epochMs();         ///< wall clock, since 1970 UTC
 
 }  // namespace aulivo::clock

@@ -1,6 +1,8 @@
 #include "app/localData/LocalDataAccessor.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <QDir>
 #include <QFile>
@@ -72,6 +74,64 @@ TEST_F(LocalDataAccessorTest, keepsDamagedFilesAndBeginsNewOnes)
         accessor.close();
         EXPECT_EQ(rememberedAtNextStart(), u"next"_s);
     }
+}
+
+/// As when somebody logs in twice and both sessions start the client.
+TEST_F(LocalDataAccessorTest, severalClientsCanMakeTheFileAtTheSameMoment)
+{
+    constexpr int clients = 4;
+    for (int round = 0; round < 5; ++round) {
+        ASSERT_TRUE(QFile::remove(path));
+        int starter[2];
+        ASSERT_EQ(pipe(starter), 0);
+        std::vector<pid_t> processes;
+        for (int client = 0; client < clients; ++client) {
+            const pid_t process = fork();
+            if (process == 0) {
+                close(starter[1]);
+                char end = 0;
+                const bool isStarted = read(starter[0], &end, 1) == 0;  // all at once, when the pipe closes
+                LocalDataAccessor accessor;
+                accessor.init();
+                accessor.registAnsweredEnquete("url", client);
+                _exit(isStarted ? 0 : 1);
+            }
+            processes.push_back(process);
+        }
+        close(starter[0]);
+        close(starter[1]);
+        for (const pid_t process : processes) {
+            int status = 0;
+            waitpid(process, &status, 0);
+            EXPECT_EQ(status, 0);
+        }
+        EXPECT_EQ(files(), QStringList("Aulivo.db"));
+        LocalDataAccessor accessor;
+        accessor.init();
+        for (int client = 0; client < clients; ++client)
+            EXPECT_TRUE(accessor.isAnsweredEnquete("url", client)) << client;
+    }
+}
+
+TEST_F(LocalDataAccessorTest, takesUpAgainWhatAReleaseWithAnotherKeyHasSetAside)
+{
+    ASSERT_TRUE(QFile::copy(path, path + ".damaged2"));
+    {
+        LocalDataAccessor accessor;
+        accessor.init();
+        accessor.registSuccessURLforPasscode("second");
+    }
+    ASSERT_TRUE(QFile::rename(path, path + ".damaged1"));
+    {
+        DatabaseAccessor other;
+        other.connnect(path, "another key 0123");
+        other.execute(SqlData("create table t (n integer)"));
+    }
+    const QByteArray inBetween = bytesOf(path);
+    EXPECT_EQ(rememberedAtNextStart(), u"second"_s) << "the newest one";
+    EXPECT_EQ(rememberedAtNextStart(), u"second"_s);
+    EXPECT_EQ(files(), QStringList({"Aulivo.db", "Aulivo.db.damaged2", "Aulivo.db.damaged3"}));
+    EXPECT_EQ(bytesOf(path + ".damaged3"), inBetween) << "its key may come back, too";
 }
 
 TEST_F(LocalDataAccessorTest, takesTheJournalAlongWithADamagedFile)

@@ -8,6 +8,7 @@
 #include "member/Member.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "service/net/PlayedHosts.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 
@@ -68,6 +69,16 @@ TEST_F(SharedDesktopTest, isSeenWhileSomebodySharesIt)
     EXPECT_FALSE(model->ns());
     LiveCore::getInstance()->startRefreshStreams();
     EXPECT_FALSE(model->ns());
+}
+
+TEST_F(SharedDesktopTest, isSeenOverACdnToo)
+{
+    const service::PlayedHosts hosts(seminar.server().port());  // CDNs are looked for at the usual ports only
+    seminar.play(R"(the setting relayServers is [{"type": 3}])");
+    join();
+    seminar.play("Anna shares a desktop");
+    EXPECT_TRUE(waitFor([this] { return shows(); }, 20'000));
+    EXPECT_EQ(model->streamName(), u"sharing"_s);
 }
 
 TEST_F(SharedDesktopTest, isForgottenWithItsSeminar)

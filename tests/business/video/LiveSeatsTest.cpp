@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
@@ -18,6 +19,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/IDynamicStream.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/media/CaptureDevices.h"
 #include "runtime/media/PlayStream.h"
 #include "service/rtmp/RtmpServer.h"
@@ -39,7 +41,9 @@ Value settings(std::uint32_t relay = RelayServerType::QUAZEL)
                           {"fmleStreamPrefix", "encoder"},
                           {"relayServers", Value::list({Value::record({{"type", relay}})})},
                           {"akamaiConfig", Value::record({{"chairmanStreamName", "presenter"},
+                                                          {"highBitrateStreamName", "presenterHigh"},
                                                           {"speakerStreamName", "speaker"},
+                                                          {"sharingStreamName", "sharing"},
                                                           {"transcoderStreamName", Value::list({"transcoded"})}})}});
 }
 
@@ -130,6 +134,64 @@ TEST_F(LiveSeatsTest, playWhileSomebodyIsThere)
     speak("me");
     EXPECT_FALSE(seat->ns()) << "the own camera is shown directly";
     EXPECT_TRUE(plays({}));
+}
+
+TEST_F(LiveSeatsTest, showTheSpeakerWhoBeganWhileThePresenterWasOffAir)
+{
+    for (const bool isSeatThere : {true, false}) {
+        room->publishing.set(false);
+        tell(RemoteEvent::REMOVE_SPEAKER, "anna");
+        std::shared_ptr<VideoComponentModel> seat;
+        if (isSeatThere)
+            seat = make<LiveSpeakerVideoComponentModel>();
+        speak("anna");
+        if (!isSeatThere)
+            seat = make<LiveSpeakerVideoComponentModel>();
+        room->publishing.set(true);
+        EXPECT_TRUE(seat->receiveVideo() && seat->receiveAudio()) << isSeatThere;
+        seat->destroy();
+    }
+}
+
+/// Who has the floor gets the streams without the CDN's detour, and under other names.
+TEST_F(LiveSeatsTest, changeServersWithTheOwnTurn)
+{
+    LiveDefine::createWithObject(settings(RelayServerType::AKAMAI));
+    const auto presenter = make<LivePresenterVideoComponentModel>();
+    const auto desktop = LiveDesktopSharingVideoComponentModel::getInstance();
+    core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_INITIALIZE_SEMINAR));
+    const auto arePlayed = [&](std::uint32_t connection, const QStringList& names) {
+        const auto manager = LiveStreamManager::getInstance();
+        QStringList played;
+        for (const VideoComponentModel* seat :
+             {static_cast<VideoComponentModel*>(presenter.get()), static_cast<VideoComponentModel*>(desktop.get())}) {
+            const auto server = manager->getServerConnectionByNetStream(seat->ns());
+            played.append(server && server->id() == connection ? seat->streamName() : u"nothing"_s);
+        }
+        EXPECT_EQ(played, names);
+    };
+    const auto reload = [&] { core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS)); };
+
+    present(status("anna"));
+    speak("me");
+    arePlayed(ConnectionType::RELAY, {"presenter", "nothing"});
+    const auto streaming = LiveServerConnectionManager::streaming();
+    streaming->connect(server.uri("room"));
+    ASSERT_TRUE(waitFor([&] { return streaming->isConnected(); }));
+    LiveDesktopSharingStatusDataManager::getInstance()->setStatusData(
+        DesktopSharingStatusData::create(Value::record({{"activation", true}, {"sharingKey", "desktop"}})));
+    arePlayed(ConnectionType::STREAMING, {"anna", "desktop"});
+    reload();
+    arePlayed(ConnectionType::STREAMING, {"anna", "desktop"});
+    auto withEncoder = status("ben");
+    withEncoder.set("isFmle", true);
+    withEncoder.set("fmleLength", 1);
+    present(withEncoder);
+    EXPECT_EQ(presenter->streamName(), u"encoder1"_s);
+
+    tell(RemoteEvent::REMOVE_SPEAKER, "me");
+    streaming->close();
+    arePlayed(ConnectionType::RELAY, {"presenterHigh", "sharing"});
 }
 
 TEST_F(LiveSeatsTest, playAnewAfterTheCenterWasSilent)

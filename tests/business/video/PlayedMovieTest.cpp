@@ -119,5 +119,39 @@ TEST_F(PlayedMovieTest, comesBackWithAReload)
     EXPECT_TRUE(waitFor([&] { return model->ns() != lost && shows(); }));
 }
 
+/// As after a moment without network: a broadcast isn't repeated.
+TEST_F(PlayedMovieTest, catchesUpWithAReloadWhenNewsWereLost)
+{
+    using Status = LiveMovieStatusEvent;
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    const testing::Heard news(*LiveMovieControlModel::getInstance(),
+                              {Status::DID_START_MOVIE, Status::DID_PAUSE_MOVIE, Status::DID_TERMINATE_MOVIE});
+    const auto reload = [] {
+        LiveCore::getInstance()->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+    };
+    tell(R"(["movie", 0, 0, true])");
+    ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
+    reload();
+    EXPECT_TRUE(waitFor([this] { return shows(); }));
+    EXPECT_EQ(news.last(), Status::DID_START_MOVIE);
+
+    seminar.play("the movie stops");
+    ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
+    tell(R"(["movie", 16, 1000, true])");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    reload();
+    EXPECT_TRUE(waitFor([&] { return news.last() == Status::DID_TERMINATE_MOVIE; }));
+    EXPECT_FALSE(model->ns());
+
+    seminar.play("the movie plays\nthe movie pauses");
+    ASSERT_TRUE(waitFor([this] { return model->pausing(); }));
+    seminar.server().application("movie").clients().back()->close();
+    ASSERT_TRUE(waitFor([] { return !LiveServerConnectionManager::movie()->isConnected(); }));
+    const auto lost = model->ns();
+    reload();
+    EXPECT_TRUE(waitFor([&] { return model->ns() != lost && model->pausing(); })) << "a held picture comes back, too";
+}
+
 }  // namespace
 }  // namespace aulivo

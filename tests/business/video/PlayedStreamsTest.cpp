@@ -9,6 +9,7 @@
 #include "member/Member.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "service/net/PlayedHosts.h"
 #include "support/waitFor.h"
 
@@ -109,6 +110,28 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     testing::letPass(500);
     EXPECT_LE(presenter->longestGapMs, 200);
     EXPECT_LE(speaker->longestGapMs, 200);
+}
+
+/// As somebody does who has refused the client their camera and microphone.
+TEST_F(PlayedStreamsTest, goOnWhenTheSpeakerSendsNothing)
+{
+    seminar.play(R"(
+        the setting streamObserverStartTimeoutStreamingLimitSecondsThreshold is 1
+        Anna presents
+    )");
+    const auto ben = make<RtmpConnection>();
+    const auto login = Value::record({{"userName", "Ben"}, {"publishID", "ben"}, {"seminarUserId", "ben"}});
+    ben->connect(seminar.server().uri("center"), {ConnectionType::MODE_AUDIENCE_ON_CENTER, login});
+    join();
+    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10; }, 20'000));
+    presenter->longestGapMs = 0;
+    seminar.play("Ben speaks");
+    testing::letPass(6000);
+    EXPECT_LE(presenter->longestGapMs, 500);
+    EXPECT_FALSE(member.hasHeard(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+    const auto& me = seminar.server().application("center").clients().back();
+    EXPECT_TRUE(me->calls("noticeStreamingTrouble").empty());
+    EXPECT_FALSE(me->calls("submitErrorLog").empty()) << "it was noticed";
 }
 
 TEST_F(PlayedStreamsTest, comeBackOverAnotherEdgeWhenARefreshHasNotHelped)

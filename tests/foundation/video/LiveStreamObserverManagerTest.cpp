@@ -7,6 +7,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/media/ScriptedChannel.h"
+#include "support/Heard.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -30,6 +31,44 @@ TEST(LiveStreamObserverManagerTest, blamesTheEdgeOnlyForStreamsThatWereMadeAnew)
         EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
                   playsAlready ? QStringList() : QStringList("127.0.0.1"));
         observers->destroy();
+    }
+}
+
+/// Somebody who sends nothing must not disturb the others.
+TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArrives)
+{
+    for (const bool annaArrives : {false, true}) {
+        SCOPED_TRACE(annaArrives);
+        testing::ManualTime time;
+        LiveDefine::createWithObject(Value::record({}));
+        LiveServerConnectionManager::relay()->connectionProxy()->setIdentifiedIp(u"127.0.0.1"_s);
+        const auto core = LiveCore::getInstance();
+        LiveRoomDataManager::getInstance()->logined.set(true);
+        LiveRoomDataManager::getInstance()->publishing.set(true);
+        const testing::Heard refreshes(*core, {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
+
+        const auto fromAnna = make<testing::ScriptedChannel>();
+        const auto fromBen = make<testing::ScriptedChannel>();
+        const auto anna = make<PlayStream>(fromAnna);
+        PlayStream::setStatisticsSource([&](const PlayStream& stream) {
+            return StreamStatistics{.audioBytesPerSecond = annaArrives && &stream == anna.get() ? 4000.0 : 0};
+        });
+        const auto observers = LiveStreamObserverManager::getInstance();
+        observers->addPresenterObserver(make<LiveStreamObserver>(anna, u"anna"_s, 2));
+        observers->addSpeakerObserver(make<LiveStreamObserver>(make<PlayStream>(fromBen), u"ben"_s, 2));
+        fromAnna->status("NetStream.Buffer.Full");
+        fromBen->status("NetStream.Play.Start");
+        time.advance(8000);
+        EXPECT_EQ(refreshes.size(), annaArrives ? 0 : 1);
+        EXPECT_EQ(fromBen->commands.filter("play(ben").size(), annaArrives ? 1 : 0);
+
+        core->startRefreshStreams();  // as the user may do
+        time.advance(6000);
+        EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
+                  annaArrives ? QStringList() : QStringList("127.0.0.1"));
+        PlayStream::setStatisticsSource({});
+        observers->destroy();
+        core->destroy();
     }
 }
 

@@ -1,4 +1,5 @@
 #include "data/ConnectLiveErrorEvent.h"
+#include "foundation/LiveRoomDataManager.h"
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
@@ -19,6 +20,14 @@ protected:
         for (const auto& arguments : server("relay").calls(method))
             names += arguments.at(1).toText();
         return names;
+    }
+    std::size_t connectionsAfter(int seconds)
+    {
+        for (int i = 0; i < seconds; ++i) {
+            time.advance(1000);
+            testing::letPass(40);
+        }
+        return server("relay").clients().size();
     }
     QString edge() { return server("relay").clients().back()->connectArguments().at(1).toText(); }
 
@@ -61,6 +70,40 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
     const QString anna = seminar.center().person("Anna").publishId;
     EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
     EXPECT_TRUE(testing::Member::leave());
+}
+
+TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
+{
+    ASSERT_TRUE(joins());
+    EXPECT_EQ(connectionsAfter(12), 1U) << "it has nothing to say, but answers";
+
+    const QStringList reachable = std::exchange(hosts.unreachable, {u"127.0.0.1"_s});
+    seminar.play("the relay falls silent \n the center falls silent");
+    EXPECT_EQ(connectionsAfter(30), 1U) << "the own network is away";
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->keepAlive());
+
+    hosts.unreachable = reachable;
+    EXPECT_EQ(connectionsAfter(8), 2U);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->keepAlive()) << "streams may play again";
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+}
+
+TEST_F(RelayTest, isTriedSeveralTimesWhenItHangs)
+{
+    for (const bool recovers : {true, false}) {
+        SCOPED_TRACE(recovers);
+        ASSERT_TRUE(joins());
+        seminar.play("the relay falls silent \n the relay refuses connect with NO");
+        connectionsAfter(9);
+        EXPECT_FALSE(LiveServerConnectionManager::relay()->isConnected());
+        if (recovers)
+            seminar.play("the relay recovers");
+        connectionsAfter(14);
+        EXPECT_EQ(LiveServerConnectionManager::relay()->isConnected(), recovers);
+        EXPECT_EQ(member.hasHeard(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER), !recovers);
+        EXPECT_TRUE(testing::Member::leave());
+        seminar.play("the relay recovers");
+    }
 }
 
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)

@@ -19,6 +19,13 @@ RtmpMessage picture(std::uint32_t timestamp, bool isKeyFrame = false)
     return {RtmpMessage::Type::Video, 0, timestamp, tag.toBody()};
 }
 
+RtmpMessage sound(std::uint32_t timestamp)
+{
+    AudioTag tag;
+    tag.data = "sound";
+    return {RtmpMessage::Type::Audio, 0, timestamp, tag.toBody()};
+}
+
 class PlayBufferTest : public ::testing::Test {
 protected:
     /// Pictures every 50 ms, a key frame each half second.
@@ -150,6 +157,21 @@ TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)
     EXPECT_EQ(buffer.update(), Change::None);
     EXPECT_EQ(buffer.positionMs(), 1500);
     EXPECT_EQ(buffer.take(0).front().positionMs, 1500);
+}
+
+TEST_F(PlayBufferTest, soundAloneCatchesUpAnywhere)
+{
+    buffer.setFillLength(300);
+    buffer.setMaxLength(800);
+    receive(0, 100);  // the last pictures before they were no longer wanted
+    for (std::uint32_t ms = 100; ms <= 8000; ms += 50)
+        buffer.add(sound(ms));
+    buffer.update();
+    time.advance(100);
+    EXPECT_EQ(buffer.take(0).size(), 3U);
+    buffer.update();
+    EXPECT_EQ(buffer.positionMs(), 7700);
+    EXPECT_EQ(buffer.take(0).front().positionMs, 7700);
 }
 
 TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)

@@ -127,6 +127,28 @@ TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
     EXPECT_EQ(CameraDevice::get()->pictures(), shown) << "one camera, whoever asks";
 }
 
+TEST_F(PublishStreamTest, leavesOutWhatASlowNetworkWouldBringLate)
+{
+    stream->attachCamera(camera);
+    stream->attachMicrophone(microphone);
+    stream->publish(u"me"_s);
+    channel->status("NetStream.Publish.Start");
+    const struct {
+        double delayMs;
+        bool sendsPictures;
+        bool sendsSound;
+    } cases[] = {{200, true, true}, {700, false, true}, {1500, false, false}, {0, true, true}};
+    for (const auto& [delayMs, sendsPictures, sendsSound] : cases) {
+        SCOPED_TRACE(delayMs);
+        channel->delayMs = delayMs;
+        channel->media.clear();
+        publishFor(500);
+        const auto sends = [&](auto type) { return std::ranges::count(channel->media, type, &RtmpMessage::type) > 0; };
+        EXPECT_EQ(sends(RtmpMessage::Type::Video), sendsPictures);
+        EXPECT_EQ(sends(RtmpMessage::Type::Audio), sendsSound);
+    }
+}
+
 TEST_F(PublishStreamTest, sendsSilenceToo)
 {
     microphone->settings.gain = 0;

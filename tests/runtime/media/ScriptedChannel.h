@@ -24,13 +24,14 @@ public:
     void sendBufferLength(std::uint32_t ms) override { bufferLength = ms; }
     void close() override { _isOpen = false; }
     [[nodiscard]] bool isOpen() const override { return _isOpen; }
-    [[nodiscard]] std::int64_t bytesToSend() const override { return 0; }
+    [[nodiscard]] double sendDelayMs() const override { return delayMs; }
 
     void status(const char* code) { onStatus(Value::record({{u"code"_s, code}})); }
 
     QStringList commands;
     std::vector<RtmpMessage> media;
     std::uint32_t bufferLength = 0;
+    double delayMs = 0;  ///< of the network
 
 private:
     bool _isOpen = true;

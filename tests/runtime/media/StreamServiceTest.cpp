@@ -91,6 +91,35 @@ TEST_F(StreamServiceTest, playsWhatItPublishes)
     EXPECT_TRUE(hears("Buffer.Full")) << "goes on when the publisher comes back";
 }
 
+/// What cannot be sent in time is left out: pictures first.
+TEST_F(StreamServiceTest, staysInTimeOnASlowUplink)
+{
+    constexpr double bytesPerSecond = 250'000 / 8;
+    const auto uplink = make<RtmpConnection>();
+    uplink->connect(server.uri("room"));
+    ASSERT_TRUE(waitFor([&] { return uplink->isConnected(); }));
+    const auto camera = CameraDevice::get();
+    camera->setMode(320, 240, 15);
+    camera->setQuality(300 * 1024 / 8, 0);
+    const auto microphone = MicrophoneDevice::get();
+    microphone->settings.rate = 22;
+    const auto publisher = make<PublishStream>(uplink);
+    publisher->attachCamera(camera);
+    publisher->attachMicrophone(microphone);
+    publisher->publish("me");
+    const auto& stream = server.application("room").stream("me");
+    ASSERT_TRUE(waitFor([&] { return stream.publisher() != nullptr; }));
+    server.application("room").clients().back()->link().setBytesPerSecond(bytesPerSecond);
+
+    player->play("me", PlayRange::live());
+    const double beganMs = Schedule::instance().now();
+    letPass(7000);
+    const double passed = (Schedule::instance().now() - beganMs) / 1000;
+    const double arrived = player->time() + player->bufferLength();
+    EXPECT_LT(passed - arrived, 1.3);
+    EXPECT_GT(player->framesPerSecond(), 1);
+}
+
 TEST_F(StreamServiceTest, playsSeeksAndPausesRecordings)
 {
     record("film", {160, 120, 25, 4});

@@ -28,7 +28,7 @@ protected:
     }
     void finish() override { _socket->disconnectFromHost(); }
     void abort() override { _socket->abort(); }
-    void limitReading(bool limited) override { _socket->setReadBufferSize(limited ? 4096 : 0); }
+    void limitReading(bool limited) override;
 
 private:
     void readyRead();

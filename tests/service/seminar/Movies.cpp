@@ -34,7 +34,7 @@ void Movies::teach(Script& script)
 {
     script.teach("the movie plays", [this](const auto&) { play(true); });
     script.teach("the movie plays without the presenter", [this](const auto&) { play(false); });
-    script.teach("the movie pauses", [this](const auto&) { set(Pausing); });
+    script.teach("the movie pauses", [this](const auto&) { pause(); });
     script.teach("the movie ends", [this](const auto&) { set(Ended); });
     script.teach("the movie stops", [this](const auto&) { set(Stopped); });
 }
@@ -43,12 +43,7 @@ void Movies::answerHosts()
 {
     for (const auto* command : {"playMovie", "startSeminarAndMovie"})
         _center.setAnswer(command, [this](const auto&, const Value& order) { return start(order); });
-    _center.setAnswer("pauseMovie", [this](const auto&, const auto&) {
-        if (_state != Playing)
-            return doesNotPlay;
-        set(Pausing);
-        return done;
-    });
+    _center.setAnswer("pauseMovie", [this](const auto&, const auto&) { return pause(); });
     _center.setAnswer("stopMovie", [this](const auto&, const auto&) {
         if (_state == Stopped)
             return doesNotPlay;
@@ -89,6 +84,14 @@ void Movies::play(bool withPresenter)
 {
     _withPresenter = withPresenter;
     _movie.make([this] { set(Playing); });
+}
+
+int Movies::pause()
+{
+    if (_state != Playing)
+        return doesNotPlay;
+    set(Pausing);
+    return done;
 }
 
 void Movies::set(State state)

@@ -22,6 +22,7 @@ private:
     void countThoseWhoHaveSeenIt();
 
     void play(bool withPresenter);
+    int pause();
     void set(State state);
     [[nodiscard]] Value start(const Value& order);
     [[nodiscard]] double positionMs() const;

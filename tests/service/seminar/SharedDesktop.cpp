@@ -13,7 +13,6 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
     script.teach("WHO shares a desktop", [this](const auto& words) { start(words[0], false); });
     script.teach("WHO shares a desktop beside the camera", [this](const auto& words) { start(words[0], true); });
     script.teach("the desktop closes", this, &SharedDesktop::stop);
-    server.application("center").stream(streamName).setCopies({&server.application("cdn").stream("sharing")});
     center.listenToEntering([this](const Person& person) {
         if (_status["activation"].truth())
             _center.call(person, news, _status);
@@ -29,6 +28,7 @@ void SharedDesktop::start(const QString& name, bool isBesideCamera)
 {
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
+    copyToCdn(streamName);
     _camera.emplace(desktop, _server.uri(u"studio/"_s + streamName));
     show(Value::record({{"activation", true},
                         {"sharingKey", streamName},
@@ -68,7 +68,7 @@ void SharedDesktop::findTool()
     if (tool == center.clients().end())
         return;
     _search->stop();
-    center.stream(_key).setCopies({&_server.application("cdn").stream("sharing")});
+    copyToCdn(_key);
     const auto& told = (*tool)->connectArguments();
     show(Value::record({{"activation", true},
                         {"sharingKey", _key},
@@ -78,6 +78,11 @@ void SharedDesktop::findTool()
                         {"captureHeight", told[6]},
                         {"bitrate", told[9]},
                         {"framerate", told[10]}}));
+}
+
+void SharedDesktop::copyToCdn(const QString& key)
+{
+    _server.application("center").stream(key).setCopies({&_server.application("cdn").stream("sharing")});
 }
 
 void SharedDesktop::show(const Value& status)

@@ -19,6 +19,7 @@ private:
     void stop();
     void followTool(const Person& host, const Value& order);
     void findTool();
+    void copyToCdn(const QString& key);
     void show(const Value& status);
 
     RtmpServer& _server;

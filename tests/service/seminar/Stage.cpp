@@ -129,19 +129,30 @@ void Stage::getReadyToPresent(const QString& name)
 void Stage::presentWithEncoder(const QString& name)
 {
     host(name);
-    _center.person(name).encoderStreams = 3;
+    presentAnew(name).encoderStreams = 3;
     present(name);
 }
 
 void Stage::presentWithConverter(const QString& name)
 {
     host(name);
-    _center.person(name).isConverted = true;
+    presentAnew(name).isConverted = true;
     present(name);
+}
+
+/// Who presents already changes the source.
+Person& Stage::presentAnew(const QString& name)
+{
+    auto& person = _center.person(name);
+    if (person.isOnAir && name == _presenter)
+        goOffAir(person);
+    return person;
 }
 
 void Stage::stopPresenting(const QString& name)
 {
+    if (name != _presenter)
+        return;
     goOffAir(_center.person(name));
     _center.broadcast("onEndPublishPresenter");
 }

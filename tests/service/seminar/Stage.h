@@ -28,6 +28,7 @@ private:
     void present(const QString& name);
     void presentWithEncoder(const QString& name);
     void presentWithConverter(const QString& name);
+    Person& presentAnew(const QString& name);
     void getReadyToPresent(const QString& name);
     void stopPresenting(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);

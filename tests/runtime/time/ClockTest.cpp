@@ -1,0 +1,22 @@
+#include "runtime/time/Clock.h"
+
+#include <gtest/gtest.h>
+
+#include "support/ManualTime.h"
+
+namespace aulivo {
+namespace {
+
+TEST(Clock, countsOnInClientsThatStayOpenForMonths)
+{
+    constexpr std::int64_t month = 30LL * 24 * 3600 * 1000;
+    testing::ManualTime time;
+    const std::int64_t start = clock::uptimeMs();
+    for (int months = 1; months <= 3; ++months) {
+        time.advance(month);
+        EXPECT_EQ(clock::uptimeMs(), start + months * month);
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
