@@ -124,7 +124,7 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
     ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
     EXPECT_FALSE(clock->isPlaying());
     const int stoppedAt = clock->currentTime();
-    EXPECT_NEAR(stoppedAt, presenter->ns()->time() * 1000 - 5000, 1500) << "where the picture stopped";
+    EXPECT_NEAR(stoppedAt, presenter->ns()->time() * 1000 - 5000, 700) << "where the picture stopped";
     testing::letPass(200);
     EXPECT_EQ(clock->currentTime(), stoppedAt);
 

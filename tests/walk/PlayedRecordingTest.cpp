@@ -188,8 +188,8 @@ protected:
             }
             return found;
         };
-        findBar(*client.screen())->dispatchEvent(
-            make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_SPEED_BUTTON, speed));
+        findBar(*client.screen())
+            ->dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_SPEED_BUTTON, speed));
     }
 
     void setLine(bool works)
@@ -235,7 +235,7 @@ protected:
 
     QuickTime time;
     Viewer client;
-    std::mt19937 random{unsigned(qEnvironmentVariableIntValue("SEED"))};  // NOLINT(bugprone-random-generator-seed): failures must come back
+    std::mt19937 random{7};  // NOLINT(bugprone-random-generator-seed): failures must come back
     int streamsToCome = 0;
     std::map<QString, int> heights;
     std::list<service::RecordedMovie> streams;

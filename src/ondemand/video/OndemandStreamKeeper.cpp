@@ -15,7 +15,7 @@ void OndemandStreamKeeper::initialize()
 {
     Object::initialize();
     _clock = OndemandTimelineManager::getInstance();
-    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, [this] { _question.reset(); }});
+    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, &Self::forget});
     Server::streamSource()->addResultHandler(u"ping"_s, {this, [this](const auto&) { answered(); }});
     ask();
     _timer->addEventListener(Timer::timer, {this, &Self::look});
@@ -32,18 +32,35 @@ void OndemandStreamKeeper::look()
     using Models = VideoPlayModeManager;
     constexpr double usualSeconds = 1;  // that a stream takes to begin
     bool isSilent = false;
+    bool hasStopped = false;
     for (const auto& model : {Models::presenterVideoModel(), Models::speakerVideoModel(), Models::sharingVideoModel(),
                               Models::movieVideoModel()}) {
         const auto recorded = std::dynamic_pointer_cast<OndemandVideoComponentModel>(model);
         if (!recorded || !recorded->ns())
             continue;
         recorded->catchUp();
-        isSilent |= recorded->ns()->secondsOfSilence() > usualSeconds;
+        if (recorded->ns()->secondsOfSilence() <= usualSeconds)
+            continue;
+        isSilent = true;
+        hasStopped |= !recorded->ns()->isReady();
     }
-    watchSilence(isSilent && _clock->isPlaying());
+    if (!_clock->isPlaying())
+        return forget();
+    if (!hasStopped)
+        _stoppedAt.reset();
+    else if (!_stoppedAt)
+        _stoppedAt = _clock->currentTime();
+    watchServer(isSilent);
 }
 
-void OndemandStreamKeeper::watchSilence(bool isSilent)
+void OndemandStreamKeeper::forget()
+{
+    _question.reset();
+    _stoppedAt.reset();
+}
+
+/// It is asked while there is still something to play, so that the clock doesn't run on when that is used up.
+void OndemandStreamKeeper::watchServer(bool isSilent)
 {
     constexpr double patienceMs = 3000;
     if (!isSilent)
@@ -52,20 +69,22 @@ void OndemandStreamKeeper::watchSilence(bool isSilent)
         return ask();
     if (Schedule::instance().now() - _question->askedAtMs < patienceMs)
         return;
-    const Question asked = *std::exchange(_question, std::nullopt);
-    if (_isAnswering && !asked.isAnswered)
-        _clock->waitAt(asked.clockTime);
+    if (_question->isAnswered)
+        ask();
+    else if (_stoppedAt && _isAnswering)
+        _clock->waitAt(*_stoppedAt);
 }
 
 void OndemandStreamKeeper::ask()
 {
-    _question = {.askedAtMs = Schedule::instance().now(), .clockTime = _clock->currentTime()};
+    _question = {.askedAtMs = Schedule::instance().now()};
     Server::streamSource()->ping();
 }
 
 void OndemandStreamKeeper::answered()
 {
     _isAnswering = true;
+    _stoppedAt.reset();  // so far only the stream has been silent
     if (_question)
         _question->isAnswered = true;
 }

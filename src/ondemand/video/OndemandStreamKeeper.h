@@ -22,18 +22,19 @@ private:
     /// To the server, whether it is still there.
     struct Question {
         double askedAtMs;
-        int clockTime;  // where the picture has stopped
         bool isAnswered = false;
     };
 
     void look();
-    void watchSilence(bool isSilent);
+    void watchServer(bool isSilent);
+    void forget();
     void ask();
     void answered();
 
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<Timer> _timer = make<Timer>(250);
-    std::optional<Question> _question;  // while a stream is silent
+    std::optional<Question> _question;  // while nothing comes for a stream
+    std::optional<int> _stoppedAt;      // the clock's time when a picture stopped
     bool _isAnswering = false;          // some servers never do
 };
 

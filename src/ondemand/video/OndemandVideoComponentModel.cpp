@@ -97,16 +97,19 @@ void OndemandVideoComponentModel::seek(int seconds)
 void OndemandVideoComponentModel::catchUp()
 {
     constexpr double tolerableSeconds = 2;
-    constexpr double leastPauseMs = 10'000;  // on a line where it always comes too late, it plays at least meanwhile
-    const double second = currentSecond() / _clock->playScale();
-    const double now = Schedule::instance().now();
-    const auto* file = playedFile();
-    const bool isAstray = _hasBegun && ns() && ns()->isReady() && std::abs(ns()->time() - second) > tolerableSeconds;
-    if (!isAstray || !file || !file->getIsWithinPlayTime(static_cast<int>(second)) ||
-        now - _caughtUpAtMs < leastPauseMs)
+    if (!ns() || !_hasBegun || !ns()->isReady())
         return;
-    _caughtUpAtMs = now;
-    ns()->seek(second);
+    const double second = currentSecond() / _clock->playScale();
+    const auto* file = playedFile();
+    const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
+    const double now = Schedule::instance().now();
+    if (!isInFile || std::abs(ns()->time() - second) <= tolerableSeconds) {
+        _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;
+    } else if (now >= _nextCatchUpMs) {
+        _nextCatchUpMs = now + _catchUpPauseMs;
+        _catchUpPauseMs *= 2;  // it may be in vain
+        ns()->seek(second);
+    }
 }
 
 void OndemandVideoComponentModel::switchSpeedStream(const std::vector<OndemandStreamData>& current,

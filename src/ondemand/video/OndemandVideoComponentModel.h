@@ -54,6 +54,9 @@ protected:
     void changeReceiveVideoStatus(bool isChageByUser) override;
 
 private:
+    static constexpr double LEAST_CATCH_UP_PAUSE_MS =
+        10'000;  // it plays at least meanwhile where it always comes too late
+
     void began();
     void didStartStream();
     void didPauseStream();
@@ -64,9 +67,10 @@ private:
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<OndemandVideoDataManager> _statusManager;
     std::vector<OndemandStreamData> _streamDatas;
-    bool _hasBegun = false;  // the server plays the stream, which can be sent elsewhere now
-    double _caughtUpAtMs = 0;
-    bool _receivedVideo = true;  // as the stream was told last
+    bool _hasBegun = false;                            // the server plays the stream, which can be sent elsewhere now
+    double _nextCatchUpMs = 0;                         // not before
+    double _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;  // until the one after that
+    bool _receivedVideo = true;                        // as the stream was told last
 };
 
 }  // namespace aulivo

@@ -236,7 +236,8 @@ bool PlayStream::isReady() const
 
 double PlayStream::secondsOfSilence() const
 {
-    return _isPlaying && !_isPaused && !isReady() ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
+    const bool isAwaited = _isPlaying && !_isPaused && (_awaitsStart || !_buffer.isComplete());
+    return isAwaited ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
 }
 
 double PlayStream::framesPerSecond() const

@@ -68,7 +68,7 @@ public:
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] bool isReady() const;         ///< what was asked for last is there
-    /// Since anything came for it, while it should play and isn't ready; else 0.
+    /// Since anything came for it; 0 when nothing more has to come, or it rests.
     [[nodiscard]] double secondsOfSilence() const;
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
