@@ -36,8 +36,8 @@ public:
 
     void ping();  ///< if it is connected
 
-    [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager>
-    streamSource();  ///< the CDN, if it is connected
+    /// The one that brings the streams: the CDN's, if it is connected.
+    [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager> streamSource();
     // Recorded streams from there; none without a connection
     [[nodiscard]] static std::shared_ptr<PlayStream> createOndemandStream();
     [[nodiscard]] static std::shared_ptr<AdaptiveBitrateDynamicStream> createAdaptiveBitrateDynamicStream();

@@ -181,7 +181,7 @@ void OndemandVideoComponentModel::began()
     constexpr double closeEnough = 0.5;  // a new start would take as long
     const double second = currentSecond() / _clock->playScale();
     const bool lacksPictures = std::exchange(_receivedVideo, receiveVideo()) != receiveVideo();
-    if (second > closeEnough || lacksPictures)
+    if (second > closeEnough || lacksPictures)  // what has been sent so far has none
         ns()->seek(second);
 }
 

@@ -388,8 +388,8 @@ void PlayStream::feedDecoder()
         _decoder->finish();
 }
 
-/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on. The first
-/// picture of a new place is worth waiting for: the stream may rest there.
+/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on. The
+/// first picture of a new place is worth waiting for: the stream may rest there.
 void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
 {
     const bool isBehind = _hasShownPicture && _decoder->isBehind();

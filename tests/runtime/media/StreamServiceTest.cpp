@@ -155,9 +155,10 @@ TEST_F(StreamServiceTest, showsThePlaceThatWasSoughtBeforeTheFirstPicture)
 {
     record("film", {.width = 160, .height = 120, .framesPerSecond = 25, .seconds = 4});
     record("large", {.framesPerSecond = 5, .seconds = 10, .kbitPerSecond = 2000});
-    server.application("room").clients()[0]->link().setBytesPerSecond(500'000);
+    server.application("room").clients()[0]->link().setBytesPerSecond(3'000'000);
     const auto other = make<PlayStream>(connection);
     other->play("large", PlayRange::recorded());
+    ASSERT_TRUE(waitFor([&] { return other->bufferLength() > 0; }));
     player->play("film", PlayRange::recorded());
     player->seek(2);
     EXPECT_TRUE(waitFor([this] { return player->pictures()->picture() != nullptr; }));
