@@ -26,11 +26,12 @@ constexpr double end = sceneSeconds + 1;
 
 /// A stream that is seen for a part of a scene.
 struct Shown {
-    int scene;
-    double from, until;
-    std::shared_ptr<VideoComponentModel> (*model)();
-    const char* file;
-    double second;  ///< of the file, at the beginning
+    int scene = 0;
+    double from = 0;
+    double until = 0;
+    std::shared_ptr<VideoComponentModel> (*model)() = nullptr;
+    const char* file = "";
+    double second = 0;  ///< of the file, at the beginning
     bool stands = false;
 };
 
