@@ -193,6 +193,19 @@ TEST_F(HttpLoaderTest, endsTheDownloadThatNobodyWaitsFor)
     EXPECT_TRUE(waitFor([&] { return !endless.client || endless.client->state() != QTcpSocket::ConnectedState; }));
 }
 
+TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
+{
+    testing::ManualTime time;
+    QTcpServer silent;
+    ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
+    Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
+    EXPECT_TRUE(waitFor([&] {
+        time.advance(1000);
+        return !fetch.outcomes.isEmpty();
+    }));
+    EXPECT_EQ(fetch.outcome(), ErrorEvent::ioError);
+}
+
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)
 {
     server.set("/", HttpResponse::text("x"));
