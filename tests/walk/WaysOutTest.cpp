@@ -175,6 +175,17 @@ TEST_F(WaysOut, aFailedLoginAsksNothingAboutTheSeminarBefore)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
+TEST_F(WaysOut, leadOutOfAnAlertWithItsScreen)
+{
+    client.open();
+    client.enterName(u"Maria"_s.repeated(20));
+    Client::await("the refusal", Client::asks);
+    client.pressBack();
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    EXPECT_TRUE(waitFor([] { return !Client::asks(); }));
+}
+
 TEST_F(WaysOut, noBringsThePasswordWindowBack)
 {
     client.seminar.settings().set("passwordHash", "whatever");
