@@ -53,10 +53,10 @@ bool isBetweenPhrases(QChar last, QChar first)
     return isHiragana(last) && !isHiragana(first) && !inWords.contains(last);
 }
 
-/// How much of a line to keep so that it ends with a phrase; none: that would be less than a third of it.
+/// How much of a line to keep so that it ends with a phrase; none: that would be less than a fifth of it.
 std::optional<int> lengthUpToPhrase(QStringView line, QChar next)
 {
-    for (qsizetype end = line.size(); end > line.size() / 3; --end) {
+    for (qsizetype end = line.size(); end > line.size() / 5; --end) {
         if (isBetweenPhrases(line[end - 1], end < line.size() ? line[end] : next))
             return static_cast<int>(end);
     }
