@@ -3,6 +3,7 @@
 #include "core/NotificationCenter.h"
 #include "data/settings/OndemandDefine.h"
 #include "foundation/join/OndemandLoginArgument.h"
+#include "ondemand/document/DocumentCore.h"
 #include "ondemand/join/ConnectOndemandAction.h"
 #include "ondemand/join/ConnectOndemandErrorEvent.h"
 #include "ondemand/join/ConnectOndemandEvent.h"
@@ -187,6 +188,7 @@ void OndemandCore::forgetNextScene()
 
 void OndemandCore::runDisconnect()
 {
+    DocumentCore::getInstance()->stop();
     forgetNextScene();
     if (const auto clock = std::exchange(_clock, nullptr)) {
         clock->removeEventListenersOf(this);

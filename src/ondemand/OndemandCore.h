@@ -26,7 +26,8 @@ public:
     /// Returns where playback has begun.
     OndemandStartPositionData playStart(const OndemandStartPositionData& localResumeData = OndemandStartPositionData());
 
-    void runDisconnect();  ///< right at any time; may be done before it returns
+    /// Ends whatever is open or being opened, a document as well. Right at any time; may be done before it returns.
+    void runDisconnect();
 
 protected:
     void initialize() override;

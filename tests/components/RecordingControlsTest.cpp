@@ -91,6 +91,19 @@ TEST_P(ControlBar, leavesTheThumbToTheFinger)
     EXPECT_NEAR(chosen, 50'000, 5000);
 }
 
+/// It stands up to a pixel behind the clock, and in a long scene that is seconds.
+TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
+{
+    const auto seekBar = findVisible<Seekbar>(*bar);
+    const double middle = seekBar->height() / 2;
+    mobile.time.advance(60);
+    const Heard heard(*clock(), {OndemandTimelineManagerEvent::DID_PAUSE_TIMELINE});
+    mobile.stage->pointerPressed(seekBar->toStage({middle, middle}));
+    mobile.time.advance(20);
+    mobile.stage->pointerReleased(seekBar->toStage({middle, middle}));
+    EXPECT_TRUE(heard.isEmpty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Widths, ControlBar, ::testing::Values(387, 640, 700, 1280));
 
 TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)

@@ -147,7 +147,8 @@ TEST_F(StreamReplayTest, readsFilesWithTheirContainers)
     OndemandDefine::createWithObject(
         json::parse(uR"({"stretchCoefficient": 1, "fsoPath": {}, "flvPath": {
             "presenter": [{"file": "a", "codec": "h264"}], "sharing": [{"file": "d", "codec": "h264"}],
-            "movie": [{"file": "intro_1", "codec": "h264"}, {"file": "outro"}]}})"_s));
+            "movie": [{"file": "intro_10", "codec": "h264"}, {"file": "intro_1", "codec": "h264"},
+                      {"file": "outro.flv"}]}})"_s));
     const auto event = [](const char* text) { return json::parse(QString::fromLatin1(text)); };
     EXPECT_EQ(OndemandVideoData(event("[101, 0, \"A\", \"presenter_0\"]")).streamName(), u"mp4:qbox/a.f4v"_s);
     EXPECT_EQ(OndemandVideoData(event("[101, 0, \"A\", \"presenter_1\"]")).streamName(), QString());
@@ -156,9 +157,15 @@ TEST_F(StreamReplayTest, readsFilesWithTheirContainers)
     EXPECT_EQ(desktop.streamName(), u"qbox/d.f4v"_s);
     EXPECT_TRUE(desktop.useAsMultiCamera && desktop.activation);
     EXPECT_EQ(desktop.getSeekPointSec(1000), 1.25);
-    const OndemandMovieEventData movie(event("[109, 0, \"intro\", 16, 2000, 1]"));
-    EXPECT_EQ(movie.streamName(), u"mp4:qbox/intro_1.f4v"_s);
-    EXPECT_TRUE(movie.withPresenterVideo);
+    for (const auto& [file, stream] : {std::pair("intro_1", "mp4:qbox/intro_1.f4v"),
+                                       {"intro_1.f4v", "mp4:qbox/intro_1.f4v"},
+                                       {"outro", "qbox/outro.flv"},
+                                       {"intro", "mp4:qbox/intro_10.f4v"},  // the first that has it in its name
+                                       {"none", ""}}) {
+        const auto entry = Value::list({109, 0, file, 16, 2000});
+        EXPECT_EQ(OndemandMovieEventData(entry).streamName(), QString::fromLatin1(stream)) << file;
+    }
+    EXPECT_TRUE(OndemandMovieEventData(event("[109, 0, \"intro\", 16, 2000, 1]")).withPresenterVideo);
     EXPECT_TRUE(OndemandMovieEventData(event("[109, 0, \"none\", -1, 20.5]")).isNeutral());
 }
 

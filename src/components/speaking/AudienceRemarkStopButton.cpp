@@ -2,7 +2,6 @@
 
 #include "business/users/LiveAudienceControlModel.h"
 #include "foundation/users/MyUserData.h"
-#include "foundation/users/UserList.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
@@ -19,36 +18,29 @@ void AudienceRemarkStopButton::initialize()
     PushButton::initialize();
     setSkin(make<SkinBase>(SkinConst::EndParticipationButtonSkin()));
     addEventListener(PointerEvent::click, {this, &AudienceRemarkStopButton::ask});
-    MyUserData::getInstance();  // hears of speakers ahead of this button
-    const auto users = UserList::getInstance();
-    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &AudienceRemarkStopButton::onAddSpeaker});
-    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &AudienceRemarkStopButton::onRemoveSpeaker});
+    MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
+                                      &AudienceRemarkStopButton::followRole);
     QZMobileApplication::getInstance()->addEventListener(QZApplicationEvent::STAGE_RESIZE,
                                                          {this, &AudienceRemarkStopButton::place});
-    onAddSpeaker();
 }
 
 void AudienceRemarkStopButton::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
     QZMobileApplication::getInstance()->removeEventListenersOf(this);
-    onRemoveSpeaker();
+    show(false);
     PushButton::destroy();
 }
 
-void AudienceRemarkStopButton::onAddSpeaker()
+void AudienceRemarkStopButton::followRole()
 {
     show(MyUserData::getInstance()->isSpeaker());
 }
 
-void AudienceRemarkStopButton::onRemoveSpeaker()
-{
-    _stopConfirm.withdraw();
-    show(false);
-}
-
 void AudienceRemarkStopButton::show(bool isSpeaking)
 {
+    if (!isSpeaking)
+        _stopConfirm.withdraw();
     setVisible(isSpeaking);
     place();
 }

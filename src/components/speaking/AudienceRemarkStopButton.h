@@ -15,8 +15,7 @@ protected:
     void initialize() override;
 
 private:
-    void onAddSpeaker();
-    void onRemoveSpeaker();
+    void followRole();
     void show(bool isSpeaking);
     void place();
     void ask();

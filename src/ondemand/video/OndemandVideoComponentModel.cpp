@@ -100,9 +100,8 @@ void OndemandVideoComponentModel::switchSpeedStream(const std::vector<OndemandSt
 const OndemandStreamData* OndemandVideoComponentModel::playedFile() const
 {
     const QString name = streamName();
-    const auto found = std::ranges::find_if(_streamDatas, [&](const OndemandStreamData& file) {
-        return !file.streamName.isEmpty() && name.contains(file.streamName);
-    });
+    const auto found =
+        std::ranges::find_if(_streamDatas, [&](const OndemandStreamData& file) { return file.isPlayedAs(name); });
     return found == _streamDatas.end() ? nullptr : &*found;
 }
 
