@@ -12,6 +12,7 @@ class ConnectOndemandAction;
 class ConnectionManagerEvent;
 class DisconnectOndemandAction;
 class OndemandDataLoadAction;
+class OndemandStreamKeeper;
 class OndemandTimelineManager;
 
 /// The recording that the client is in: connects to it, loads what it consists of, leads from scene to scene, and
@@ -63,6 +64,7 @@ private:
     std::shared_ptr<OndemandDataLoadAction> _loading;
     std::shared_ptr<Timer> _pingTimer = make<Timer>(PING_DURATION_MSEC);
     std::shared_ptr<OndemandTimelineManager> _clock;  // while scenes are played
+    std::shared_ptr<OndemandStreamKeeper> _streams;   // likewise
     Schedule::Ticket _nextScene = 0;
     bool _pausesAtEnd = false;  // the clock is about to, by itself
 };

@@ -1,6 +1,7 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "components/player/LoadingOverlay.h"
 #include "components/player/OndemandControlPanelComponent.h"
+#include "components/player/OndemandLoadingComponent.h"
 #include "components/video/FinishedMovieContainer.h"
 #include "components/video/OndemandMovieSeatComponent.h"
 #include "mobile/MobileStage.h"
@@ -126,6 +127,28 @@ TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)
     EXPECT_TRUE(hasEnded());
     mobile.time.advance(25'000);
     EXPECT_FALSE(hasEnded());
+}
+
+TEST_F(RecordingControls, theVeilLeavesWhereverAJumpLeads)
+{
+    service::RecordedSeminar seminar;
+    seminar.scene(100);
+    LoadedRecording::load(seminar);
+    const auto veil = show<OndemandLoadingComponent>();
+    mobile.time.advance(300);
+    EXPECT_FALSE(veil->isVisible());
+    for (const int ms : {50'000, 100'500}) {  // chapters may lie beyond the scene's end
+        clock()->changeScene(0, ms);
+        EXPECT_TRUE(veil->isVisible());
+        mobile.time.advance(300);
+        EXPECT_FALSE(veil->isVisible()) << ms;
+    }
+    clock()->waitAt(20'000);
+    mobile.time.advance(5000);
+    EXPECT_TRUE(veil->isVisible());
+    clock()->goOn();
+    mobile.time.advance(300);
+    EXPECT_FALSE(veil->isVisible());
 }
 
 TEST_F(RecordingControls, theOverlayOfPagesLeavesWithTheirPictures)

@@ -33,8 +33,7 @@ protected:
         const auto recording = OndemandData::getInstance();
         EXPECT_EQ(recording->pageDataCollection.size(), std::size_t(pageCount));
         EXPECT_EQ(recording->pageDataCollection.at(7).meta.image, u"board/8.jpg"_s);
-        ASSERT_EQ(recording->chatDataCollection.size(), 1U);
-        EXPECT_EQ(recording->chatDataCollection[0].size(), std::size_t(pageCount));
+        EXPECT_EQ(recording->chatData.of(0).size(), std::size_t(pageCount));
         EXPECT_FALSE(Servers::center()->isConnected());
     }
 

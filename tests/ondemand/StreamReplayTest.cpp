@@ -1,6 +1,7 @@
 #include <random>
 
 #include "data/recording/OndemandRecDataConfiguration.h"
+#include "data/recording/OndemandStartPositionData.h"
 #include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/LoadedRecording.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
@@ -24,9 +25,23 @@ protected:
              Recorded::DID_UPDATE_SPEAKER_STREAM, Recorded::DID_SEEK_SPEAKER_STREAM,
              Recorded::DID_UPDATE_SHARING_STREAM, Recorded::DID_SEEK_SHARING_STREAM, Recorded::DID_UPDATE_MOVIE_STREAM,
              Recorded::DID_SEEK_MOVIE_STREAM, Recorded::DID_PAUSE_MOVIE_STREAM, Recorded::DID_UPDATE_PRESENTER_UID},
-            [](Recorded& event) {
-                return event.value().isNothing() ? event.type() : event.type() + u' ' + event.value().toText();
+            [this](Recorded& event) {
+                const double second = secondOf(event.type());
+                return second == 0 ? event.type() : u"%1 %2"_s.arg(event.type()).arg(second);
             });
+    }
+
+    /// Where the stream that an event is about stands in its file.
+    [[nodiscard]] double secondOf(const QString& type) const
+    {
+        const int now = clock()->currentTime();
+        if (type.endsWith(u"PresenterStream"))
+            return manager->getSeekPresenterSec(now);
+        if (type.endsWith(u"SpeakerStream"))
+            return manager->getSeekSpeakerSec(now);
+        if (type.endsWith(u"SharingStream"))
+            return manager->getSeekSharingSec(now);
+        return type.contains(u"Pause") || type.endsWith(u"Uid") ? 0 : manager->getSeekMovieSec(now);
     }
 
     static service::RecordedSeminar seminar()
@@ -98,7 +113,7 @@ TEST_F(StreamReplayTest, takesTheFilesOfAnotherSpeedAtTheSameMoment)
     model->switchSpeedStream(speeds->getSpeedPlaybackData(1)->presenterStreamDatas,
                              speeds->getSpeedPlaybackData(2)->presenterStreamDatas);
     clock()->setPlayScale(2);
-    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 20"}));
+    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 40"}));
     EXPECT_EQ(manager->presenterUserData()->pid, u"qbox/anna_x2"_s);
     EXPECT_TRUE(manager->presenterUserData()->isVideoOffMode());
     EXPECT_TRUE(clock()->isPlaying());
@@ -139,6 +154,22 @@ TEST_F(StreamReplayTest, knowsAfterAnyJumpWhoIsSeen)
         const QString pid = holds.stream < 0 ? QString() : holds.stream == 0 ? u"qbox/anna"_s : u"qbox/ben"_s;
         ASSERT_EQ(manager->presenterUserData()->pid, pid) << now;
         ASSERT_EQ(manager->getSeekPresenterSec(now), pid.isEmpty() ? 0 : (now - holds.atMs) / 1000.0) << now;
+    }
+}
+
+TEST_F(StreamReplayTest, knowsWhoStandsInForThePresenterInTheFirstSceneThatIsPlayed)
+{
+    auto recorded = seminar();
+    recorded.scene(10).standsInAs(0, 2);
+    recorded.scene(10).standsInAs(0, 3);
+    recorded.scene(10);
+    load(recorded);
+    for (const auto& [scene, type] : {std::pair(0, 2), {1, 3}, {2, 1}}) {
+        clock()->init();
+        const auto avatar = OndemandVideoAvatarComponentModel::getInstance();
+        clock()->start(OndemandStartPositionData(scene, 1000, OndemandStartPositionType::RESUME));
+        EXPECT_EQ(avatar->presenterAvatarData()->type, type) << "scene " << scene;
+        avatar->destroy();
     }
 }
 
