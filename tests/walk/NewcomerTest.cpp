@@ -139,6 +139,7 @@ QStringList polls()
         for (int i = 0; poll && i < poll->childCount(); ++i)
             describe(*poll->childAt(i), lines);
     }
+    lines.replaceInStrings(u"QZScreen/"_s, QString());  // so is the name of a layer that only the topmost window is in
     return lines;
 }
 

@@ -67,6 +67,7 @@ public:
 
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
+    [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
@@ -128,6 +129,7 @@ private:
     std::shared_ptr<MethodTable> _client;
     Schedule::Ticket _nextAdvance = 0;
     double _startMs = 0;  // of the last play or seek
+    double _arrivesSinceMs = 0;
     double _bufferSeconds = 0.1;
     bool _isPlaying = false;    // between play and close
     bool _awaitsStart = false;  // the server has not begun yet what was asked for last
