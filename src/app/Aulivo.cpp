@@ -4,7 +4,6 @@
 
 #include "app/AulivoUtil.h"
 #include "app/Invocation.h"
-#include "app/InvokeDataManager.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
 #include "app/SeminarNotificationNames.h"
@@ -171,7 +170,7 @@ void Aulivo::onBooted()
 
 void Aulivo::invokeProcess(const QStringList& arguments, bool skipDetail, const Value& overrideSessionData)
 {
-    if (!InvokeDataManager::isValidKey(arguments.value(0))) {
+    if (arguments.value(0).isEmpty()) {
         post(Names::nApplicationResume);
         return;
     }

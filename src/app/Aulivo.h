@@ -17,7 +17,7 @@ public:
     Aulivo(const std::shared_ptr<Stage>& stage, std::shared_ptr<ShellServices> services);
 
     /// Follows an invocation: ends what is running and shows the first screen of its road. Only the first argument
-    /// counts, and each text only once. `overrideSessionData` is laid over the gateway's login result.
+    /// counts. `overrideSessionData` is laid over the gateway's login result.
     void invokeProcess(const QStringList& arguments, bool skipDetail = false, const Value& overrideSessionData = {});
 
     [[nodiscard]] ShellServices& services() const { return *_services; }

@@ -9,6 +9,7 @@
 #include "runtime/platform/Browser.h"
 #include "ui/QZAlertEvent.h"
 #include "ui/QZMobileApplication.h"
+#include "ui/QZNotify.h"
 
 namespace aulivo::VersionManager {
 namespace {
@@ -49,6 +50,23 @@ QString checkVersion(const QString& warn, const QString& must)
     return SeminarCoreUtils::compareVersion(current, warn) >= 0 ? USABLE_VERSION : WARNED_VERSION;
 }
 
+void askForUpdate(const QString& verdict, const QString& androidUrl, const QString& iOSUrl,
+                  const std::shared_ptr<QZScreen>& parentScreen, const Callback<void(bool goesOn)>& onAnswer)
+{
+    const bool mayGoOn = verdict == WARNED_VERSION;
+    const EventHandler onClose = [=](const QZAlertEvent& answer) {
+        constexpr std::uint32_t updateNow = 0;
+        const bool updates = answer.buttonIndex() == updateNow;
+        onAnswer(mayGoOn && !updates);
+        if (updates)
+            openVersionUpBrowser(androidUrl, iOSUrl);
+    };
+    if (mayGoOn)
+        showWarningAlert(onClose, parentScreen);
+    else
+        showCanNotUseAlert(onClose, parentScreen);
+}
+
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
                                             const std::shared_ptr<QZScreen>& parentScreen)
 {
@@ -68,7 +86,8 @@ bool isConfirming(const QZScreen* screen)
 
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
-    browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"});
+    if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
+        QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NO_STORE));
 }
 
 }  // namespace aulivo::VersionManager

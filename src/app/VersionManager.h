@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/object/Callback.h"
 #include "ui/QZAlert.h"
 
 /// The version gate: compares the running application with what the gateway still accepts, and asks the user.
@@ -11,6 +12,11 @@ inline const QString CAN_NOT_USE_VERSION = QStringLiteral("can_not_use");
 
 [[nodiscard]] QString checkVersion(const QString& warn, const QString& must);
 
+/// Asks the user to update a version that isn't usable, and leads to its store. `onAnswer` hears first whether to go on
+/// with this version all the same.
+void askForUpdate(const QString& verdict, const QString& androidUrl, const QString& iOSUrl,
+                  const std::shared_ptr<QZScreen>& parentScreen, const Callback<void(bool goesOn)>& onAnswer);
+
 /// Asks to update: button 0 now, 1 later. The handler hears the answer, unless the client has gone on to another
 /// session; a further question replaces this one silently.
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
@@ -19,6 +25,6 @@ std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
                                           const std::shared_ptr<QZScreen>& parentScreen);
 [[nodiscard]] bool isConfirming(const QZScreen* screen);  ///< this screen's question is open
 
-void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);
+void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);  ///< says so where there is no store
 
 }  // namespace aulivo::VersionManager

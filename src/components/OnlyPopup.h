@@ -22,6 +22,8 @@ public:
         QZMobileApplication::getInstance()->showPopupView(shown());
     }
 
+    [[nodiscard]] static bool isOpen() { return shown() != nullptr; }
+
     static void close()
     {
         const std::shared_ptr<Self> window = std::exchange(shown(), nullptr);

@@ -13,6 +13,7 @@
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
+#include "runtime/platform/Ending.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
 #include "runtime/time/Clock.h"
@@ -93,6 +94,7 @@ int main(int argc, char** argv)
     QGuiApplication::setDesktopFileName("aulivo");
     options.process(application);
 
+    const Ending ending;
     SingleProcess process("aulivo");
     if (process.handOver(options.positionalArguments()))
         return 0;

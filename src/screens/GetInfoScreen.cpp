@@ -8,7 +8,6 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/replaceScreen.h"
-#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 
@@ -75,27 +74,14 @@ void GetInfoScreen::didGetVersion(const AMFGetResultEvent& event)
     const Value version = event.data();
     const QString verdict = VersionManager::checkVersion(version["warn"].toText(), version["must"].toText());
     if (verdict == VersionManager::USABLE_VERSION)
-        login();
-    else
-        askForUpdate(version, verdict == VersionManager::CAN_NOT_USE_VERSION);
-}
-
-void GetInfoScreen::askForUpdate(const Value& version, bool mustUpdate)
-{
-    const EventHandler onAnswer = {this, [=, this](QZAlertEvent& event) {
-                                       const bool updates = event.buttonIndex() == 0;
-                                       if (!updates && !mustUpdate)
-                                           return login();
-                                       processing::hide(cause, this);
-                                       goToFirstScreen();
-                                       if (updates)
-                                           VersionManager::openVersionUpBrowser(version["google"].toText(),
-                                                                                version["apple"].toText());
-                                   }};
-    if (mustUpdate)
-        VersionManager::showCanNotUseAlert(onAnswer, share(this));
-    else
-        VersionManager::showWarningAlert(onAnswer, share(this));
+        return login();
+    VersionManager::askForUpdate(verdict, version["google"].toText(), version["apple"].toText(), share(this),
+                                 {this, [this](bool goesOn) {
+                                      if (goesOn)
+                                          return login();
+                                      processing::hide(cause, this);
+                                      goToFirstScreen();
+                                  }});
 }
 
 // The password

@@ -38,7 +38,6 @@ protected:
 private:
     void getVersion();
     void didGetVersion(const AMFGetResultEvent& event);
-    void askForUpdate(const Value& version, bool mustUpdate);
 
     std::shared_ptr<AMFGetMobileVersionAction> _versionCall;
     std::shared_ptr<EnterPasswordContent> _passwordDialog;

@@ -6,9 +6,8 @@
 #include "app/inThisSession.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/LiveSuiteMode.h"
+#include "components/room/LiveRoomWindows.h"
 #include "components/room/LiveSettingsPanelComponent.h"
-#include "components/speaking/AudienceRemarkGuide.h"
-#include "components/speaking/AudienceRemarkStopButton.h"
 #include "components/speaking/CamMicSettingsContent.h"
 #include "core/DeviceTypeUtils.h"
 #include "data/LiveServerConnectionErrorReason.h"
@@ -58,13 +57,10 @@ void LiveScreen::initialize()
     addChild(_pages);
     _settingsPanel = make<LiveSettingsPanelComponent>(isPhone);
     addChild(_settingsPanel);
-    _audienceRemarkStopButton = make<AudienceRemarkStopButton>();
-    _audienceRemarkStopButton->containment = Containment::Uncontained;
-    addChild(_audienceRemarkStopButton);
     _qstaffComponent = make<LiveQstaffComponent>();
     addChild(_qstaffComponent);
     addEventListener(PointerEvent::click, {this, [this] { _qstaffComponent->addAuthKey(); }});
-    _guide = make<AudienceRemarkGuide>();
+    _windows = make<LiveRoomWindows>();
 }
 
 void LiveScreen::layout()
@@ -82,7 +78,6 @@ void LiveScreen::layout()
     // The head of the second column is often taken; the rest of it only on a phone held across.
     const bool isWide = width() > height();
     _pages->setCoveredStrips(isWide ? 0 : top + column, margin + (isWide ? columns : column));
-    _audienceRemarkStopButton->setPosition((width() - _audienceRemarkStopButton->width()) / 2, optimizeSize(8));
     _qstaffComponent->setSize(width(), height());
 }
 
@@ -97,7 +92,7 @@ void LiveScreen::willStackPush()
 {
     const auto center = NotificationCenter::getDefaultCenter();
     center->addObserver({this, [this](const Notification&) { toBackground(); }}, Names::nApplicationDeactivate);
-    center->addObserver({this, [this](const Notification&) { askToExit(); }}, Names::nApplicationBackButtonClick);
+    center->addObserver({this, [this](const Notification&) { goBack(); }}, Names::nApplicationBackButtonClick);
     _pages->enter();
     followCore();
     followKeepAlive();
@@ -120,22 +115,21 @@ void LiveScreen::destroy()
     if (!_pages)
         return;
     willStackPop();
-    _exitConfirm.withdraw();
     if (const auto alert = std::exchange(_lostAlert, nullptr))
         application()->hidePopupView(alert);
-    _guide->destroy();
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
-    _audienceRemarkStopButton->destroy();
     removeEventListenersOf(this);
     std::exchange(_qstaffComponent, nullptr)->destroy();
     removeAllChildren();
     QZScreen::destroy();
 }
 
+/// All ways out begin with it. Nothing opens any more while the servers are being left.
 void LiveScreen::closeWindows()
 {
-    AudienceRemarkGuide::closeWindows();
+    setPointerChildrenEnabled(false);
+    _windows->destroy();
     LocalMobileCameraManager::init();
     LocalMobileMicrophoneManager::init();
 }
@@ -190,19 +184,10 @@ void LiveScreen::showNotice(RemoteEvent& event)
 
 // The ways out
 
-void LiveScreen::askToExit()
+void LiveScreen::goBack()
 {
-    if (_state != State::InRoom)
-        return;
-    application()->hidePopoverView();
-    // What can be opened again would cover the question
-    CamMicSettingsContent::close();
-    WebBrowserFactory::forceHide();
-    _settingsPanel->destroyQuickEnquetePopoverView();
-    _settingsPanel->changeVisibleFormEnquetePopoverView(false);
-    _exitConfirm.ask(
-        Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { leave(); },
-        [this] { _settingsPanel->changeVisibleFormEnquetePopoverView(true); });
+    if (_state == State::InRoom)
+        _windows->goBack([this] { leave(); });
 }
 
 void LiveScreen::leave()
@@ -224,11 +209,7 @@ void LiveScreen::exitForce(Text message)
     if (_state != State::InRoom)
         return;
     _state = State::ForcedOut;
-    application()->hidePopoverView();
-    WebBrowserFactory::forceHide();
     closeWindows();
-    _settingsPanel->destroyFormEnquetePopoverView();
-    _settingsPanel->destroyQuickEnquetePopoverView();
     const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
     QZActionSheet::show(text(message), {},
                         {QZActionButtonInfo(text(Text::LABEL_YES), [self = share(this)] { self->leave(); })});
@@ -246,8 +227,6 @@ void LiveScreen::disconnectSeminarIllegal()
         return;
     _state = State::ConnectionLost;
     closeWindows();
-    _settingsPanel->destroyFormEnquetePopoverView();
-    _settingsPanel->destroyQuickEnquetePopoverView();
     make<DisconnectLiveAction>()->run();
     _lostAlert = QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR));
     _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, [this] {
@@ -267,9 +246,6 @@ void LiveScreen::toBackground()
     make<DisconnectLiveAction>()->run();
     destroy();
     application()->popView();
-    application()->presentModalView(nullptr, false);
-    application()->hidePopoverView();
-    WebBrowserFactory::forceHide();
 }
 
 }  // namespace aulivo

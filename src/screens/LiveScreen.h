@@ -1,17 +1,16 @@
 #pragma once
 
-#include "components/room/Confirmation.h"
+#include "app/Text.h"
 #include "components/speaking/IVideoModeScreen.h"
 #include "ui/QZScreen.h"
 
 namespace aulivo {
 
-class AudienceRemarkGuide;
-class AudienceRemarkStopButton;
 class ConnectLiveErrorEvent;
 class LiveCore;
 class LiveQstaffComponent;
 class LiveRoomPages;
+class LiveRoomWindows;
 class LiveSettingsPanelComponent;
 class QZAlert;
 class RemoteEvent;
@@ -38,24 +37,22 @@ private:
     void followKeepAlive();
     void showNotice(RemoteEvent& event);
 
-    void askToExit();
+    void goBack();
     void leave();
     void seminarEnded();
     void exitForce(Text message);
     void connectFailed(ConnectLiveErrorEvent& event);
     void disconnectSeminarIllegal();
     void toBackground();
-    static void closeWindows();
+    void closeWindows();
 
     State _state = State::InRoom;
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<LiveRoomPages> _pages;
     std::shared_ptr<LiveSettingsPanelComponent> _settingsPanel;
-    std::shared_ptr<AudienceRemarkStopButton> _audienceRemarkStopButton;
     std::shared_ptr<LiveQstaffComponent> _qstaffComponent;
-    std::shared_ptr<AudienceRemarkGuide> _guide;
+    std::shared_ptr<LiveRoomWindows> _windows;
     std::shared_ptr<QZAlert> _lostAlert;
-    Confirmation _exitConfirm;
 };
 
 }  // namespace aulivo

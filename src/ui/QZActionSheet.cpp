@@ -137,6 +137,12 @@ void QZActionSheet::press(const QZActionButtonInfo& info)
     dispatchEvent(CLOSE);
 }
 
+void QZActionSheet::withdraw()
+{
+    QZMobileApplication::getInstance()->hideModalView(share(this));
+    destroy();  // it slides away, but takes no answer any more
+}
+
 void QZActionSheet::destroy()
 {
     _listeners.removeAllEventListener();

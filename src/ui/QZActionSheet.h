@@ -28,6 +28,7 @@ public:
 
     explicit QZActionSheet(Content content) : _content(std::move(content)) {}
 
+    void withdraw();                                                   ///< unanswered
     [[nodiscard]] double panelHeight() const { return _panelHeight; }  ///< at the window's lower edge
 
     void layout() override;

@@ -35,6 +35,7 @@ public:
     static inline const QString DID_MODAL = QStringLiteral("didModal");
     static inline const QString WILL_CLOSE_MODAL = QStringLiteral("willCloseModal");
     static inline const QString DID_CLOSE_MODAL = QStringLiteral("didCloseModal");
+    static inline const QString DID_POPUP = QStringLiteral("didPopup");  ///< it came to lie on top
     static inline const QString WILL_CHANGE_TOP_MARGIN = QStringLiteral("willChangeTopMargin");
     static inline const QString DID_CHANGE_TOP_MARGIN = QStringLiteral("didChangeTopMargin");
 

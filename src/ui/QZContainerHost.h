@@ -16,6 +16,7 @@ public:
 
     [[nodiscard]] virtual QSizeF stageSize() const = 0;           ///< empty while there is no stage
     [[nodiscard]] virtual double topMargin() const { return 0; }  ///< what screens leave free
+    [[nodiscard]] virtual double freeStrip() const { return 0; }  ///< what windows leave free below that
     virtual void forgetView(const QZContainer* /*destroyed*/) {}  ///< the container shall not come back by itself
 };
 

@@ -75,10 +75,11 @@ void QZContent::draw()
 void QZContent::placeBody()
 {
     const bool isFixed = contentWidth > 0 && contentHeight > 0;
+    const double strip = app() ? app()->freeStrip() : 0;
     bodyBackground->setSize(isFixed ? contentWidth : width() * viewScale,
-                            isFixed ? contentHeight : height() * viewScale);
+                            std::min(isFixed ? contentHeight : height() * viewScale, height() - strip));
     const double left = (width() - bodyBackground->width()) / 2;
-    const double top = (height() - bodyBackground->height()) / 2;
+    const double top = std::max((height() - bodyBackground->height()) / 2, strip);
     bodyBackground->setPosition(left, top);
 
     const double barWidth = bodyBackground->width();

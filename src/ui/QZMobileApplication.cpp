@@ -26,6 +26,7 @@ void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view
         return;
 
     endDeparture(view);
+    putModalLayerAbovePopups(_popupView != nullptr);
     announce(QZApplicationEvent::WILL_MODAL);
     view->containment = Containment::Uncontained;
     if (modalViewBackgroundSkinClass) {
@@ -72,6 +73,19 @@ void QZMobileApplication::hideModalView(const std::shared_ptr<QZScreen>& target,
     }
     if (!useTransition)
         endDepartures(_modalContainer);
+}
+
+void QZMobileApplication::putModalLayerAbovePopups(bool isAbove)
+{
+    Node* const layers = _modalContainer ? _modalContainer->parent() : nullptr;
+    if (!layers || isAbove == _usualModalPlace.has_value())
+        return;
+    if (isAbove) {
+        _usualModalPlace = layers->childIndex(_modalContainer.get());
+        layers->addChildAt(_modalContainer, layers->childIndex(_popupContainer.get()));
+    } else {
+        layers->addChildAt(_modalContainer, *std::exchange(_usualModalPlace, {}));
+    }
 }
 
 // The popover
@@ -175,12 +189,21 @@ void QZMobileApplication::showPopupView(const std::shared_ptr<QZScreen>& view)
         return;
     std::erase(_popupViewStack, view);
     view->containment = Containment::Uncontained;
+    const auto isAbove = [&](const auto& present) { return mayCoverPopup && !mayCoverPopup(*view, *present); };
+    const auto above = std::ranges::find_if(_popupViewStack, isAbove);
+    if (above != _popupViewStack.end() || (_popupView && isAbove(_popupView))) {
+        _popupViewStack.insert(above, view);
+        view->stackedAsPopup();
+        return;
+    }
     if (const auto covered = std::exchange(_popupView, view)) {
         _popupViewStack.push_back(covered);
         covered->stackedAsPopup();
         _popupContainer->removeChild(covered.get());
     }
+    putModalLayerAbovePopups(false);
     _popupContainer->addChild(view);
+    announce(QZApplicationEvent::DID_POPUP);
 }
 
 void QZMobileApplication::hidePopupView(const std::shared_ptr<QZScreen>& view)
@@ -216,6 +239,18 @@ void QZMobileApplication::forgetView(const QZContainer* destroyed)
         Tween::stop(destroyed);
         _modalContainer->removeChild(std::exchange(_modalView, nullptr).get());
         _modalContainer->removeChild(std::exchange(_modalBackdrop, nullptr).get());
+    }
+}
+
+void QZMobileApplication::setFreeStrip(double height)
+{
+    if (std::exchange(_freeStrip, height) == height)
+        return;
+    for (const auto& window : _popupViewStack)
+        window->layout();
+    for (const auto& window : {_popupView, _modalView}) {
+        if (window)
+            window->layout();
     }
 }
 

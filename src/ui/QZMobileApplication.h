@@ -10,7 +10,8 @@
 namespace aulivo {
 
 /// The client's application object. Above the stack of screens lie, from bottom to top: one modal view, one popover,
-/// one view that masks everything, a stack of popups of which the last is shown, and the notices.
+/// one view that masks everything, a stack of popups of which the last is shown, and the notices. A modal view that
+/// comes while there are popups lies above them, until the next one comes.
 class QZMobileApplication final : public Singleton<QZMobileApplication, QZApplication> {
 public:
     using Singleton::Singleton;
@@ -34,8 +35,10 @@ public:
     [[nodiscard]] std::shared_ptr<Node> popoverView() const;  ///< the panel around the view, while one is shown
     [[nodiscard]] const std::shared_ptr<QZContainer>& popoverContent() const { return _popoverContent; }
 
-    // Popups cover each other
+    // Popups cover each other, the latest one on top
     void showPopupView(const std::shared_ptr<QZScreen>& view);
+    /// Whether the one that comes may cover the one that is there; else it waits below. None: always.
+    std::function<bool(const QZScreen& coming, const QZScreen& present)> mayCoverPopup;
     void hidePopupView(const std::shared_ptr<QZScreen>& view);  ///< a covered one doesn't come back
     [[nodiscard]] const std::shared_ptr<QZScreen>& popupView() const { return _popupView; }
     [[nodiscard]] std::vector<std::shared_ptr<QZScreen>> popupViewStack() const { return _popupViewStack; }
@@ -57,6 +60,10 @@ public:
     std::function<std::shared_ptr<Node>()> modalViewBackgroundSkinClass;     ///< none: no backdrop
     std::function<std::shared_ptr<IQZPopoverSkin>()> popoverPanelSkinClass;  ///< none: no frame
 
+    /// The upper strip of the screen that windows leave free, while something has to be seen there above all of them.
+    void setFreeStrip(double height);
+    [[nodiscard]] double freeStrip() const override { return _freeStrip; }
+
     // The strip below the status bar of some devices
     [[nodiscard]] double topMargin() const override { return _topMargin; }
     void setTopMargin(double margin);  ///< drawn at the next resize of the stage
@@ -72,6 +79,7 @@ private:
     void drawTopMargin();
     [[nodiscard]] QPointF popoverPosition(const Node* target, const QString& direction,
                                           std::optional<QPointF> position) const;
+    void putModalLayerAbovePopups(bool isAbove);
     void removePopup(const QZContainer* view);
     void emptyPopoverPanel(const QZContainer& view);
     void removePopoverPanel();
@@ -83,12 +91,14 @@ private:
 
     std::shared_ptr<QZScreen> _modalView;
     std::shared_ptr<Node> _modalBackdrop;
+    std::optional<int> _usualModalPlace;  // among the layers, while the modal layer is elsewhere
     std::shared_ptr<Node> _popoverPanel = make<Node>();
     std::shared_ptr<IQZPopoverSkin> _popoverChrome;
     std::shared_ptr<QZContainer> _popoverContent;
     std::shared_ptr<QZScreen> _maskingView;
     std::shared_ptr<QZScreen> _popupView;
-    std::vector<std::shared_ptr<QZScreen>> _popupViewStack;
+    std::vector<std::shared_ptr<QZScreen>> _popupViewStack;  // bottom first
+    double _freeStrip = 0;
 
     std::shared_ptr<Node> _topMarginStrip;
     std::vector<QRgb> _topMarginColors{0x000000, 0x000000};

@@ -172,16 +172,40 @@ TEST_F(LoginTest, getsByWithoutADisk)
     EXPECT_FALSE(lines.filter("The database refuses").isEmpty());
 }
 
-TEST_F(LoginTest, startsWithUnreadableContracts)
+TEST_F(LoginTest, isOverOnAFullDisk)
 {
     ASSERT_EQ(login(withThreeContracts()), "didLogin");
+    const auto yes = [] { return true; };
+    const FaultyDisk full(yes, yes, yes, [] { return false; });
+    QidAuthManager::getInstance()->requestLogout();
+    restart();
+    EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
+    EXPECT_TRUE(account()->contracts().empty() && account()->qidApiPassword().isNull());
+}
+
+TEST_F(LoginTest, isNoneWithoutItsContractsAndGoesOnAtTheNextStart)
+{
+    bool hasArrived = false;
+    disturb("/contract", [&](auto& response) { hasArrived = response.never = true; });
+    QidAuthManager::getInstance()->requestLogin(withThreeContracts().id, withThreeContracts().password);
+    ASSERT_TRUE(waitFor([&] { return hasArrived; }));
+    EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
+    end();
+
+    disturb({}, {});
+    const auto startAndExpectContracts = [] {
+        start();
+        EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
+        EXPECT_TRUE(waitFor([] { return QidAuthManager::getInstance()->isLogined(); }));
+        EXPECT_EQ(account()->contracts().size(), 3U);
+        EXPECT_EQ(account()->selectedContractId(), "c20");
+    };
+    startAndExpectContracts();
     LocalDataManager::getInstance()->registQidContracts("[{\"contractId\": ");
     end();
     Heard lines;
     readLog(lines);
-    start();
-    EXPECT_TRUE(QidAuthManager::getInstance()->isLogined());
-    EXPECT_TRUE(account()->contracts().empty());
+    startAndExpectContracts();
     EXPECT_FALSE(lines.filter("the stored contracts can't be read").isEmpty());
 }
 

@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/Invocation.h"
-#include "app/InvokeDataManager.h"
 #include "app/InvokeType.h"
-#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -27,15 +25,6 @@ TEST(InvocationTest, followsNoneThatItDoesNotKnow)
           "quazel-seminar2://liveinfo?amfUrl=https://"})
         EXPECT_TRUE(Invocation::parse(text).type.isEmpty()) << text;
     EXPECT_EQ(Invocation::parse("quazel-seminar2://checkerinfo").type, InvokeType::CHECKER);
-}
-
-TEST(InvocationTest, followsEachOnce)
-{
-    Singletons::clear();
-    EXPECT_TRUE(InvokeDataManager::isValidKey("quazel-seminar2://liveinfo?session_key=1"));
-    EXPECT_FALSE(InvokeDataManager::isValidKey("quazel-seminar2://liveinfo?session_key=1"));
-    EXPECT_TRUE(InvokeDataManager::isValidKey("quazel-seminar2://liveinfo?session_key=2"));
-    EXPECT_FALSE(InvokeDataManager::isValidKey(""));
 }
 
 }  // namespace

@@ -91,6 +91,32 @@ TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
     EXPECT_FALSE(VersionManager::isConfirming(screen.get()));
 }
 
+TEST_F(ShellTest, goesOnWithAnOldVersionOnlyWhereItMay)
+{
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    struct {
+        QString verdict;
+        std::uint32_t button;
+        bool goesOn;
+    } cases[] = {
+        {VersionManager::WARNED_VERSION, 0, false},
+        {VersionManager::WARNED_VERSION, 1, true},
+        {VersionManager::CAN_NOT_USE_VERSION, 0, false},
+        {VersionManager::CAN_NOT_USE_VERSION, 1, false},
+    };
+    for (const auto& [verdict, button, goesOn] : cases) {
+        std::vector<bool> answers;
+        opened.clear();
+        VersionManager::askForUpdate(verdict, "market://a", {}, nullptr,
+                                     [&](bool answer) { answers.push_back(answer); });
+        mobile.app->popupView()->dispatchEvent(make<QZAlertEvent>(button));
+        EXPECT_EQ(answers, std::vector({goesOn}));
+        EXPECT_EQ(opened.size(), button == 0 ? 1 : 0);
+    }
+    browser::setOpener({});
+}
+
 TEST_F(ShellTest, keepsWhatIsTypedAboveTheSoftKeyboard)
 {
     const auto layers = make<QZScreen>();
@@ -126,8 +152,12 @@ TEST_F(ShellTest, opensWebPagesAndStoresOnlyToUpdateTheClient)
     browser::setOpener([&](const QString& address) { return opened.append(address), true; });
     browser::open("market://details?id=other");
     browser::open("file:///etc/passwd");
+    const auto notices = mobile.app->notifyContainer();
+    const int before = notices->childCount();
     VersionManager::openVersionUpBrowser("market://details?id=aulivo", "itms-apps://aulivo");
+    EXPECT_EQ(notices->childCount(), before);
     VersionManager::openVersionUpBrowser("file:///etc/passwd", {});
+    EXPECT_EQ(notices->childCount(), before + 1) << "the user hears that nothing opens";
     EXPECT_EQ(opened, QStringList("market://details?id=aulivo"));
 
     opened.clear();

@@ -1,6 +1,5 @@
 #include "components/room/LiveSettingsPanelComponent.h"
 
-#include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "components/LiveRoomTest.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "runtime/input/PointerEvent.h"
@@ -37,10 +36,6 @@ protected:
         const double step = panel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
         return button ? QPoint(qRound(button->x() / step), qRound(button->y() / step)) : QPoint(-1, -1);
     }
-    bool showsPopup()
-    {
-        return waitFor([this] { return mobile.app->popupView() != nullptr; });
-    }
 
     std::shared_ptr<LiveSettingsPanelComponent> panel;
 };
@@ -50,45 +45,19 @@ protected:
     PanelOfPhoneHeldAcross() : LiveSettingsPanelComponentTest({854, 360}) {}
 };
 
-TEST_F(LiveSettingsPanelComponentTest, showsThePollThatRuns)
+TEST_F(LiveSettingsPanelComponentTest, opensThePollAgain)
 {
     open(false);
-    EXPECT_FALSE(isShown(SkinConst::QuestionnaireButtonSkin()));
-    seminar.play("the poll asks \"Which one?\" with 3 choices");
-    ASSERT_TRUE(showsPopup());
-    const auto first = mobile.app->popupView();
-    EXPECT_TRUE(isShown(SkinConst::QuestionnaireButtonSkin()));
-    seminar.play("the poll shows the answers\nthe poll closes");
-    ASSERT_TRUE(waitFor([] { return LiveQuickEnqueteDataManager::isPublic(); }));
-    EXPECT_EQ(mobile.app->popupView(), first) << "with the results";
-
+    const SkinClassSet button = SkinConst::QuestionnaireButtonSkin();
+    EXPECT_FALSE(isShown(button));
     seminar.play("the poll asks \"Ready?\"");
-    EXPECT_TRUE(waitFor([&] { return mobile.app->popupView() != first; })) << "other answers need another window";
-    EXPECT_TRUE(mobile.app->popupViewStack().empty());
-    seminar.play("the poll closes\nthe poll hides the answers");
-    EXPECT_TRUE(waitFor([&] { return !mobile.app->popupView(); }));
-    EXPECT_FALSE(isShown(SkinConst::QuestionnaireButtonSkin()));
-}
-
-TEST_F(LiveSettingsPanelComponentTest, opensTheQuestionnaireAndSendsWhatWasAnsweredWhenItStops)
-{
-    open(true);
-    const auto switches = MobileVideoPlayModeManager::getInstance();
-    seminar.play("the questionnaire starts");
-    ASSERT_TRUE(showsPopup());
-    EXPECT_FALSE(switches->appReceiveVideo()) << "nobody sees it below the window";
-    seminar.play("the questionnaire stops");
-    EXPECT_TRUE(waitFor([&] { return !mobile.app->popupView(); }));
-    EXPECT_TRUE(switches->appReceiveVideo());
-    const auto& site = seminar.server().web();
-    EXPECT_TRUE(waitFor([&] { return site.calls("FlashGateway.submitResearchReply").size() == 1; }));
-}
-
-TEST_F(LiveSettingsPanelComponentTest, opensTheQuestionnaireThatRanBefore)
-{
-    seminar.play("the questionnaire starts");
-    open(false);
-    EXPECT_TRUE(showsPopup());
+    ASSERT_TRUE(waitFor([&] { return isShown(button); }));
+    click(button);
+    EXPECT_TRUE(isShown(SkinConst::CancelButtonSkin()));
+    click(SkinConst::CancelButtonSkin());
+    EXPECT_FALSE(mobile.app->popupView());
+    seminar.play("the poll closes");
+    EXPECT_TRUE(waitFor([&] { return !isShown(button); }));
 }
 
 TEST_F(LiveSettingsPanelComponentTest, stepsThroughTheLayoutsOfTablets)
@@ -156,7 +125,7 @@ TEST_F(PanelOfPhoneHeldAcross, goesOnInTheColumnBesideTheFirst)
     EXPECT_EQ(placeOf(SkinConst::AudienceRemarkRequestButtonSkin()), QPoint(0, 0));
     const QPoint last = placeOf(SkinConst::MicCameraSettingButtonSkin());
     seminar.play("the poll asks \"Ready?\"");
-    ASSERT_TRUE(showsPopup());
+    ASSERT_TRUE(waitFor([this] { return isShown(SkinConst::QuestionnaireButtonSkin()); }));
     EXPECT_EQ(last, QPoint(1, 4));
     EXPECT_EQ(placeOf(SkinConst::QuestionnaireButtonSkin()), QPoint(0, 1));
 }

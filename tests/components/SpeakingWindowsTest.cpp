@@ -3,9 +3,8 @@
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "components/LiveRoomTest.h"
+#include "components/room/LiveRoomWindows.h"
 #include "components/room/LiveSettingsPanelComponent.h"
-#include "components/speaking/AudienceRemarkGuide.h"
-#include "components/speaking/AudienceRemarkStopButton.h"
 #include "components/speaking/CamMicSettingsContent.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
@@ -24,8 +23,7 @@ protected:
     {
         if (!panel)
             return;
-        guide->destroy();
-        stopButton->destroy();
+        windows->destroy();
         panel->destroy();
         EXPECT_FALSE(mobile.app->popupView());
         EXPECT_TRUE(testing::Member::leave());
@@ -36,10 +34,7 @@ protected:
         enter();
         panel = make<LiveSettingsPanelComponent>(false);
         mobile.app->mainContainer()->addChild(panel);
-        stopButton = make<AudienceRemarkStopButton>();
-        stopButton->containment = Containment::Uncontained;
-        mobile.app->mainContainer()->addChild(stopButton);
-        guide = make<AudienceRemarkGuide>();
+        windows = make<LiveRoomWindows>();
         LiveMovieControlModel::getInstance()->init();  // as who has a place for movies does
         ASSERT_TRUE(waitFor([this] { return isShown(request); }));
     }
@@ -59,8 +54,7 @@ protected:
     const SkinClassSet countdown = SkinConst::CountdownSkin();
     const SkinClassSet stop = SkinConst::EndParticipationButtonSkin();
     std::shared_ptr<LiveSettingsPanelComponent> panel;
-    std::shared_ptr<AudienceRemarkStopButton> stopButton;
-    std::shared_ptr<AudienceRemarkGuide> guide;
+    std::shared_ptr<LiveRoomWindows> windows;
 };
 
 TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)

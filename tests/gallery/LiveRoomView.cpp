@@ -1,8 +1,7 @@
 #include "gallery/LiveRoomView.h"
 
+#include "components/room/LiveRoomWindows.h"
 #include "components/room/LiveSettingsPanelComponent.h"
-#include "components/speaking/AudienceRemarkGuide.h"
-#include "components/speaking/AudienceRemarkStopButton.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "media/LocalMobileCameraManager.h"
@@ -23,28 +22,23 @@ void LiveRoomView::initialize()
     addChild(_board);
     _panel = make<LiveSettingsPanelComponent>(DeviceTypeUtils::isSmartPhone());
     addChild(_panel);
-    _stopButton = make<AudienceRemarkStopButton>();
-    _stopButton->containment = Containment::Uncontained;
-    addChild(_stopButton);
-    _guide = make<AudienceRemarkGuide>();
+    _windows = make<LiveRoomWindows>();
 }
 
 void LiveRoomView::layout()
 {
     QZContainer::layout();
-    if (!_stopButton)
+    if (!_windows)
         return;
     _board->setSize(width(), height());
     const double columns = 2 * _panel->buttonDiameter() + LiveSettingsPanelComponent::buttonPadding();
     _panel->setPosition(width() - columns - optimizeSize(30), optimizeSize(17));
     _panel->layout();
-    _stopButton->setPosition((width() - _stopButton->width()) / 2, optimizeSize(8));
 }
 
 void LiveRoomView::destroy()
 {
-    _guide->destroy();
-    _stopButton->destroy();
+    _windows->destroy();
     _panel->destroy();
     _board->destroy();
     QZContainer::destroy();

@@ -4,8 +4,7 @@
 
 namespace aulivo {
 
-class AudienceRemarkGuide;
-class AudienceRemarkStopButton;
+class LiveRoomWindows;
 class LiveSettingsPanelComponent;
 class LiveWhiteboardComponent;
 
@@ -21,8 +20,7 @@ protected:
 private:
     std::shared_ptr<LiveWhiteboardComponent> _board;
     std::shared_ptr<LiveSettingsPanelComponent> _panel;
-    std::shared_ptr<AudienceRemarkStopButton> _stopButton;
-    std::shared_ptr<AudienceRemarkGuide> _guide;
+    std::shared_ptr<LiveRoomWindows> _windows;
 };
 
 }  // namespace aulivo

@@ -1,8 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <QCoreApplication>
 #include <QTemporaryDir>
 
+#include "app/localData/LocalDataAccessor.h"
+#include "runtime/files/Folders.h"
+#include "service/contents/Shelf.h"
+#include "service/seminar/Seminar.h"
 #include "support/Program.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -38,6 +44,35 @@ TEST(Start, keepsItsTracesToItself)
     testing::Program silent("env", client({data, sockets, "QT_QPA_PLATFORM=offscreen"}, "--time-start"));
     EXPECT_TRUE(silent.succeeds());
     EXPECT_FALSE(silent.output().contains("create table")) << silent.output().toStdString();
+}
+
+TEST(Start, leadsToAnOrderlyEndWhenTheDesktopsSessionEnds)
+{
+    const QTemporaryDir home;
+    QCoreApplication::setApplicationName("Aulivo");
+    qputenv("XDG_DATA_HOME", home.path().toUtf8());
+    service::Seminar service;
+    service::shelf::fill(service.library());
+    const QString gateway = service.gateway().address() + "/amf/live";
+    const auto invocation = service.gateway().invocation("ondemandinfo", "recording") + "&autorun=1";
+    testing::Program client("env", {"XDG_RUNTIME_DIR=" + home.path(), "QT_QPA_PLATFORM=offscreen", AULIVO_PROGRAM,
+                                    "--device", "tablet", invocation});
+    const auto stored = [&](const auto& question) {
+        LocalDataAccessor store;
+        store.init();
+        return question(store);
+    };
+    const auto isPlaying = [&](LocalDataAccessor& store) {
+        return store.getLastPlayDateOndemand(gateway, "recording").has_value();
+    };
+    ASSERT_TRUE(testing::waitFor([&] { return stored(isPlaying); })) << client.output().toStdString();
+    testing::letPass(3000);
+    client.interrupt();
+    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
+    const auto place = [&](LocalDataAccessor& store) {
+        return store.getOndemandResumePosition(gateway, "recording").msecTime();
+    };
+    EXPECT_GT(stored(place), 0);
 }
 
 }  // namespace

@@ -133,7 +133,9 @@ TEST_F(ScreensTest, startsWithTheMenuAndFollowsInvocations)
     root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
     EXPECT_EQ(shownName(), "liveinfo");
     root->invokeProcess({"quazel-seminar2://ondemandinfo?session_key=1&autorun=1"});
-    EXPECT_EQ(shownName(), "liveinfo");  // the same text a second time
+    EXPECT_EQ(shownName(), "ondemandinfo at once") << "the same link a second time";
+    root->invokeProcess({});
+    EXPECT_EQ(shownName(), "ondemandinfo at once") << "the client was just started again";
     root->invokeProcess({"quazel-seminar2://elsewhere"});
     EXPECT_TRUE(std::dynamic_pointer_cast<MainMenuScreen>(QZMobileApplication::getInstance()->currentScreen()));
 }

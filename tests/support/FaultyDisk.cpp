@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -12,6 +13,7 @@ namespace {
 FaultyDisk::Question mayChangeFiles;
 FaultyDisk::Question mayReadFiles;
 FaultyDisk::Question mayOpenFilesToWrite;
+FaultyDisk::Question mayGrowFiles;
 
 int refuse(int reason)
 {
@@ -30,9 +32,16 @@ ssize_t readAt(int file, void* bytes, size_t count, off_t offset)
     return mayReadFiles() ? ::pread(file, bytes, count, offset) : refuse(EIO);
 }
 
+bool reachesBeyond(int file, off_t end)
+{
+    struct stat now = {};
+    return ::fstat(file, &now) == 0 && end > now.st_size;
+}
+
 ssize_t writeAt(int file, const void* bytes, size_t count, off_t offset)
 {
-    return mayChangeFiles() ? ::pwrite(file, bytes, count, offset) : refuse(ENOSPC);
+    const bool isTaken = !reachesBeyond(file, offset + static_cast<off_t>(count)) || mayGrowFiles();
+    return isTaken && mayChangeFiles() ? ::pwrite(file, bytes, count, offset) : refuse(ENOSPC);
 }
 
 int resize(int file, off_t size)
@@ -54,12 +63,13 @@ void replace(const char* name, Call* call)
 
 }  // namespace
 
-FaultyDisk::FaultyDisk(Question mayChange, Question mayRead, Question mayOpenToWrite)
+FaultyDisk::FaultyDisk(Question mayChange, Question mayRead, Question mayOpenToWrite, Question mayGrow)
 {
     static_assert(sizeof(off_t) == 8, "one function serves both forms of a call");
     mayChangeFiles = std::move(mayChange);
     mayReadFiles = std::move(mayRead);
     mayOpenFilesToWrite = std::move(mayOpenToWrite);
+    mayGrowFiles = std::move(mayGrow);
     replace("open", open);
     for (const char* name : {"pread", "pread64"})
         replace(name, readAt);

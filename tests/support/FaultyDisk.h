@@ -10,7 +10,8 @@ public:
     using Question = std::function<bool()>;
 
     explicit FaultyDisk(
-        Question mayChange, Question mayRead = [] { return true; }, Question mayOpenToWrite = [] { return true; });
+        Question mayChange, Question mayRead = [] { return true; }, Question mayOpenToWrite = [] { return true; },
+        Question mayGrow = [] { return true; });
     ~FaultyDisk();
     FaultyDisk(const FaultyDisk&) = delete;
     FaultyDisk& operator=(const FaultyDisk&) = delete;

@@ -170,6 +170,50 @@ TEST_F(ApplicationTest, bringsCoveredPopupsBackUnlessTheyWereHidden)
     EXPECT_EQ(app->popupView(), nullptr);
 }
 
+TEST_F(ApplicationTest, popupsThatMayNotCoverOthersWaitBelow)
+{
+    const auto a = screen("a");
+    const auto urgent = screen("urgent");
+    const auto b = screen("b");
+    const auto above = screen("above");
+    app->mayCoverPopup = [&](const QZScreen& coming, const QZScreen& present) {
+        return &present != urgent.get() || &coming == above.get();
+    };
+    app->showPopupView(a);
+    app->showPopupView(urgent);
+    app->showPopupView(above);
+    take();
+    app->showPopupView(b);
+    EXPECT_EQ(take(), QStringList({"bcovered"}));
+    for (const auto& next : {above, urgent, b, a}) {
+        EXPECT_EQ(app->popupView(), next);
+        app->hidePopupView(next);
+    }
+}
+
+TEST_F(ApplicationTest, ofAModalViewAndPopupsTheLatestLiesOnTop)
+{
+    const auto isTopmost = [&](const std::shared_ptr<QZScreen>& view) {
+        const auto touched = mobile.stage->nodeAt({400, 300});
+        return touched && view->contains(touched.get());
+    };
+    const auto popup = screen("popup");
+    const auto modal = screen("modal");
+    const auto next = screen("next");
+    for (const auto& view : {popup, modal, next})
+        view->setBackgroundVisible(true);
+    app->showPopupView(popup);
+    app->presentModalView(modal, false);
+    EXPECT_TRUE(isTopmost(modal));
+    app->showPopupView(next);
+    EXPECT_TRUE(isTopmost(next));
+    app->hidePopupView(next);
+    EXPECT_TRUE(isTopmost(popup));
+    app->hidePopupView(popup);
+    app->showMaskingView(next);
+    EXPECT_TRUE(isTopmost(next)) << "it masks modal views as ever";
+}
+
 TEST_F(ApplicationTest, aDestroyedViewNeverComesBack)
 {
     using View = std::shared_ptr<ToldScreen>;

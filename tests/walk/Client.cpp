@@ -99,7 +99,7 @@ void Client::tap(const SkinClassSet& skin)
 {
     await("the control", [&] { return shows(skin); });
     letPass(50);  // until it is where it will stay
-    const auto control = findSkin(shown(), skin);
+    const auto control = find(skin);
     if (!control)
         throw Error("The control has gone again.");
     tap(*control);
@@ -175,9 +175,18 @@ std::shared_ptr<QZScreen> Client::screen() const
     return application()->currentScreen();
 }
 
+std::shared_ptr<Node> Client::find(const SkinClassSet& skin)
+{
+    if (const auto control = findSkin(shown(), skin))
+        return control;
+    const auto isAboveAll = [](const SkinnableComponent& control) { return control.parent() == control.stage(); };
+    const auto control = findVisible<SkinnableComponent>(*application()->stage(), isAboveAll);
+    return control && std::dynamic_pointer_cast<SkinBase>(control->skin())->skinClass == skin ? control : nullptr;
+}
+
 bool Client::shows(const SkinClassSet& skin) const
 {
-    return findSkin(shown(), skin) != nullptr;
+    return find(skin) != nullptr;
 }
 
 bool Client::asks()
@@ -188,7 +197,10 @@ bool Client::asks()
 const Node& Client::shown()
 {
     const auto app = application();
-    if (app->popupView() && app->popupView()->isVisible())
+    const auto heightOf = [](const auto& layer) { return layer->parent()->childIndex(layer.get()); };
+    if (app->modalView() && heightOf(app->modalContainer()) > heightOf(app->popupContainer()))
+        return *app->modalView();
+    if (app->popupView())
         return *app->popupView();
     if (app->popoverView())
         return *app->popoverView();

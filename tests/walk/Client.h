@@ -74,6 +74,9 @@ public:
     void showPeople();            ///< the page or layout with the presenter's picture
 
 private:
+    /// What lies above all windows counts, too.
+    [[nodiscard]] static std::shared_ptr<Node> find(const SkinClassSet& skin);
+
     QTemporaryDir _folder;
 };
 

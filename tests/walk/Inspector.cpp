@@ -40,7 +40,7 @@ QString placeOf(const QRectF& area)
 bool goesByItself(const QString& cover)
 {
     return cover.contains(u"QZNotifyWindow"_s) || cover.contains(u"QstaffPanel"_s) || cover.contains(u"ChapterRow"_s) ||
-           cover.contains(u"QidHideSpinner"_s);
+           cover.contains(u"QidHideSpinner"_s) || cover.contains(u"CameraListComponent/SkinnableComponent"_s);
 }
 
 class Inspection {

@@ -223,6 +223,48 @@ void takePart(Guest& client, const Look& look)
     look("information");
 }
 
+/// What lies over what when all of it comes at once.
+void allAtOnce(Guest& client, const Look& look)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play("Maria is offered the floor\nthe questionnaire starts");
+    letPass(700);
+    look("offer above questionnaire");
+    client.pressBack();
+    letPass(500);
+    look("leave?");
+    client.play("Maria is called to the floor");
+    letPass(700);
+    look("countdown above question");
+    letPass(4000);
+    look("questionnaire on air");
+    client.tap(SkinConst::EndParticipationButtonSkin());
+    letPass(500);
+    look("end speaking?");
+    client.answer(1);
+    client.play("the poll asks \"Can you hear me?\"");
+    letPass(700);
+    look("poll on air");
+    client.closeWindows();
+    client.play("the questionnaire stops");
+    letPass(500);
+    client.tap(SkinConst::InfoButtonSkin());
+    letPass(500);
+    look("information on air");
+    client.tapAt(0.5, 0.9);
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    letPass(500);
+    look("settings on air");
+    client.closeWindows();
+    client.play("the hosts notify \"We go on in ten minutes.\"");
+    Client::await("the notice", Client::asks);
+    look("notice on air");
+    client.pressBack();
+    letPass(500);
+    look("leave on air?");
+}
+
 /// Without camera and microphone.
 void takePartUnseen(Guest& client, const Look& look)
 {
@@ -337,6 +379,7 @@ const std::vector<Journey>& journeys()
         {"room", nobodyOnAir},
         {"seminar", followTheSeminar},
         {"taking part", takePart},
+        {"all at once", allAtOnce},
         {"taking part unseen", takePartUnseen},
         {"notices", notices},
         {"staff", staff},

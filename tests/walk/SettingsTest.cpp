@@ -93,7 +93,9 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     ASSERT_TRUE(id);
     EXPECT_EQ(id->text(), service::knownAccounts().back().id);
 
-    client.enterAccount("nora", "tea");
+    client.type("nora", 0);
+    client.type("tea", 1);
+    client.pressKey(KeyEvent::Enter);
     client.type("tea", 1);
     Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
     letPass(200);

@@ -107,6 +107,19 @@ TEST_F(WaysOut, theFirstOneCounts)
     EXPECT_FALSE(Client::asks());
 }
 
+TEST_F(WaysOut, leadBackInByTheSameLink)
+{
+    const QString link = client.seminar.gateway().invocation(u"liveinfo"_s);
+    client.Client::enterRoom(link);
+    client.pressBack();
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    client.Client::enterRoom(link);
+    client.Client::enterRoom(link);  // straight from the room
+    EXPECT_TRUE(client.isAt<LiveScreen>());
+    EXPECT_FALSE(Client::asks());
+}
+
 TEST_F(WaysOut, backKeyAndBackgroundChangeNothingAfterAnExpulsion)
 {
     client.play("Anna presents");

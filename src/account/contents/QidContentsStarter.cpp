@@ -46,26 +46,18 @@ void QidContentsStarter::stop()
 
 void QidContentsStarter::onVersion(const ValidAppVersionActionEvent& event)
 {
-    using namespace VersionManager;
-    const auto limits = event.data();
-    const QString judgement = checkVersion(limits.warnVersion, limits.mustVersion);
-    if (judgement == USABLE_VERSION) {
+    const auto& limits = event.data();
+    const QString verdict = VersionManager::checkVersion(limits.warnVersion, limits.mustVersion);
+    if (verdict == VersionManager::USABLE_VERSION) {
         QidContentsManager::getInstance()->requestValidContents();
         return;
     }
-    const bool mayGoOn = judgement == WARNED_VERSION;
-    const EventHandler onAnswer(this, [this, limits, mayGoOn](const QZAlertEvent& answer) {
-        constexpr std::uint32_t renewNow = 0;
-        _spinner->hide();
-        if (answer.buttonIndex() == renewNow)
-            openVersionUpBrowser(limits.androidUrl, limits.iOSUrl);
-        else if (mayGoOn)
-            QidContentsManager::getInstance()->requestValidContents();
-    });
-    if (mayGoOn)
-        showWarningAlert(onAnswer, _screen.lock());
-    else
-        showCanNotUseAlert(onAnswer, _screen.lock());
+    VersionManager::askForUpdate(verdict, limits.androidUrl, limits.iOSUrl, _screen.lock(),
+                                 {this, [this](bool goesOn) {
+                                      _spinner->hide();
+                                      if (goesOn)
+                                          QidContentsManager::getInstance()->requestValidContents();
+                                  }});
 }
 
 void QidContentsStarter::onRefusal(const QidContentsManagerEvent& event)

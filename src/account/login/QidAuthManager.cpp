@@ -28,12 +28,16 @@ XmlNode child(const XmlNode& parent, const QString& name)
 void QidAuthManager::initialize()
 {
     account()->startApplication();
+    if (!account()->qidAuthToken().isEmpty() && !account()->hasContracts()) {
+        _isRunning = true;
+        requestContracts();
+    }
     _tokenMaintenance = make<QidTokenMaintenanceUtil>(Callback<void()>(this, &QidAuthManager::requestLogout));
 }
 
 bool QidAuthManager::isLogined() const
 {
-    return !account()->qidAuthToken().isEmpty();
+    return !account()->qidAuthToken().isEmpty() && account()->hasContracts();
 }
 
 void QidAuthManager::requestLogin(const QString& id, const QString& password)
@@ -89,11 +93,20 @@ void QidAuthManager::onToken(const XMLRequestActionEvent& answer)
         return;
     }
     account()->setQidAuthToken(token);
+    requestContracts();
+}
+
+void QidAuthManager::requestContracts()
+{
     _request = QidXMLRequestAction::send(QidAuthUtil::requestContractInfo(), {this, &QidAuthManager::onContracts});
 }
 
 void QidAuthManager::onContracts(const XMLRequestActionEvent& answer)
 {
+    if (account()->qidAuthToken().isEmpty()) {  // the service has ended it meanwhile
+        finish(QidAuthManagerEvent::REJECT_AUTH);
+        return;
+    }
     if (answer.reason() != XMLRequestReasonType::SUCCESS) {
         account()->setQidAuthToken({});
         fail(QidErrorType::SERVER_QID, QidErrorType::METHOD_REQUEST_CONTRACT_INFO, answer.reason());
@@ -106,9 +119,10 @@ void QidAuthManager::onContracts(const XMLRequestActionEvent& answer)
         for (const XmlNode& contract : sent.children(QidAuthUtil::QID_DEFAULT_NAME_SPACE, u"contract"_s))
             contracts.push_back({child(contract, u"id"_s).text(), child(contract, u"name"_s).text()});
     }
-    account()->setContracts(contracts);
-    if (isKnown && account()->selectedContractDataIndex() < 0)
+    const QString& selected = account()->selectedContractId();
+    if (isKnown && std::ranges::find(contracts, selected, &QidAccountData::contractId) == contracts.end())
         account()->setSelectedContractId(contracts.empty() ? QString() : contracts.front().contractId);
+    account()->setContracts(contracts);  // last: they make the login whole
     finish(QidAuthManagerEvent::DID_LOGIN);
 }
 

@@ -35,6 +35,7 @@ void QidDefine::readContracts()
             _contracts.push_back(QidAccountData::create(contract));
     } catch (const Error& error) {
         DebugTrace::sendLog(u"[QidDefine] the stored contracts can't be read: "_s + error.message());
+        _stored.qidContracts = {};
     }
 }
 
@@ -88,6 +89,9 @@ void QidDefine::setQuazelId(const QString& id)
 
 void QidDefine::setQidAuthToken(const QString& token)
 {
+    _contracts.clear();
+    _stored.qidContracts = {};
+    store()->registQidContracts({});
     _stored.qidAuthToken = token;
     store()->registQidAuthToken(token);
 }

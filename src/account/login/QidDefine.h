@@ -28,9 +28,10 @@ public:
     // Who the user is
     [[nodiscard]] const QString& quazelId() const { return _stored.quazelId; }
     void setQuazelId(const QString& id);                                                ///< as typed
-    [[nodiscard]] const QString& qidAuthToken() const { return _stored.qidAuthToken; }  ///< empty: not logged in
-    void setQidAuthToken(const QString& token);
+    [[nodiscard]] const QString& qidAuthToken() const { return _stored.qidAuthToken; }  ///< empty: none
+    void setQidAuthToken(const QString& token);  ///< its contracts are unknown until they are set
 
+    [[nodiscard]] bool hasContracts() const { return !_stored.qidContracts.isEmpty(); }  ///< an empty list is one
     [[nodiscard]] const std::vector<QidAccountData>& contracts() const { return _contracts; }
     void setContracts(std::vector<QidAccountData> contracts);
     [[nodiscard]] const QString& selectedContractId() const { return _stored.selectedContractId; }

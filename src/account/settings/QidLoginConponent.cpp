@@ -7,6 +7,7 @@
 #include "account/settings/QidInputWithLabel.h"
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
+#include "runtime/input/KeyEvent.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -27,6 +28,10 @@ void QidLoginConponent::initialize()
     _id->setInputText(account->quazelId());
     addChild(_id);
     _password = make<QidInputWithLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_PW), true);
+    _password->addEventListener(KeyEvent::up, {this, [this](const KeyEvent& event) {
+                                                   if (event.code() == KeyEvent::Enter)
+                                                       login();
+                                               }});
     addChild(_password);
     _loginButton = parts::addButton(*this, SkinConst::LoginButtonSkin(), {this, &QidLoginConponent::login});
     if (const QString page = account->qidPwChangeUrl(); !page.isEmpty()) {

@@ -1,5 +1,6 @@
 #include "app/localData/LocalDataAccessor.h"
 
+#include <QDir>
 #include <QFile>
 
 #include "app/database/SeminarDatabaseSchemaManager.h"
@@ -51,13 +52,30 @@ void LocalDataAccessor::init()
     // it: only a second look knows that salt.
     if (failure && failure->isUnreadableFile())
         failure = open(file, ENCRYPT_KEY);
-    if (failure && failure->isUnreadableFile() && setAside(file))
+    if (failure && failure->isUnreadableFile() && setAside(file)) {
+        takeUpEarlier(file);
         failure = open(file, ENCRYPT_KEY);
+    }
     if (failure)
         failure = open(u":memory:"_s, {});
     if (failure)
         throw *failure;
     _tables.emplace(_db);
+}
+
+void LocalDataAccessor::takeUpEarlier(const QString& file)
+{
+    const QFileInfo missing(file);
+    const auto newestFirst =
+        missing.dir().entryInfoList({missing.fileName() + u".damaged*"_s}, QDir::Files, QDir::Time);
+    for (const QFileInfo& kept : newestFirst) {
+        if (kept.fileName().endsWith(journalSuffix) || open(kept.filePath(), ENCRYPT_KEY))
+            continue;
+        _db.close();
+        if (QFile::rename(kept.filePath(), file))
+            DebugTrace::sendLog(u"[LocalDataAccessor] This file is used again: "_s + kept.filePath());
+        return;
+    }
 }
 
 std::optional<DatabaseError> LocalDataAccessor::open(const QString& file, const QString& key)

@@ -17,7 +17,8 @@ public:
     static inline const QString DATABASE_FILE_PATH = QStringLiteral("Aulivo.db");  ///< in the client's own folder
     static const QString ENCRYPT_KEY;                                              ///< set by the build
 
-    /// Sets a file aside that nobody can read, and begins a new one. When the file cannot be used for another reason,
+    /// Sets a file aside that nobody can read. The newest of those set aside earlier that can be read again takes its
+    /// place, as after a release with another key, else a new one. When the file cannot be used for another reason,
     /// it stays as it is, and this run keeps its data in memory.
     void init() override;
     void close() override;
@@ -105,6 +106,7 @@ private:
 
     Tables& tables();
     std::optional<DatabaseError> open(const QString& file, const QString& key);  ///< what went wrong, if anything
+    void takeUpEarlier(const QString& file);                                     ///< in place of one that was set aside
 
     DatabaseAccessor _db;
     std::optional<Tables> _tables;

@@ -1,17 +1,35 @@
 #include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
 
+#include <set>
+
 #include "business/questionnaires/FormEnqueteModelEvent.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
+#include "runtime/object/Singletons.h"
 #include "runtime/value/Numbers.h"
 
 namespace aulivo {
 namespace {
 
 using Told = FormEnqueteModelEvent;
+
+/// Questionnaires by seminar and id.
+struct Answered {
+    std::set<std::pair<QString, int>> forms;
+};
+
+std::set<std::pair<QString, int>>& answered()
+{
+    return Singletons::get<Answered>([] { return std::make_shared<Answered>(); })->forms;
+}
+
+std::pair<QString, int> inThisSeminar(int id)
+{
+    return {LiveDefine::getInstance()->seminarId(), id};
+}
 
 std::shared_ptr<FormEnqueteData> find(const QString& key)
 {
@@ -50,7 +68,13 @@ int LiveOnAirFormEnqueteModel::currentId()
 
 std::shared_ptr<FormEnqueteData> LiveOnAirFormEnqueteModel::getInitializeEnqueteStatus()
 {
-    return isReceiving() ? find(QString::number(currentId())) : nullptr;
+    const int id = currentId();
+    return id > 0 && !answered().contains(inThisSeminar(id)) ? find(QString::number(id)) : nullptr;
+}
+
+void LiveOnAirFormEnqueteModel::rememberAnswered(int id)
+{
+    answered().insert(inThisSeminar(id));
 }
 
 void LiveOnAirFormEnqueteModel::start(RemoteEvent& event)
@@ -58,6 +82,7 @@ void LiveOnAirFormEnqueteModel::start(RemoteEvent& event)
     const QString key = event.value().toText();
     ClientEventLogger::submit(QString(LiveClientEventNames::DID_DISPATCH_START_FORM_ENQUETE).replace(u"{0}"_s, key));
     LiveRoomDataManager::getInstance()->selectedResearchKey.set(key);
+    answered().erase(inThisSeminar(currentId()));
     if (const auto form = find(key))
         dispatchEvent(make<Told>(Told::DID_UPDATE_START_FORM_ENQUETE, form));
 }

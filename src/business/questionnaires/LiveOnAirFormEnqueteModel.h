@@ -16,8 +16,10 @@ public:
 
     [[nodiscard]] static int currentId();
     [[nodiscard]] static bool isReceiving() { return currentId() > 0; }
-    /// Of the one that runs already; none when there is none.
+    /// Of the one that runs already; none when there is none, or when it has been answered.
     [[nodiscard]] static std::shared_ptr<FormEnqueteData> getInitializeEnqueteStatus();
+    /// Also for who leaves the room and comes back, until the presenter starts it anew.
+    static void rememberAnswered(int id);
 
     void destroy() override;
 

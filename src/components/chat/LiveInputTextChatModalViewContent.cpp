@@ -45,6 +45,11 @@ void LiveInputTextChatModalViewContent::createChildrens()
         parts::addButton(*this, SkinConst::SendButtonSkin(), {this, &LiveInputTextChatModalViewContent::send});
 }
 
+QString LiveInputTextChatModalViewContent::text() const
+{
+    return _inputArea->text();
+}
+
 void LiveInputTextChatModalViewContent::setText(const QString& text)
 {
     _inputArea->setText(text);
@@ -54,14 +59,14 @@ void LiveInputTextChatModalViewContent::readKey(KeyEvent& event)
 {
     if (event.code() == KeyEvent::Enter)
         send();
-    else
+    else if (event.code() != KeyEvent::Back)
         event.stopPropagation();
 }
 
 void LiveInputTextChatModalViewContent::send()
 {
-    if (const QString text = _inputArea->text(); !text.isEmpty())
-        dispatchEvent(make<Told>(Told::WILL_SEND_CHAT_MESSAGE, text));
+    if (!text().isEmpty())
+        dispatchEvent(make<Told>(Told::WILL_SEND_CHAT_MESSAGE, text()));
 }
 
 void LiveInputTextChatModalViewContent::onClickRightButton()

@@ -13,6 +13,7 @@ public:
     LiveInputTextChatModalViewContent();
 
     std::shared_ptr<QZLabel> infoLabel;  ///< to whom the message goes
+    [[nodiscard]] QString text() const;
     void setText(const QString& text);
     void layout() override;
 

@@ -151,10 +151,14 @@ void LiveTextChatComponent::didNotSend(TextChatComponentModelEvent& event)
 
 void LiveTextChatComponent::openWindow()
 {
+    closeWindow();  // a question may have taken its place
     _window = make<LiveInputTextChatModalViewContent>();
     _window->setText(std::exchange(_unsent, {}));
     _window->addEventListener(Window::WILL_SEND_CHAT_MESSAGE, {this, &LiveTextChatComponent::send});
-    _window->addEventListener(Window::CLOSE_WINDOW, {this, [this] { closeWindow(); }});
+    _window->addEventListener(Window::CLOSE_WINDOW, {this, [this] {
+                                                         closeWindow();
+                                                         _unsent.clear();
+                                                     }});
     QZMobileApplication::getInstance()->presentModalView(_window);
     showReceiver();
 }
@@ -162,6 +166,7 @@ void LiveTextChatComponent::openWindow()
 void LiveTextChatComponent::closeWindow(bool useTransition)
 {
     if (const auto window = std::exchange(_window, nullptr)) {
+        _unsent = window->text();
         window->removeEventListenersOf(this);
         QZMobileApplication::getInstance()->hideModalView(window, useTransition);
     }
@@ -173,8 +178,9 @@ void LiveTextChatComponent::send(LiveInputTextChatModalViewContentEvent& event)
         return;
     setRestricted(true);
     const auto me = MyUserData::getInstance();
-    _model->sendChatMessage(event.text(), me->uid, me->pid);
     closeWindow();
+    _unsent.clear();
+    _model->sendChatMessage(event.text(), me->uid, me->pid);
 }
 
 void LiveTextChatComponent::showReceiver()

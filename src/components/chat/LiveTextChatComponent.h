@@ -46,7 +46,7 @@ private:
     std::shared_ptr<LiveTextChatComponentModel> _model;
     bool _permitted = false;   // the own user may write
     bool _restricted = false;  // but not yet again
-    QString _unsent;           // refused; it stands in the next window
+    QString _unsent;           // refused or half written; it stands in the next window
     std::shared_ptr<LiveInputTextChatModalViewContent> _window;
     std::shared_ptr<PushButton> _inputButton;
     std::shared_ptr<PushButton> _historyButton;

@@ -5,7 +5,6 @@
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnqueteAnswerPanelComponent.h"
-#include "components/polls/LiveQuickEnquetePopoverViewContentEvent.h"
 #include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
 #include "ui/QZMobileUtil.h"
@@ -34,7 +33,7 @@ int orderOf(const QString& answer)
 }  // namespace
 
 LiveQuickEnquetePopoverViewContent::LiveQuickEnquetePopoverViewContent()
-    : AulivoContent({.fixedWidth = fixed(500), .fixedHeight = fixed(350), .rightButtonVisible = true})
+    : OnlyPopup({.fixedWidth = fixed(500), .fixedHeight = fixed(350), .rightButtonVisible = true})
 {
 }
 
@@ -146,18 +145,6 @@ void LiveQuickEnquetePopoverViewContent::placeBody()
     }
     _body->setSize(bodyWidth, y);
     _panel->update();
-}
-
-void LiveQuickEnquetePopoverViewContent::onClickRightButton()
-{
-    tellOfClose();
-}
-
-void LiveQuickEnquetePopoverViewContent::tellOfClose()
-{
-    _poll->removeEventListenersOf(this);
-    dispatchEvent(
-        make<LiveQuickEnquetePopoverViewContentEvent>(LiveQuickEnquetePopoverViewContentEvent::DID_CLOSE_WINDOW));
 }
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/AulivoContent.h"
+#include "components/OnlyPopup.h"
 
 namespace aulivo {
 
@@ -11,26 +12,23 @@ class QZScrollPanel;
 class SkinnableComponent;
 
 /// The window of the present poll: the question, what the own answer is, the answers and, once the presenter shows
-/// them, the results. Who shows it closes it, too.
-class LiveQuickEnquetePopoverViewContent final : public AulivoContent {
+/// them, the results.
+class LiveQuickEnquetePopoverViewContent final : public OnlyPopup<LiveQuickEnquetePopoverViewContent, AulivoContent> {
 public:
     LiveQuickEnquetePopoverViewContent();
 
     void layout() override;
     void destroy() override;
-    void willCloseModal() override { tellOfClose(); }
-    void willClosePopover() override { tellOfClose(); }
 
 protected:
     void createChildrens() override;
-    void onClickRightButton() override;
+    void onClickRightButton() override { close(); }
 
 private:
     void followPoll();
     void showResults();
     void setQuestionInfo();
     void placeBody();
-    void tellOfClose();
 
     std::shared_ptr<LiveQuickEnqueteDataManager> _poll;
     std::shared_ptr<QZScrollPanel> _panel;

@@ -7,7 +7,6 @@
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "foundation/users/MyUserData.h"
 #include "ui/QZActionSheet.h"
-#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
@@ -73,10 +72,8 @@ void FormEnqueteScreen::destroy()
     _patience->stop();
     _model->removeEventListenersOf(this);
     _model->destroy();
-    if (const auto sheet = std::exchange(_sheet, nullptr)) {
-        QZMobileApplication::getInstance()->hideModalView(sheet);
-        sheet->destroy();
-    }
+    if (const auto sheet = std::exchange(_sheet, nullptr))
+        sheet->withdraw();
     dispatchEvent(make<Form>(Form::WILL_CLOSE_FORM_ENQUETE_WINDOW));
     AulivoContent::destroy();
 }
@@ -101,10 +98,14 @@ void FormEnqueteScreen::didArrive()
 {
     _patience->stop();
     changeLodingClipVisible(false);
-    _isOver = true;
     didSubmit(_submittedId);
-    ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_COMPLETE),
-        {QZActionButtonInfo({}, [this] { goToNextScreen(); })});
+    thank([this] { goToNextScreen(); });
+}
+
+void FormEnqueteScreen::thank(const std::function<void()>& next)
+{
+    _sheet = QZActionSheet::show(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_COMPLETE), {},
+                                 {QZActionButtonInfo({}, next)});
 }
 
 void FormEnqueteScreen::didNotArrive()
@@ -116,29 +117,11 @@ void FormEnqueteScreen::didNotArrive()
         return goToNextScreen();
     }
     _model->setFormEnqueteData(_submitted, _submittedId);
-    ask(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_ERROR),
-        {QZActionButtonInfo(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SEND_AGAIN), [this] { sendAgain(); }),
-         QZActionButtonInfo(
-             MobileLanguageManager::getValue(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
-}
-
-void FormEnqueteScreen::comeBack()
-{
-    _sheet.reset();
-    setVisible(true);
-    coverScreen(true);
-}
-
-void FormEnqueteScreen::sendAgain()
-{
-    comeBack();
-    send();
-}
-
-void FormEnqueteScreen::ask(const QString& title, const std::vector<QZActionButtonInfo>& buttons)
-{
-    coverScreen(false);
-    _sheet = QZActionSheet::show(title, {}, buttons);
+    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
+    _sheet =
+        QZActionSheet::show(text(Text::FORM_ENQUETE_SUBMIT_ERROR), {},
+                            {QZActionButtonInfo(text(Text::FORM_ENQUETE_SEND_AGAIN), [this] { send(); }),
+                             QZActionButtonInfo(text(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
 }
 
 void FormEnqueteScreen::changeLodingClipVisible(bool visible)

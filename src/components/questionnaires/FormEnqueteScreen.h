@@ -21,9 +21,6 @@ public:
     void layout() override;
     void destroy() override;
 
-    [[nodiscard]] bool isOver() const { return _isOver; }  ///< the answers have arrived
-    void comeBack();                                       ///< after another question was more important
-
 protected:
     void createChildrens() override;
     [[nodiscard]] SkinClassSet bgSkinClass() const override { return SkinConst::AulivoWindowGraySkin(); }
@@ -32,8 +29,8 @@ protected:
     [[nodiscard]] const std::shared_ptr<FormEnquetePanelComponent>& enquetePanel() const { return _panel; }
     [[nodiscard]] static QString gateway();
 
-    virtual void coverScreen(bool /*covers*/) {}  ///< popups lie above the sheets that ask the user
-    virtual void didSubmit(int /*id*/) {}         ///< the answers have arrived
+    virtual void didSubmit(int /*id*/) {}  ///< the answers have arrived
+    virtual void thank(const std::function<void()>& next);
     virtual void goToNextScreen() = 0;
 
 private:
@@ -41,8 +38,6 @@ private:
     void willSubmit();
     void didArrive();
     void didNotArrive();
-    void sendAgain();
-    void ask(const QString& title, const std::vector<QZActionButtonInfo>& buttons);
     void changeLodingClipVisible(bool visible);
 
     std::shared_ptr<FormEnqueteModel> _model;
@@ -50,7 +45,6 @@ private:
     std::shared_ptr<FormEnqueteData> _submitted;  // while its outcome is awaited
     int _submittedId = FormEnqueteModel::noId;
     std::shared_ptr<Timer> _patience;
-    bool _isOver = false;
     std::shared_ptr<QZActionSheet> _sheet;
     std::shared_ptr<SpinnerVeil> _veil;
 };

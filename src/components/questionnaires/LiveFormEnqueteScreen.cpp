@@ -1,9 +1,9 @@
 #include "components/questionnaires/LiveFormEnqueteScreen.h"
 
 #include "business/questionnaires/LiveFormEnqueteModel.h"
+#include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "core/DeviceTypeUtils.h"
-#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 namespace {
@@ -31,14 +31,17 @@ void LiveFormEnqueteScreen::sendForceAnswer()
     model()->sendForceAnswer(gateway());
 }
 
-void LiveFormEnqueteScreen::coverScreen(bool covers)
+void LiveFormEnqueteScreen::didSubmit(int id)
 {
-    const auto application = QZMobileApplication::getInstance();
-    const auto self = std::static_pointer_cast<QZScreen>(share(this));
-    if (covers)
-        application->showPopupView(self);
-    else
-        application->hidePopupView(self);
+    LiveOnAirFormEnqueteModel::rememberAnswered(id);
+}
+
+/// Over the room again: the last word may be passed over.
+void LiveFormEnqueteScreen::thank(const std::function<void()>& /*next*/)
+{
+    const auto self = share(this);
+    goToNextScreen();
+    FormEnqueteScreen::thank({});
 }
 
 }  // namespace aulivo

@@ -12,7 +12,8 @@ public:
     void sendForceAnswer();  ///< whatever has been answered, without a word to the user; not twice
 
 protected:
-    void coverScreen(bool covers) override;
+    void didSubmit(int id) override;
+    void thank(const std::function<void()>& next) override;
     void goToNextScreen() override { destroy(); }
 };
 

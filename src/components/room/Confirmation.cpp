@@ -2,7 +2,6 @@
 
 #include "app/MobileLanguageManager.h"
 #include "ui/QZActionSheet.h"
-#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
@@ -21,12 +20,8 @@ void Confirmation::ask(const QString& title, const QString& message, const std::
 
 void Confirmation::withdraw()
 {
-    const auto application = QZMobileApplication::getInstance();
-    const auto sheet = _sheet.lock();
-    if (sheet && application->modalView() == sheet) {
-        application->hideModalView(sheet);
-        sheet->destroy();  // it slides away, but takes no answer any more
-    }
+    if (const auto sheet = _sheet.lock())
+        sheet->withdraw();
     _sheet.reset();
 }
 

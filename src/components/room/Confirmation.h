@@ -8,7 +8,7 @@
 
 namespace aulivo {
 
-class QZScreen;
+class QZActionSheet;
 
 /// A question that the user answers with a button, and that can be taken back: at the latest with this object.
 class Confirmation {
@@ -24,7 +24,7 @@ public:
     void withdraw();
 
 private:
-    std::weak_ptr<QZScreen> _sheet;
+    std::weak_ptr<QZActionSheet> _sheet;
 };
 
 }  // namespace aulivo

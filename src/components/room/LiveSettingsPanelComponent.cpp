@@ -3,8 +3,6 @@
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "business/polls/LiveQuickEnqueteDataManager.h"
-#include "business/questionnaires/FormEnqueteModelEvent.h"
-#include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
@@ -12,9 +10,6 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
-#include "components/polls/LiveQuickEnquetePopoverViewContentEvent.h"
-#include "components/questionnaires/FormEnquetePanelComponentEvent.h"
-#include "components/questionnaires/LiveFormEnqueteScreen.h"
 #include "components/room/InfoPopoverContent.h"
 #include "components/speaking/CamMicSettingsContent.h"
 #include "data/OperationType.h"
@@ -38,7 +33,7 @@ void notify(Text text)
 
 QPointF informationPosition()
 {
-    return {optimizeSize(25), optimizeSize(15)};
+    return {optimizeSize(25), std::max(optimizeSize(15), QZMobileApplication::getInstance()->freeStrip())};
 }
 
 }  // namespace
@@ -54,7 +49,6 @@ void LiveSettingsPanelComponent::initialize()
     addButtons();
     followSpeaking();
     followPoll();
-    followQuestionnaire();
     _invalidVideoMuteTimer->addEventListener(Timer::timer, {this, [this] {
                                                                 changeVideoPlayButton->setEnabled(true);
                                                                 changeVideoPauseButton->setEnabled(true);
@@ -65,15 +59,11 @@ void LiveSettingsPanelComponent::destroy()
 {
     _invalidVideoMuteTimer->stop();
     _remarkConfirm.withdraw();
-    destroyQuickEnquetePopoverView();
-    destroyFormEnquetePopoverView();
     _poll->removeEventListenersOf(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
     _speaking->removeEventListenersOf(this);
     _speaking->destroy();
-    _questionnaire->removeEventListenersOf(this);
-    _questionnaire->destroy();
     SettingsPanelComponent::destroy();
 }
 
@@ -90,7 +80,7 @@ void LiveSettingsPanelComponent::addButtons()
     };
     _infoButton = add(SkinConst::InfoButtonSkin(), {this, &Panel::showInformation});
     _resetButton = add(SkinConst::ReloadButtonSkin(), {this, &Panel::reload});
-    _questionnaireButton = add(SkinConst::QuestionnaireButtonSkin(), {this, &Panel::showQuickEnqueteContent});
+    _questionnaireButton = add(SkinConst::QuestionnaireButtonSkin(), {this, &LiveQuickEnquetePopoverViewContent::show});
     _camMicButton = add(SkinConst::MicCameraSettingButtonSkin(), {this, &CamMicSettingsContent::show});
     _camMicButton->setVisible(define->optionAudienceRemarking() && define->enabledMobileRemarks());
     _audienceRemarkButton = add(SkinConst::AudienceRemarkRequestButtonSkin(), {this, &Panel::askForRemark});
@@ -231,130 +221,14 @@ void LiveSettingsPanelComponent::followPoll()
 {
     using Told = QuickEnqueteDataManagerEvent;
     _poll = LiveQuickEnqueteDataManager::getInstance();
-    didUpdatePoll();
-    if (_poll->isReceiving() || _poll->isPublic())
-        showQuickEnqueteContent();
-    _poll->addEventListener(Told::DID_UPDATE_OPEN_QUICK_ENQUETE_STATUS, {this, [this] {
-                                                                             didUpdatePoll();
-                                                                             if (_poll->isPublic())
-                                                                                 showQuickEnqueteContent();
-                                                                         }});
-    _poll->addEventListener(Told::DID_UPDATE_QUICK_ENQUETE_IS_RECEIVING,
-                            {this, &LiveSettingsPanelComponent::didUpdatePollReceiving});
+    _poll->follow({Told::DID_UPDATE_OPEN_QUICK_ENQUETE_STATUS, Told::DID_UPDATE_QUICK_ENQUETE_IS_RECEIVING}, this,
+                  &LiveSettingsPanelComponent::didUpdatePoll);
 }
 
 void LiveSettingsPanelComponent::didUpdatePoll()
 {
-    const bool isPresent = _poll->isReceiving() || _poll->isPublic();
-    _questionnaireButton->setVisible(isPresent);
-    if (!isPresent)
-        destroyQuickEnquetePopoverView();
+    _questionnaireButton->setVisible(_poll->isReceiving() || _poll->isPublic());
     adjustButtonPosition();
-}
-
-/// The last news of a poll: by now its buttons are known. A new poll can begin while the old one's results stand.
-void LiveSettingsPanelComponent::didUpdatePollReceiving()
-{
-    didUpdatePoll();
-    const bool isOutdated =
-        _quickEnquetePopoverView && _shownAnswers != std::pair(_poll->questionLength(), _poll->useYesNo());
-    if (isOutdated)
-        destroyQuickEnquetePopoverView();
-    if (isOutdated || _poll->isReceiving())
-        showQuickEnqueteContent();
-}
-
-void LiveSettingsPanelComponent::showQuickEnqueteContent()
-{
-    if (_quickEnquetePopoverView)
-        return;
-    _shownAnswers = {_poll->questionLength(), _poll->useYesNo()};
-    _quickEnquetePopoverView = make<LiveQuickEnquetePopoverViewContent>();
-    _quickEnquetePopoverView->addEventListener(LiveQuickEnquetePopoverViewContentEvent::DID_CLOSE_WINDOW,
-                                               {this, &LiveSettingsPanelComponent::destroyQuickEnquetePopoverView});
-    QZMobileApplication::getInstance()->showPopupView(_quickEnquetePopoverView);
-}
-
-void LiveSettingsPanelComponent::destroyQuickEnquetePopoverView()
-{
-    const auto window = std::exchange(_quickEnquetePopoverView, nullptr);
-    if (!window)
-        return;
-    window->removeEventListenersOf(this);
-    QZMobileApplication::getInstance()->hidePopupView(window);
-    window->destroy();
-}
-
-// The questionnaire
-
-void LiveSettingsPanelComponent::followQuestionnaire()
-{
-    using Told = FormEnqueteModelEvent;
-    _questionnaire = LiveOnAirFormEnqueteModel::getInstance();
-    _questionnaire->addEventListener(Told::DID_UPDATE_START_FORM_ENQUETE,
-                                     {this, &LiveSettingsPanelComponent::didStartQuestionnaire});
-    _questionnaire->addEventListener(Told::DID_UPDATE_STOP_FORM_ENQUETE,
-                                     {this, &LiveSettingsPanelComponent::didStopQuestionnaire});
-    if (const auto running = LiveOnAirFormEnqueteModel::getInitializeEnqueteStatus())
-        createFormEnquetePopoverview(running);
-}
-
-void LiveSettingsPanelComponent::didStartQuestionnaire(FormEnqueteModelEvent& event)
-{
-    destroyQuickEnquetePopoverView();
-    if (const auto data = event.value().toObject<FormEnqueteData>())
-        createFormEnquetePopoverview(data);
-}
-
-void LiveSettingsPanelComponent::didStopQuestionnaire()
-{
-    if (!_formEnquetePopoverView)
-        return;
-    _formEnquetePopoverView->sendForceAnswer();
-    notify(Text::FORM_ENQUETE_DID_SHUTDOWN);
-    destroyFormEnquetePopoverView();
-}
-
-void LiveSettingsPanelComponent::createFormEnquetePopoverview(const std::shared_ptr<FormEnqueteData>& data)
-{
-    destroyFormEnquetePopoverView();
-    _formEnquetePopoverView = make<LiveFormEnqueteScreen>(data, LiveOnAirFormEnqueteModel::currentId());
-    _formEnquetePopoverView->addEventListener(FormEnquetePanelComponentEvent::WILL_CLOSE_FORM_ENQUETE_WINDOW,
-                                              {this, &LiveSettingsPanelComponent::forgetFormEnquetePopoverView});
-    QZMobileApplication::getInstance()->showPopupView(_formEnquetePopoverView);
-    if (isSmartphoneMode) {  // the window covers all video
-        _tempVideoEnabled = videoModeManager->appReceiveVideo();
-        videoModeManager->setAppReceiveVideo(false);
-    }
-}
-
-void LiveSettingsPanelComponent::destroyFormEnquetePopoverView()
-{
-    const auto window = _formEnquetePopoverView;
-    if (!window)
-        return;
-    forgetFormEnquetePopoverView();
-    QZMobileApplication::getInstance()->hidePopupView(window);
-    window->destroy();
-}
-
-void LiveSettingsPanelComponent::forgetFormEnquetePopoverView()
-{
-    std::exchange(_formEnquetePopoverView, nullptr)->removeEventListenersOf(this);
-    if (isSmartphoneMode)
-        videoModeManager->setAppReceiveVideo(std::exchange(_tempVideoEnabled, true));
-}
-
-void LiveSettingsPanelComponent::changeVisibleFormEnquetePopoverView(bool value)
-{
-    if (!_formEnquetePopoverView)
-        return;
-    if (!value)
-        _formEnquetePopoverView->setVisible(false);
-    else if (_formEnquetePopoverView->isOver())
-        destroyFormEnquetePopoverView();  // the other question has taken the place of its last word
-    else
-        _formEnquetePopoverView->comeBack();
 }
 
 }  // namespace aulivo

@@ -16,8 +16,9 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-AudienceRemarkContent::AudienceRemarkContent(Text description)
-    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.62}), _description(description)
+AudienceRemarkContent::AudienceRemarkContent(Text description, bool hasCancelButton)
+    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.62, .rightButtonVisible = hasCancelButton}),
+      _description(description)
 {
 }
 
@@ -33,7 +34,7 @@ void AudienceRemarkContent::createChildrens()
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &AudienceRemarkContent::onSharing});
     LiveMovieControlModel::getInstance()->addEventListener(LiveMovieStatusEvent::DID_START_MOVIE,
-                                                           {this, &AudienceRemarkContent::disagree});
+                                                           {this, [] { disagree(); }});
     MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
                                                 {this, &AudienceRemarkContent::onRole});
 }

@@ -11,13 +11,14 @@ class PropertyChangeEvent;
 /// another use for its picture, and go when the user speaks.
 class AudienceRemarkContent : public AulivoContent {
 public:
-    explicit AudienceRemarkContent(Text description);
+    explicit AudienceRemarkContent(Text description, bool hasCancelButton = false);
 
     void destroy() override;
 
+    static void disagree();  ///< closes them, and tells the hosts
+
 protected:
     void createChildrens() override;
-    void disagree();
     void placeInMiddle(const std::vector<Component*>& rows, double gap);  ///< one below the other
 
     std::shared_ptr<QZLabel> descLabel;

@@ -6,10 +6,10 @@
 
 namespace aulivo {
 
-/// Counts three seconds down, then the user speaks.
+/// Counts three seconds down, then the user speaks, unless the user thinks better of it.
 class AudienceRemarkCountdownContent final : public OnlyPopup<AudienceRemarkCountdownContent, AudienceRemarkContent> {
 public:
-    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK) {}
+    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK, /*hasCancelButton=*/true) {}
 
     static void show();  ///< in place of the question; one that is shown begins anew
 
@@ -18,6 +18,7 @@ public:
 
 protected:
     void createChildrens() override;
+    void onClickRightButton() override { disagree(); }
 
 private:
     void start();

@@ -22,7 +22,9 @@ void AudienceRemarkGuide::initialize()
 void AudienceRemarkGuide::destroy()
 {
     _model->removeEventListenersOf(this);
-    closeWindows();
+    AudienceRemarkCountdownContent::close();
+    AudienceRemarkStartContent::close();
+    CamMicSettingsContent::close();
 }
 
 void AudienceRemarkGuide::onAssigned(Told& event)
@@ -38,13 +40,6 @@ void AudienceRemarkGuide::onCanceled()
     AudienceRemarkCountdownContent::close();
     AudienceRemarkStartContent::close();
     QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_CANCELED_AUDIENCE_REMARK));
-}
-
-void AudienceRemarkGuide::closeWindows()
-{
-    AudienceRemarkCountdownContent::close();
-    AudienceRemarkStartContent::close();
-    CamMicSettingsContent::close();
 }
 
 }  // namespace aulivo

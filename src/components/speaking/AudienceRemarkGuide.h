@@ -11,8 +11,7 @@ class LiveAudienceRemarkRequestModelEvent;
 /// Each live room has one.
 class AudienceRemarkGuide final : public Object {
 public:
-    static void closeWindows();  ///< when the room closes: also the settings of camera and microphone
-    void destroy();
+    void destroy();  ///< closes them, and the settings of camera and microphone
 
 protected:
     void initialize() override;

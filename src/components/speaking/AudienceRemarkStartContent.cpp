@@ -24,7 +24,7 @@ void AudienceRemarkStartContent::createChildrens()
     _buttons->flow = Flow::Horizontal;
     _buttons->setPadding(optimizeSize(20));
     addChild(_buttons);
-    parts::addButton(*_buttons, SkinConst::DialogRejectButtonSkin(), {this, [this] { disagree(); }},
+    parts::addButton(*_buttons, SkinConst::DialogRejectButtonSkin(), {this, [] { disagree(); }},
                      Containment::Contained);
     parts::addButton(*_buttons, SkinConst::DialogParticipateButtonSkin(),
                      {this, &AudienceRemarkStartContent::participate}, Containment::Contained);

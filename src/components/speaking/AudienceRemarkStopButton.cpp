@@ -2,41 +2,55 @@
 
 #include "business/users/LiveAudienceControlModel.h"
 #include "foundation/users/MyUserData.h"
-#include "foundation/users/UserList.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
+#include "ui/QZApplicationEvent.h"
+#include "ui/QZMobileApplication.h"
+#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
+
+using QZMobileUtil::optimizeSize;
 
 void AudienceRemarkStopButton::initialize()
 {
     PushButton::initialize();
     setSkin(make<SkinBase>(SkinConst::EndParticipationButtonSkin()));
-    setVisible(false);
     addEventListener(PointerEvent::click, {this, &AudienceRemarkStopButton::ask});
-    MyUserData::getInstance();  // hears of speakers ahead of this button
-    const auto users = UserList::getInstance();
-    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &AudienceRemarkStopButton::onAddSpeaker});
-    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &AudienceRemarkStopButton::onRemoveSpeaker});
+    MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
+                                      &AudienceRemarkStopButton::followRole);
+    QZMobileApplication::getInstance()->addEventListener(QZApplicationEvent::STAGE_RESIZE,
+                                                         {this, &AudienceRemarkStopButton::place});
 }
 
 void AudienceRemarkStopButton::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
-    _stopConfirm.withdraw();
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    QZMobileApplication::getInstance()->removeEventListenersOf(this);
+    show(false);
     PushButton::destroy();
 }
 
-void AudienceRemarkStopButton::onAddSpeaker()
+void AudienceRemarkStopButton::followRole()
 {
-    setVisible(MyUserData::getInstance()->isSpeaker());
+    show(MyUserData::getInstance()->isSpeaker());
 }
 
-void AudienceRemarkStopButton::onRemoveSpeaker()
+void AudienceRemarkStopButton::show(bool isSpeaking)
 {
-    _stopConfirm.withdraw();
-    setVisible(false);
+    if (!isSpeaking)
+        _stopConfirm.withdraw();
+    setVisible(isSpeaking);
+    place();
+}
+
+void AudienceRemarkStopButton::place()
+{
+    const auto application = QZMobileApplication::getInstance();
+    const double gap = optimizeSize(8);
+    setPosition((application->stageSize().width() - width()) / 2, application->topMargin() + gap);
+    application->setFreeStrip(isVisible() ? gap + height() + gap : 0);
 }
 
 void AudienceRemarkStopButton::ask()

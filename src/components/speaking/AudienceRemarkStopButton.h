@@ -5,7 +5,8 @@
 
 namespace aulivo {
 
-/// Ends the own turn to speak. There only while the user speaks.
+/// Ends the own turn to speak. There only while the user speaks, in the middle of the upper edge; windows leave that
+/// strip free.
 class AudienceRemarkStopButton final : public PushButton {
 public:
     void destroy() override;
@@ -14,8 +15,9 @@ protected:
     void initialize() override;
 
 private:
-    void onAddSpeaker();
-    void onRemoveSpeaker();
+    void followRole();
+    void show(bool isSpeaking);
+    void place();
     void ask();
 
     Confirmation _stopConfirm;

@@ -2,6 +2,7 @@
 
 #include <QDebug>
 #include <QDesktopServices>
+#include <QProcess>
 #include <QUrl>
 
 namespace aulivo::browser {
@@ -11,6 +12,17 @@ std::function<bool(const QString&)>& opener()
 {
     static std::function<bool(const QString&)> current;
     return current;
+}
+
+/// Desktops take every address and stay silent when they know no program for it, so they are asked ahead.
+bool hasProgramFor(const QString& scheme)
+{
+    constexpr int patienceMs = 2000;
+    QProcess desktop;
+    desktop.start(u"xdg-mime"_s, {u"query"_s, u"default"_s, u"x-scheme-handler/"_s + scheme});
+    const bool hasAnswered =
+        desktop.waitForFinished(patienceMs) && desktop.exitStatus() == QProcess::NormalExit && desktop.exitCode() == 0;
+    return !hasAnswered || !desktop.readAllStandardOutput().trimmed().isEmpty();
 }
 
 }  // namespace
@@ -24,7 +36,9 @@ bool open(const QString& address, const QStringList& otherSchemes)
         qWarning().noquote() << "[browser] refused an address of scheme" << scheme;
         return false;
     }
-    return opener() ? opener()(url.toString(QUrl::FullyEncoded)) : QDesktopServices::openUrl(url);
+    if (opener())
+        return opener()(url.toString(QUrl::FullyEncoded));
+    return (isWeb || hasProgramFor(scheme)) && QDesktopServices::openUrl(url);
 }
 
 void setOpener(std::function<bool(const QString& address)> newOpener)

@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <QScopeGuard>
 #include <cmath>
 #include <memory>
 
@@ -184,6 +185,22 @@ std::vector<Value> Database::execute(const QString& sql, const Parameters& param
 {
     if (!isOpen())
         refuse(QStringLiteral("The database is not open"));
+    const bool standsAlone = sqlite3_get_autocommit(_connection) != 0;
+    try {
+        return run(sql, parameters);
+    } catch (const DatabaseError& error) {
+        if (!standsAlone || !error.isFullDisk())
+            throw;
+    }
+    // The journal had no room. In memory it needs none, but ends with the process: so it is there for this change only
+    run(QStringLiteral("PRAGMA journal_mode = MEMORY"));
+    const auto asUsual =
+        qScopeGuard([this] { sqlite3_exec(_connection, "PRAGMA journal_mode = DELETE", nullptr, nullptr, nullptr); });
+    return run(sql, parameters);
+}
+
+std::vector<Value> Database::run(const QString& sql, const Parameters& parameters)
+{
     Statement statement(_connection, sql);
     statement.bind(parameters);
     return statement.run();

@@ -9,7 +9,8 @@ struct sqlite3;
 namespace aulivo {
 
 /// An SQLite file, encrypted when it is opened with a key. Everything is done when a call returns, for which it waits a
-/// few seconds while another process works on the file; what cannot be done throws DatabaseError.
+/// few seconds while another process works on the file; what cannot be done throws DatabaseError. A full disk still
+/// takes changes that need no more room.
 class Database {
 public:
     using Parameters = std::vector<Value::Entry>;
@@ -33,6 +34,7 @@ public:
     void rollback();  ///< nothing when the failure that leads here has already taken everything back
 
 private:
+    std::vector<Value> run(const QString& sql, const Parameters& parameters = {});
     void setUp(const QByteArray& key);
     void requireWholeFile();
 

@@ -15,4 +15,9 @@ bool DatabaseError::isUnreadableFile() const
     return primaryCode == SQLITE_NOTADB || primaryCode == SQLITE_CORRUPT;
 }
 
+bool DatabaseError::isFullDisk() const
+{
+    return (id() & 0xFF) == SQLITE_FULL;
+}
+
 }  // namespace aulivo

@@ -15,6 +15,7 @@ public:
     [[nodiscard]] int detailCode() const;
     /// The file is damaged, no database at all, or was written with another key.
     [[nodiscard]] bool isUnreadableFile() const;
+    [[nodiscard]] bool isFullDisk() const;
 };
 
 }  // namespace aulivo

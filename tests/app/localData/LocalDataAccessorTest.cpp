@@ -113,6 +113,27 @@ TEST_F(LocalDataAccessorTest, severalClientsCanMakeTheFileAtTheSameMoment)
     }
 }
 
+TEST_F(LocalDataAccessorTest, takesUpAgainWhatAReleaseWithAnotherKeyHasSetAside)
+{
+    ASSERT_TRUE(QFile::copy(path, path + ".damaged2"));
+    {
+        LocalDataAccessor accessor;
+        accessor.init();
+        accessor.registSuccessURLforPasscode("second");
+    }
+    ASSERT_TRUE(QFile::rename(path, path + ".damaged1"));
+    {
+        DatabaseAccessor other;
+        other.connnect(path, "another key 0123");
+        other.execute(SqlData("create table t (n integer)"));
+    }
+    const QByteArray inBetween = bytesOf(path);
+    EXPECT_EQ(rememberedAtNextStart(), u"second"_s) << "the newest one";
+    EXPECT_EQ(rememberedAtNextStart(), u"second"_s);
+    EXPECT_EQ(files(), QStringList({"Aulivo.db", "Aulivo.db.damaged2", "Aulivo.db.damaged3"}));
+    EXPECT_EQ(bytesOf(path + ".damaged3"), inBetween) << "its key may come back, too";
+}
+
 TEST_F(LocalDataAccessorTest, takesTheJournalAlongWithADamagedFile)
 {
     write(path, "no database");

@@ -163,13 +163,13 @@ TEST_F(LocalDataManagerTest, remembersAnsweredQuestionnairesOnce)
 
 TEST_F(LocalDataManagerTest, remembersTheServerThatAnsweredLast)
 {
-    manager->registSuccessURLforPasscode("a");
-    age("passcode_amf_url", "update_date", "2020-01-01 00:00:00");
-    manager->registSuccessURLforPasscode("b");
-    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"b"_s);
-    age("passcode_amf_url", "update_date", "2020-01-01 00:00:00");
-    manager->registSuccessURLforPasscode("a");
-    EXPECT_EQ(manager->getLastSuccessURLforPasscode(), u"a"_s);
+    for (const QString& clockBefore : {u"2020-01-01 00:00:00"_s, u"2999-12-31 23:59:59"_s}) {
+        for (const QString& server : {u"a"_s, u"b"_s, u"a"_s, u"c"_s}) {
+            age("passcode_amf_url", "update_date", clockBefore);
+            manager->registSuccessURLforPasscode(server);
+            EXPECT_EQ(manager->getLastSuccessURLforPasscode(), server);
+        }
+    }
 }
 
 TEST_F(LocalDataManagerTest, keepsTheAccountServicesSettings)

@@ -5,7 +5,7 @@
 #include "host/Host.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
-#include "service/program/Ending.h"
+#include "runtime/platform/Ending.h"
 #include "service/program/Keyboard.h"
 
 int main(int argc, char** argv)
@@ -23,7 +23,7 @@ int main(int argc, char** argv)
     const auto print = [](const QString& line) { std::cout << line.toStdString() << std::endl; };
     int result = 1;
     try {
-        const service::Ending ending;
+        const Ending ending;
         testing::Host host(parser.value("server"), print);
         if (!host.joins(parser.value("name")))
             throw Error("The seminar can't be joined.");

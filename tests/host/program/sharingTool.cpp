@@ -4,7 +4,7 @@
 #include "host/SharingTool.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
-#include "service/program/Ending.h"
+#include "runtime/platform/Ending.h"
 
 int main(int argc, char** argv)
 {
@@ -13,7 +13,7 @@ int main(int argc, char** argv)
     const QCoreApplication application(argc, argv);
     int result = 1;
     try {
-        const service::Ending ending;
+        const Ending ending;
         const auto tool = make<testing::SharingTool>();
         std::cout << "Waiting for a host who shares a desktop. Ctrl+C ends." << std::endl;
         result = QCoreApplication::exec();

@@ -108,6 +108,27 @@ TEST_F(DatabaseTest, tellsADamagedFileFromAnUnreadableDisk)
     }
 }
 
+TEST_F(DatabaseTest, changesInPlaceWhatAFullDiskHolds)
+{
+    database.open(path, key);
+    database.execute("create table t (word text)");
+    database.execute("insert into t values ('a long word that is there')");
+    {
+        const auto yes = [] { return true; };
+        const testing::FaultyDisk full(yes, yes, yes, [] { return false; });
+        const auto error = errorOf([&] { database.execute("insert into t values (hex(randomblob(4000)))"); });
+        EXPECT_TRUE(error && error->isFullDisk());
+        EXPECT_FALSE(errorOf([&] { database.execute("update t set word = null"); }));
+        database.begin();
+        EXPECT_TRUE(errorOf([&] { database.execute("update t set word = 'x'"); })) << "half of what belongs together";
+        database.rollback();
+    }
+    database.open(path, key);
+    const auto rows = database.execute("select word from t");
+    ASSERT_EQ(rows.size(), 1U);
+    EXPECT_TRUE(rows[0]["word"].isNothing());
+}
+
 TEST_F(DatabaseTest, waitsForAnotherClientOfTheFile)
 {
     database.open(path);

@@ -5,8 +5,8 @@
 
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
+#include "runtime/platform/Ending.h"
 #include "service/program/Demonstration.h"
-#include "service/program/Ending.h"
 
 namespace {
 
@@ -36,7 +36,7 @@ int main(int argc, char** argv)
 
     int result = 1;
     try {
-        const service::Ending ending;
+        const Ending ending;
         const service::Demonstration demonstration(parser.value("port").toUShort(), read(parser.value("script")));
         result = QCoreApplication::exec();
     } catch (const Error& error) {

@@ -2,9 +2,10 @@
 
 #include <QSocketNotifier>
 
-namespace aulivo::service {
+namespace aulivo {
 
-/// Ends the program in order when a person or a script interrupts it.
+/// Ends the program in order when it is told to go: by a person at its terminal, or because the desktop's session ends.
+/// Who tells it twice doesn't want to wait.
 class Ending {
 public:
     Ending();
@@ -16,4 +17,4 @@ private:
     QSocketNotifier _notifier;
 };
 
-}  // namespace aulivo::service
+}  // namespace aulivo

@@ -1,0 +1,62 @@
+#include "runtime/platform/Ending.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <QCoreApplication>
+#include <array>
+#include <cerrno>
+#include <csignal>
+
+namespace aulivo {
+namespace {
+
+constexpr int orders[] = {SIGINT, SIGTERM, SIGHUP};
+
+// A signal handler may do no more than write a byte; the event loop sees it arrive.
+std::array<int, 2> ends;
+
+void wake(int)
+{
+    const int error = errno;
+    const char byte = 0;
+    [[maybe_unused]] const auto written = write(ends[1], &byte, 1);
+    errno = error;
+}
+
+int openPipe()
+{
+    return pipe2(ends.data(), O_CLOEXEC | O_NONBLOCK) == 0 ? ends[0] : -1;
+}
+
+void answer(int order, void (*handler)(int))
+{
+    struct sigaction before = {};
+    sigaction(order, nullptr, &before);
+    if (before.sa_handler == SIG_IGN)
+        return;  // started to outlive its terminal
+    struct sigaction action = {};
+    action.sa_handler = handler;
+    action.sa_flags = static_cast<int>(SA_RESTART | SA_RESETHAND);
+    sigaction(order, &action, nullptr);
+}
+
+}  // namespace
+
+Ending::Ending() : _notifier(openPipe(), QSocketNotifier::Read)
+{
+    QObject::connect(&_notifier, &QSocketNotifier::activated, QCoreApplication::instance(), [this] {
+        _notifier.setEnabled(false);
+        QCoreApplication::quit();
+    });
+    for (const int order : orders)
+        answer(order, wake);
+}
+
+Ending::~Ending()
+{
+    for (const int order : orders)
+        answer(order, SIG_DFL);
+}
+
+}  // namespace aulivo
