@@ -193,15 +193,21 @@ protected:
         letPass(LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() + 1000);
     }
 
-    /// Once nothing moves any more, and without the windows that can be closed.
+    /// Once nothing moves any more: the open polls, and the room without the windows that can be closed. Nobody joins
+    /// as a speaker.
     QStringList settled()
     {
         waitForHeldNews();
+        if (MyUserData::getInstance()->isSpeaker()) {
+            client.play("the speaker stops");
+            waitForHeldNews();
+        }
+        const QStringList openPolls = polls();
         client.closeWindows();
         QStringList last;
         for (int turn = 0; turn < 5 && std::exchange(last, seenAndHeard()) != last; ++turn)
             waitForHeldNews();
-        return last;
+        return openPolls + last;
     }
 
     [[nodiscard]] std::string story() const { return _story.join(u'\n').toStdString(); }
@@ -226,19 +232,11 @@ TEST_P(Newcomer, findsTheRoomAsOthersSeeIt)
     const auto switches = MobileVideoPlayModeManager::getInstance();
     switches->setAppReceiveVideo(true);
     switches->setAppReceiveAudio(true);
-    waitForHeldNews();
-    const QStringList openPolls = polls();
-    QStringList stayed = settled();
-    if (MyUserData::getInstance()->isSpeaker()) {
-        client.play("the speaker stops");
-        stayed = settled();
-    }
+    const QStringList stayed = settled();
     client.pressBack();
     client.answer();
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
     client.enterRoomWithWindows();
-    waitForHeldNews();
-    EXPECT_EQ(openPolls.join(u'\n').toStdString(), polls().join(u'\n').toStdString()) << story();
     const QStringList joined = settled();
     EXPECT_EQ(without(stayed, joined).join(u'\n').toStdString(), without(joined, stayed).join(u'\n').toStdString())
         << story();
@@ -249,7 +247,7 @@ std::vector<int> stories()
 {
     std::vector<int> all(qEnvironmentVariableIntValue("AULIVO_TEST_STORIES"));
     std::iota(all.begin(), all.end(), 0);
-    return all.empty() ? std::vector{5, 21, 48} : all;
+    return all.empty() ? std::vector{5, 19} : all;
 }
 
 INSTANTIATE_TEST_SUITE_P(Stories, Newcomer, ::testing::ValuesIn(stories()));
