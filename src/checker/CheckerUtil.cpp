@@ -95,9 +95,10 @@ int getTotalRankFromResultData(const CheckerResultData& result)
 {
     if (std::min({result.rtmpRank, result.httpRank, result.downSpeedRank, result.streamRank}) == RANK_GOOD)
         return RANK_GOOD;
-    const bool hasFailed = result.rtmpRank <= RANK_NG && result.httpRank <= RANK_NG &&
-                           result.downSpeedRank <= RANK_WARNING && result.streamRank <= RANK_WARNING;
-    return hasFailed ? RANK_NG : RANK_OK;
+    const bool nothingStreams = result.downSpeedRank == RANK_NO_TEST && result.streamRank == RANK_NO_TEST;
+    const bool allIsPoor =
+        result.httpRank <= RANK_NG && result.downSpeedRank <= RANK_WARNING && result.streamRank <= RANK_WARNING;
+    return result.rtmpRank <= RANK_NG && (nothingStreams || allIsPoor) ? RANK_NG : RANK_OK;
 }
 
 }  // namespace aulivo::CheckerUtil

@@ -9,7 +9,7 @@ namespace aulivo {
 
 void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec, int delayType)
 {
-    hurryThoseBefore(*event, delayMsec);
+    hurry(delayMsec, {}, {event.get()});
     if (delayMsec <= 0) {
         dispatchEvent(event);
         return;
@@ -24,20 +24,18 @@ void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& even
     proxy->doDelayDispatch();
 }
 
-/// What they have to follow comes along, too.
-void DelayEventDispatcher::hurryThoseBefore(const Event& event, double delayMsec)
+void DelayEventDispatcher::hurry(double delayMsec, std::optional<int> delayType, std::vector<const Event*> later)
 {
-    std::vector<const Event*> later = {&event};
-    Proxies overtaken;
+    Proxies hurried;
     for (const auto& held : _queuingDatas | std::views::reverse) {
-        const bool comesFirstAnyway = delayMsec > 0 && held->remainingMsec() <= delayMsec;
+        const bool comesInTime = delayMsec > 0 && held->remainingMsec() <= delayMsec;
         const auto follows = [&](const Event* other) { return hasToFollow(*other, *held->event()); };
-        if (!held->event() || comesFirstAnyway || std::ranges::none_of(later, follows))
+        if (!held->event() || comesInTime || (held->delayType() != delayType && std::ranges::none_of(later, follows)))
             continue;
         later.push_back(held->event().get());
-        overtaken.push_back(held);
+        hurried.push_back(held);
     }
-    for (const auto& held : overtaken | std::views::reverse)
+    for (const auto& held : hurried | std::views::reverse)
         held->hurry(delayMsec);
 }
 
@@ -50,11 +48,7 @@ void DelayEventDispatcher::dispatchAllEvent()
 
 void DelayEventDispatcher::dispatchSelectedTypeEvent(int selectedDelayType)
 {
-    const auto held = _queuingDatas;
-    for (const auto& proxy : held) {
-        if (proxy->delayType() == selectedDelayType)
-            proxy->forceDispatch();
-    }
+    hurry(0, selectedDelayType);
 }
 
 void DelayEventDispatcher::dropAllEvent()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "runtime/event/EventSource.h"
@@ -27,7 +28,8 @@ protected:
 private:
     using Proxies = std::vector<std::shared_ptr<DelayEventProxy>>;
 
-    void hurryThoseBefore(const Event& event, double delayMsec);
+    /// Those of the type wait only that long from now on, and so does all that they or the later events have to follow.
+    void hurry(double delayMsec, std::optional<int> delayType, std::vector<const Event*> later = {});
 
     Proxies _queuingDatas;
 };

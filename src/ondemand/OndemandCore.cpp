@@ -3,6 +3,7 @@
 #include "core/NotificationCenter.h"
 #include "data/settings/OndemandDefine.h"
 #include "foundation/join/OndemandLoginArgument.h"
+#include "ondemand/document/DocumentCore.h"
 #include "ondemand/join/ConnectOndemandAction.h"
 #include "ondemand/join/ConnectOndemandErrorEvent.h"
 #include "ondemand/join/ConnectOndemandEvent.h"
@@ -16,6 +17,7 @@
 #include "ondemand/timeline/OndemandStartPositionUtil.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/timeline/SceneOrderManager.h"
+#include "ondemand/video/OndemandStreamKeeper.h"
 
 namespace aulivo {
 
@@ -149,6 +151,7 @@ OndemandStartPositionData OndemandCore::playStart(const OndemandStartPositionDat
         _clock->addEventListener({Clock::DID_START_TIMELINE, Clock::DID_PAUSE_TIMELINE},
                                  {this, &OndemandCore::clockWasMoved});
     }
+    _streams = make<OndemandStreamKeeper>();
     const auto position = OndemandStartPositionUtil::create(localResumeData);
     _clock->start(position);
     return position;
@@ -187,7 +190,9 @@ void OndemandCore::forgetNextScene()
 
 void OndemandCore::runDisconnect()
 {
+    DocumentCore::getInstance()->stop();
     forgetNextScene();
+    _streams.reset();
     if (const auto clock = std::exchange(_clock, nullptr)) {
         clock->removeEventListenersOf(this);
         clock->init();

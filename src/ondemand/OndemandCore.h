@@ -12,6 +12,7 @@ class ConnectOndemandAction;
 class ConnectionManagerEvent;
 class DisconnectOndemandAction;
 class OndemandDataLoadAction;
+class OndemandStreamKeeper;
 class OndemandTimelineManager;
 
 /// The recording that the client is in: connects to it, loads what it consists of, leads from scene to scene, and
@@ -26,7 +27,8 @@ public:
     /// Returns where playback has begun.
     OndemandStartPositionData playStart(const OndemandStartPositionData& localResumeData = OndemandStartPositionData());
 
-    void runDisconnect();  ///< right at any time; may be done before it returns
+    /// Ends whatever is open or being opened, a document as well. Right at any time; may be done before it returns.
+    void runDisconnect();
 
 protected:
     void initialize() override;
@@ -62,6 +64,7 @@ private:
     std::shared_ptr<OndemandDataLoadAction> _loading;
     std::shared_ptr<Timer> _pingTimer = make<Timer>(PING_DURATION_MSEC);
     std::shared_ptr<OndemandTimelineManager> _clock;  // while scenes are played
+    std::shared_ptr<OndemandStreamKeeper> _streams;   // likewise
     Schedule::Ticket _nextScene = 0;
     bool _pausesAtEnd = false;  // the clock is about to, by itself
 };

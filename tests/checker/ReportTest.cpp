@@ -13,8 +13,12 @@ TEST(CheckerReportTest, ranksTheWhole)
     struct Case {
         int rtmp, http, speed, stream, total;
     };
-    for (const auto& [rtmp, http, speed, stream, total] :
-         {Case{4, 4, 4, 4, 4}, {4, 4, 4, 3, 3}, {4, 4, 4, 0, 3}, {1, 1, 2, 2, 1}, {1, 1, 3, 1, 3}, {0, 0, 0, 0, 1}}) {
+    const Case cases[] = {
+        {4, 4, 4, 4, 4}, {4, 4, 4, 3, 3}, {4, 4, 4, 0, 3}, {1, 1, 2, 2, 1},
+        {1, 1, 3, 1, 3}, {0, 0, 0, 0, 1}, {1, 4, 0, 0, 1},  // only web traffic gets through
+        {1, 4, 3, 0, 3}, {1, 4, 0, 3, 3},                   // one server of several is out of reach
+    };
+    for (const auto& [rtmp, http, speed, stream, total] : cases) {
         const auto result = make<CheckerResultData>();
         result->rtmpRank = rtmp;
         result->httpRank = http;

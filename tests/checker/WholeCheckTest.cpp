@@ -112,6 +112,16 @@ TEST_F(CheckerCoreTest, goesTheOnlyWayThatIsOpen)
     EXPECT_EQ(network.result->downSpeedRank, CheckerUtil::RANK_GOOD);
 }
 
+TEST_F(CheckerCoreTest, failsWhereOnlyWebTrafficGetsThrough)
+{
+    network.seminar.play("the probe hangs up at connect\nthe checker hangs up at connect");
+    network.start();
+    network.pass(100);
+    ASSERT_TRUE(network.result);
+    EXPECT_EQ(network.result->httpRank, CheckerUtil::RANK_GOOD);
+    EXPECT_EQ(network.result->totalRank(), CheckerUtil::RANK_NG) << network.result->summaryMessage().toStdString();
+}
+
 TEST_F(CheckerCoreTest, countsAStreamThatNeverBegins)
 {
     network.seminar.networkCheck().set("flvPath", Value::list());

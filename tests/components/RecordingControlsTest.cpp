@@ -1,6 +1,7 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "components/player/LoadingOverlay.h"
 #include "components/player/OndemandControlPanelComponent.h"
+#include "components/player/OndemandLoadingComponent.h"
 #include "components/video/FinishedMovieContainer.h"
 #include "components/video/OndemandMovieSeatComponent.h"
 #include "mobile/MobileStage.h"
@@ -91,6 +92,19 @@ TEST_P(ControlBar, leavesTheThumbToTheFinger)
     EXPECT_NEAR(chosen, 50'000, 5000);
 }
 
+/// It stands up to a pixel behind the clock, and in a long scene that is seconds.
+TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
+{
+    const auto seekBar = findVisible<Seekbar>(*bar);
+    const double middle = seekBar->height() / 2;
+    mobile.time.advance(60);
+    const Heard heard(*clock(), {OndemandTimelineManagerEvent::DID_PAUSE_TIMELINE});
+    mobile.stage->pointerPressed(seekBar->toStage({middle, middle}));
+    mobile.time.advance(20);
+    mobile.stage->pointerReleased(seekBar->toStage({middle, middle}));
+    EXPECT_TRUE(heard.isEmpty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Widths, ControlBar, ::testing::Values(387, 640, 700, 1280));
 
 TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)
@@ -113,6 +127,28 @@ TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)
     EXPECT_TRUE(hasEnded());
     mobile.time.advance(25'000);
     EXPECT_FALSE(hasEnded());
+}
+
+TEST_F(RecordingControls, theVeilLeavesWhereverAJumpLeads)
+{
+    service::RecordedSeminar seminar;
+    seminar.scene(100);
+    LoadedRecording::load(seminar);
+    const auto veil = show<OndemandLoadingComponent>();
+    mobile.time.advance(300);
+    EXPECT_FALSE(veil->isVisible());
+    for (const int ms : {50'000, 100'500}) {  // chapters may lie beyond the scene's end
+        clock()->changeScene(0, ms);
+        EXPECT_TRUE(veil->isVisible());
+        mobile.time.advance(300);
+        EXPECT_FALSE(veil->isVisible()) << ms;
+    }
+    clock()->waitAt(20'000);
+    mobile.time.advance(5000);
+    EXPECT_TRUE(veil->isVisible());
+    clock()->goOn();
+    mobile.time.advance(300);
+    EXPECT_FALSE(veil->isVisible());
 }
 
 TEST_F(RecordingControls, theOverlayOfPagesLeavesWithTheirPictures)

@@ -84,6 +84,11 @@ TEST_F(DelayEventDispatcherTest, hurriesWhatALaterEventHasToFollow)
         time.advance(3000);
         EXPECT_EQ(std::exchange(heard, {}), u"x"_s);
     }
+    hold("a", 3000);
+    hold("x", 3000);
+    hold("a", 3000, 2);
+    dispatcher->dispatchSelectedTypeEvent(2);
+    EXPECT_EQ(heard, u"aa"_s);
 }
 
 TEST(EventListenerStore, removesWithTheFlagsItAddedWith)

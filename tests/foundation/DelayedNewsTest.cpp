@@ -155,11 +155,15 @@ QStringList play(const std::vector<News>& happenings, bool hasLongerBuffer)
     std::array<testing::Heard, std::size(stories)> heard;
     for (std::size_t i = 0; i < heard.size(); ++i)
         heard[i].listenTo(*LiveRemoteEventDispatcher::getInstance(), stories[i]);
+    const auto broadcast = [](const QString& method, const Value& result) {
+        LiveCommunicationStreamListener::getInstance()->onMulticast(
+            Value::record({{"method", method}, {"result", result}}));
+    };
+    broadcast(u"onChangeRoomStatus"_s, Value::list({false}));  // what a guest learns first
     room->publishing.set(true);
     for (const News& news : happenings) {
         LiveRemoteEventDispatcher::getInstance()->setStreamDelays([&] { return news.delays; });
-        LiveCommunicationStreamListener::getInstance()->onMulticast(
-            Value::record({{"method", news.method}, {"result", news.result}}));
+        broadcast(news.method, news.result);
         time.advance(news.afterMs);
     }
     time.advance(3000);

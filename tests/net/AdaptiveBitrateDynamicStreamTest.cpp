@@ -229,6 +229,13 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, takesTheLowestVariantWhileNobodyLooks)
     }
     stream->receiveVideo(true);
     EXPECT_EQ(stream->currentStreamName(), u"high"_s) << "however often it was switched off";
+    changeOver();
+    stream->receiveVideo(false);
+    changeOver();
+    stream->switchToStreamResolution(480, true);
+    EXPECT_EQ(stream->currentStreamName(), u"low"_s) << "still nobody looks";
+    stream->receiveVideo(true);
+    EXPECT_EQ(stream->currentStreamName(), u"middle"_s) << "what was chosen last";
 }
 
 TEST_F(AdaptiveBitrateDynamicStreamTest, staysWithTheOldVariantWhenAChangeFails)

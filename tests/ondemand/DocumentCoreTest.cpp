@@ -106,5 +106,16 @@ TEST_F(DocumentCoreTest, opensNothingAfterItWasStoppedOnAnEvent)
     }
 }
 
+/// Who follows a link doesn't know what is being opened.
+TEST_F(DocumentCoreTest, endsWithTheCallThatEndsRecordings)
+{
+    ASSERT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
+    const testing::Heard heard(*DocumentCore::getInstance(), {DocumentCoreEvent::DID_CONNECT_DOCUMENT_SERVER});
+    DocumentCore::getInstance()->run();
+    ASSERT_TRUE(leaves());
+    testing::letPass(500);
+    EXPECT_TRUE(heard.isEmpty());
+}
+
 }  // namespace
 }  // namespace aulivo

@@ -33,8 +33,7 @@ protected:
         const auto recording = OndemandData::getInstance();
         EXPECT_EQ(recording->pageDataCollection.size(), std::size_t(pageCount));
         EXPECT_EQ(recording->pageDataCollection.at(7).meta.image, u"board/8.jpg"_s);
-        ASSERT_EQ(recording->chatDataCollection.size(), 1U);
-        EXPECT_EQ(recording->chatDataCollection[0].size(), std::size_t(pageCount));
+        EXPECT_EQ(recording->chatData.of(0).size(), std::size_t(pageCount));
         EXPECT_FALSE(Servers::center()->isConnected());
     }
 
@@ -78,6 +77,50 @@ TEST_F(LoadingTest, keepsAPlaceForAPageWithoutData)
         EXPECT_EQ(OndemandData::getInstance()->pageDataCollection.at(3).meta.image, QString());
         expectAll();
     }
+}
+
+TEST_F(LoadingTest, takesFilesByTheirPlacesWhenTheServerCallsThemOtherwise)
+{
+    auto& recordings = service.server().application("recordings");
+    const auto answer = recordings.method("getFsoDatas");
+    recordings.setMethod("getFsoDatas", [&](service::RtmpPeer& client, const auto& arguments) {
+        Value files = answer(client, arguments);
+        for (int file = 0; file < files.size(); ++file)
+            files[file].set("path", u'/' + files[file]["path"].toText());
+        return files;
+    });
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    expectAll();
+}
+
+/// Else each page that follows would show the next one's content.
+TEST_F(LoadingTest, keepsAPlaceForAPageThatTheServerLeavesOut)
+{
+    auto& recordings = service.server().application("recordings");
+    const auto answer = recordings.method("getFsoDatas");
+    recordings.setMethod("getFsoDatas", [&](service::RtmpPeer& client, const auto& arguments) {
+        auto files = Value::list();
+        for (const Value& file : answer(client, arguments).items()) {
+            if (file["path"] != Value("long/page3"))
+                files.append(file);
+        }
+        return files;
+    });
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    EXPECT_EQ(OndemandData::getInstance()->pageDataCollection.at(3).meta.image, QString());
+    expectAll();
+}
+
+TEST_F(LoadingTest, goesOnWhateverElseTheServerTells)
+{
+    auto& recordings = service.server().application("recordings");
+    recordings.onCommand = [](service::RtmpPeer& client, const QString& command) {
+        if (command == u"getFsoDatas")
+            client.sendCommand(u"onStatus"_s, 0,
+                               {nullptr, Value::record({{"level", "status"}, {"code", "NetConnection.Info.Note"}})});
+    };
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    expectAll();
 }
 
 TEST_F(LoadingTest, needsNeitherPageChangesNorTitles)

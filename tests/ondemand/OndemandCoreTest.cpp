@@ -6,6 +6,7 @@
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "service/net/PlayedHosts.h"
 #include "support/ManualTime.h"
 #include "support/Usage.h"
@@ -142,6 +143,34 @@ TEST_F(OndemandCoreTest, takesTheStreamsFromACdnThatLetsItIn)
     ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
     EXPECT_FALSE(Servers::cdnStreaming()->isConnected());
     EXPECT_TRUE(Servers::streaming()->isConnected());
+}
+
+TEST_F(OndemandCoreTest, playsTheVariantsOfTheWantedFileWhateverTheOthersAreCalled)
+{
+    const service::PlayedHosts hosts(service.server().port());
+    service::RecordedSeminar seminar;
+    seminar.presenter = {{"anna_1", 60}, {"anna_10", 60}};
+    seminar.resolutions = {240};
+    seminar.scene(60).presents(0, u"Anna"_s, 1);
+    service.library().add(u"alike"_s, seminar,
+                          Value::record({{"streamFmsAddress", "cdn.test"},
+                                         {"streamApplicationName", "recordings"},
+                                         {"streamInstanceName", "streams"}}));
+    ASSERT_TRUE(logsIn(u"alike"_s));
+    ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    const auto presenter = make<OndemandPresenterVideoComponentModel>();
+    OndemandCore::getInstance()->playStart();
+    const auto played = [this] {
+        QStringList names;
+        for (const auto& client : service.server().application("recordings").clients()) {
+            for (const auto& stream : client->streams())
+                names.append(stream->name());
+        }
+        return names;
+    };
+    EXPECT_TRUE(waitFor([&] { return !played().isEmpty() && !played().front().isEmpty(); }));
+    EXPECT_EQ(played(), QStringList("qbox/anna_10_240"));
+    presenter->destroy();
 }
 
 class SceneStepTest : public PlayedRecordingTest {

@@ -4,14 +4,19 @@
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
+#include "support/QuickTime.h"
 
 namespace aulivo {
 namespace {
 
 using testing::waitFor;
 
+struct WithQuickTime {
+    testing::QuickTime time;
+};
+
 /// A recording whose presenter and movie are there to be seen.
-class PlayedStreamsTest : public PlayedRecordingTest {
+class PlayedStreamsTest : WithQuickTime, public PlayedRecordingTest {
 protected:
     void enter()
     {
@@ -33,12 +38,29 @@ protected:
         OndemandCore::getInstance()->playStart();
     }
 
-    /// Plays on from that second of its file; a busy machine may take its time.
-    static bool goesOnFrom(const VideoComponentModel& model, double second)
+    /// At the file's second for the clock's time, which is `ahead` seconds less.
+    [[nodiscard]] bool standsAt(const VideoComponentModel& model, double ahead) const
     {
-        return waitFor(
-            [&] { return model.ns() && model.ns()->time() > second - 1 && model.ns()->time() < second + 8; });
+        constexpr double tolerance = 1.5;
+        return model.ns() && model.ns()->isReady() &&
+               std::abs(model.ns()->time() * clock->playScale() - clock->currentTime() / 1000.0 - ahead) < tolerance;
     }
+    [[nodiscard]] bool comesTo(const VideoComponentModel& model, double ahead) const
+    {
+        return waitFor([&] { return standsAt(model, ahead); });
+    }
+
+    void doubleSpeed() const
+    {
+        const auto speeds = SpeedPlaybackModel::getInstance();
+        const auto& normal = *speeds->getSpeedPlaybackData(1);
+        const auto& fast = *speeds->getSpeedPlaybackData(2);
+        presenter->switchSpeedStream(normal.presenterStreamDatas, fast.presenterStreamDatas);
+        movie->switchSpeedStream(normal.movieStreamDatas, fast.movieStreamDatas);
+        clock->setPlayScale(2);
+    }
+
+    [[nodiscard]] service::RtmpPeer& client() { return *service.server().application("recordings").clients().front(); }
 
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
     std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
@@ -48,40 +70,86 @@ protected:
 TEST_F(PlayedStreamsTest, standWhereTheClockIsAtEverySpeed)
 {
     enter();
-    EXPECT_TRUE(goesOnFrom(*presenter, 5));
+    EXPECT_TRUE(comesTo(*presenter, 5));
     EXPECT_FALSE(movie->ns());
     clock->seek(25'000);
-    EXPECT_TRUE(goesOnFrom(*presenter, 30));
-    EXPECT_TRUE(goesOnFrom(*movie, 5));
+    EXPECT_TRUE(comesTo(*presenter, 5));
+    EXPECT_TRUE(comesTo(*movie, -20));
 
-    const auto speeds = SpeedPlaybackModel::getInstance();
-    const auto& normal = *speeds->getSpeedPlaybackData(1);
-    const auto& fast = *speeds->getSpeedPlaybackData(2);
-    presenter->switchSpeedStream(normal.presenterStreamDatas, fast.presenterStreamDatas);
-    movie->switchSpeedStream(normal.movieStreamDatas, fast.movieStreamDatas);
-    clock->setPlayScale(2);
-    EXPECT_TRUE(goesOnFrom(*presenter, 15));
+    doubleSpeed();
+    EXPECT_TRUE(comesTo(*presenter, 5));
     EXPECT_EQ(presenter->streamName(), u"qbox/anna_x2"_s);
+    clock->seek(10'000);
+    EXPECT_FALSE(movie->ns());
+    clock->seek(35'000);
+    EXPECT_TRUE(waitFor([&] { return movie->ns()->isReady(); }));
+    testing::letPass(50);
+    EXPECT_NEAR(movie->ns()->time(), 5, 0.1) << "it was paused at its second 10, half as far in this file";
 }
 
-TEST_F(PlayedStreamsTest, goOnTogetherAfterRefusedSeeks)
+TEST_F(PlayedStreamsTest, goToTheNewestPlaceOnceTheyBegin)
 {
     enter();
-    ASSERT_TRUE(goesOnFrom(*presenter, 5));
-    testing::Heard heard(*clock, {OndemandTimelineManagerEvent::WILL_SEEK_TIMELINE});
-    const auto& client = service.server().application("recordings").clients().front();
-    const auto stream = client->streams().back();
-    ASSERT_EQ(stream->name(), u"qbox/anna"_s);
-    stream->sendStatus("NetStream.InvalidArg");
-    stream->sendStatus("NetStream.InvalidArg");
-    EXPECT_TRUE(waitFor([&] { return heard.size() == 1; }));
-    EXPECT_TRUE(clock->isPlaying());
+    ASSERT_TRUE(waitFor([&] { return presenter->ns() != nullptr; }));
+    clock->seek(40'000);
+    EXPECT_TRUE(comesTo(*presenter, 5));
+    testing::letPass(50);
+    EXPECT_TRUE(standsAt(*presenter, 5));
+}
 
+TEST_F(PlayedStreamsTest, restWhenTheyOpenWhileTheClockRests)
+{
+    enter();
     clock->pause();
+    ASSERT_TRUE(waitFor([&] { return presenter->ns() && presenter->ns()->isReady(); }));
     testing::letPass(200);
-    stream->sendStatus("NetStream.InvalidArg");
-    testing::letPass(300);
+    EXPECT_TRUE(standsAt(*presenter, 5)) << presenter->ns()->time();
+}
+
+TEST_F(PlayedStreamsTest, comeBackFromWhereverAServerLeavesThem)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    presenter->ns()->seek(30);
+    ASSERT_TRUE(waitFor([&] { return presenter->ns()->time() >= 30; }));
+    EXPECT_TRUE(comesTo(*presenter, 5));
+    EXPECT_TRUE(clock->isPlaying());
+}
+
+TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    client().link().fallSilent();
+    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    EXPECT_FALSE(clock->isPlaying());
+    const int stoppedAt = clock->currentTime();
+    EXPECT_NEAR(stoppedAt, presenter->ns()->time() * 1000 - 5000, 700) << "where the picture stopped";
+    testing::letPass(200);
+    EXPECT_EQ(clock->currentTime(), stoppedAt);
+
+    client().link().speakAgain();
+    EXPECT_TRUE(waitFor([&] { return clock->isPlaying(); }));
+    EXPECT_TRUE(comesTo(*presenter, 5));
+    EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
+
+    client().link().fallSilent();
+    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    clock->pause();
+    client().link().speakAgain();
+    testing::letPass(200);
     EXPECT_FALSE(clock->isPlaying()) << "the viewer has paused it";
+}
+
+TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    testing::Heard heard(*clock, {OndemandTimelineManagerEvent::DID_PAUSE_TIMELINE});
+    for (const auto& stream : client().streams())
+        stream->close();
+    ASSERT_TRUE(waitFor([&] { return presenter->ns()->secondsOfSilence() > 10; }));
+    EXPECT_EQ(heard, QStringList());
 }
 
 }  // namespace

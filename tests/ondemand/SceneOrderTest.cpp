@@ -97,8 +97,10 @@ TEST_F(SceneOrderTest, leavesIgnoredScenesOutOfEveryList)
     EXPECT_EQ(recording->whiteboardData.of(1).front()->pageIndex, 2);
     EXPECT_EQ(recording->pageDataCollection[0].of(2).size(), 1U);
     QStringList said;
-    for (const auto& message : recording->chatDataCollection.at(0))
-        said.append(u"%1 in %2"_s.arg(message->data->message).arg(message->sceneIndex));
+    for (int i = 0; i < 3; ++i) {
+        for (const auto& message : recording->chatData.of(i))
+            said.append(u"%1 in %2"_s.arg(message->data->message).arg(i));
+    }
     EXPECT_EQ(said, QStringList({"0 in 0", "2 in 1", "3 in 2"}));
     EXPECT_EQ(recording->videoData->of(0).front()->eventTime(), 0);  // the first thing to happen was so from the start
 }

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "data/recording/OndemandRecDataConfiguration.h"
+#include "data/recording/OndemandStartPositionData.h"
 #include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/LoadedRecording.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
@@ -24,9 +25,23 @@ protected:
              Recorded::DID_UPDATE_SPEAKER_STREAM, Recorded::DID_SEEK_SPEAKER_STREAM,
              Recorded::DID_UPDATE_SHARING_STREAM, Recorded::DID_SEEK_SHARING_STREAM, Recorded::DID_UPDATE_MOVIE_STREAM,
              Recorded::DID_SEEK_MOVIE_STREAM, Recorded::DID_PAUSE_MOVIE_STREAM, Recorded::DID_UPDATE_PRESENTER_UID},
-            [](Recorded& event) {
-                return event.value().isNothing() ? event.type() : event.type() + u' ' + event.value().toText();
+            [this](Recorded& event) {
+                const double second = secondOf(event.type());
+                return second == 0 ? event.type() : u"%1 %2"_s.arg(event.type()).arg(second);
             });
+    }
+
+    /// Where the stream that an event is about stands in its file.
+    [[nodiscard]] double secondOf(const QString& type) const
+    {
+        const int now = clock()->currentTime();
+        if (type.endsWith(u"PresenterStream"))
+            return manager->getSeekPresenterSec(now);
+        if (type.endsWith(u"SpeakerStream"))
+            return manager->getSeekSpeakerSec(now);
+        if (type.endsWith(u"SharingStream"))
+            return manager->getSeekSharingSec(now);
+        return type.contains(u"Pause") || type.endsWith(u"Uid") ? 0 : manager->getSeekMovieSec(now);
     }
 
     static service::RecordedSeminar seminar()
@@ -98,7 +113,7 @@ TEST_F(StreamReplayTest, takesTheFilesOfAnotherSpeedAtTheSameMoment)
     model->switchSpeedStream(speeds->getSpeedPlaybackData(1)->presenterStreamDatas,
                              speeds->getSpeedPlaybackData(2)->presenterStreamDatas);
     clock()->setPlayScale(2);
-    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 20"}));
+    EXPECT_EQ(heard.take(), QStringList({"didUpdatePresenterStream 40"}));
     EXPECT_EQ(manager->presenterUserData()->pid, u"qbox/anna_x2"_s);
     EXPECT_TRUE(manager->presenterUserData()->isVideoOffMode());
     EXPECT_TRUE(clock()->isPlaying());
@@ -142,12 +157,29 @@ TEST_F(StreamReplayTest, knowsAfterAnyJumpWhoIsSeen)
     }
 }
 
+TEST_F(StreamReplayTest, knowsWhoStandsInForThePresenterInTheFirstSceneThatIsPlayed)
+{
+    auto recorded = seminar();
+    recorded.scene(10).standsInAs(0, 2);
+    recorded.scene(10).standsInAs(0, 3);
+    recorded.scene(10);
+    load(recorded);
+    for (const auto& [scene, type] : {std::pair(0, 2), {1, 3}, {2, 1}}) {
+        clock()->init();
+        const auto avatar = OndemandVideoAvatarComponentModel::getInstance();
+        clock()->start(OndemandStartPositionData(scene, 1000, OndemandStartPositionType::RESUME));
+        EXPECT_EQ(avatar->presenterAvatarData()->type, type) << "scene " << scene;
+        avatar->destroy();
+    }
+}
+
 TEST_F(StreamReplayTest, readsFilesWithTheirContainers)
 {
     OndemandDefine::createWithObject(
         json::parse(uR"({"stretchCoefficient": 1, "fsoPath": {}, "flvPath": {
             "presenter": [{"file": "a", "codec": "h264"}], "sharing": [{"file": "d", "codec": "h264"}],
-            "movie": [{"file": "intro_1", "codec": "h264"}, {"file": "outro"}]}})"_s));
+            "movie": [{"file": "intro_10", "codec": "h264"}, {"file": "intro_1", "codec": "h264"},
+                      {"file": "outro.flv"}]}})"_s));
     const auto event = [](const char* text) { return json::parse(QString::fromLatin1(text)); };
     EXPECT_EQ(OndemandVideoData(event("[101, 0, \"A\", \"presenter_0\"]")).streamName(), u"mp4:qbox/a.f4v"_s);
     EXPECT_EQ(OndemandVideoData(event("[101, 0, \"A\", \"presenter_1\"]")).streamName(), QString());
@@ -156,9 +188,15 @@ TEST_F(StreamReplayTest, readsFilesWithTheirContainers)
     EXPECT_EQ(desktop.streamName(), u"qbox/d.f4v"_s);
     EXPECT_TRUE(desktop.useAsMultiCamera && desktop.activation);
     EXPECT_EQ(desktop.getSeekPointSec(1000), 1.25);
-    const OndemandMovieEventData movie(event("[109, 0, \"intro\", 16, 2000, 1]"));
-    EXPECT_EQ(movie.streamName(), u"mp4:qbox/intro_1.f4v"_s);
-    EXPECT_TRUE(movie.withPresenterVideo);
+    for (const auto& [file, stream] : {std::pair("intro_1", "mp4:qbox/intro_1.f4v"),
+                                       {"intro_1.f4v", "mp4:qbox/intro_1.f4v"},
+                                       {"outro", "qbox/outro.flv"},
+                                       {"intro", "mp4:qbox/intro_10.f4v"},  // the first that has it in its name
+                                       {"none", ""}}) {
+        const auto entry = Value::list({109, 0, file, 16, 2000});
+        EXPECT_EQ(OndemandMovieEventData(entry).streamName(), QString::fromLatin1(stream)) << file;
+    }
+    EXPECT_TRUE(OndemandMovieEventData(event("[109, 0, \"intro\", 16, 2000, 1]")).withPresenterVideo);
     EXPECT_TRUE(OndemandMovieEventData(event("[109, 0, \"none\", -1, 20.5]")).isNeutral());
 }
 

@@ -170,6 +170,22 @@ TEST(EntryToARecording, goesOnInTheBackgroundButPlaysNothingThere)
     EXPECT_FALSE(client.isInRoom()) << "it plays";
 }
 
+/// Else its server is connected once the way there is found, and for good if it never answers.
+TEST(EntryToADocument, endsWhenALinkLeadsElsewhere)
+{
+    Viewer client;
+    client.play("the probe falls silent at connect\nthe documents falls silent at connect");
+    client.openContent(u"document"_s);
+    client.start();
+    letPass(300);
+    client.followLink(u"recording"_s);
+    Client::await("the recording", [&] { return client.isDescribed(); });
+    client.play("the probe recovers");
+    letPass(2500);  // the next way is tried after two seconds
+    EXPECT_EQ(client.seminar.server().application("documents").connectedClients(), 0);
+    EXPECT_TRUE(client.holdsNoConnection());
+}
+
 class PasswordOfARecording : public ::testing::Test {
 protected:
     void enterPassword()

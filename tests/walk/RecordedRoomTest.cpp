@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "components/player/ChoiceRow.h"
 #include "mobile/controls.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/kit/LabelButton.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
+#include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "walk/Viewer.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -159,6 +161,47 @@ TEST_F(ResumedRecording, forgetsNothingWithTheConnection)
     client->answer();
     Client::await("the last screen", [&] { return client->isAt<LiveFinishScreen>(); });
     expectResumedAt(20);
+}
+
+/// The clock may have run a little beyond the end by then.
+TEST_F(ResumedRecording, goesOnAtTheEndOfAScene)
+{
+    client->enter(u"recording"_s);
+    clock()->changeScene(0, 62'000);
+    goBack(*client);
+    client->start();
+    Client::await("the room", [&] { return client->isInRoom(); });
+    EXPECT_EQ(clock()->currentScene(), 0);
+    EXPECT_NEAR(clock()->currentTime(), 56'500, 1500);
+}
+
+// The device is turned
+
+TEST(RecordedRoom, keepsAnOpenSelectorBesideItsButton)
+{
+    Viewer client;
+    client.enter(u"recording"_s);
+    letPass(500);
+    const auto placeOf = [](const Node& node) {
+        return QRectF(node.toStage({0, 0}), node.toStage({node.width(), node.height()}));
+    };
+    const QSizeF size(client.stage->width(), client.stage->height());
+    for (const auto& button : {SkinConst::CameraButtonSkin(), SkinConst::MicButtonSkin()}) {
+        client.tap(button);
+        letPass(500);
+        for (const QSizeF& turned : {size.transposed(), size}) {
+            client.resize(turned.toSize());
+            letPass(300);
+            const auto selector = findVisible<ChoiceRow>(Client::shown());
+            ASSERT_TRUE(selector);
+            const QRectF place = placeOf(*selector);
+            const QRectF beside = placeOf(*findSkin(Client::shown(), button));
+            EXPECT_TRUE(QRectF({0, 0}, turned).contains(place));
+            EXPECT_LT(place.right(), beside.left());
+            EXPECT_NEAR(place.top(), beside.top(), 1);
+            EXPECT_LT(beside.left() - place.right(), beside.width());
+        }
+    }
 }
 
 // Again and again

@@ -134,6 +134,8 @@ void LiveAudienceRemarkRequestModel::disagreeRemarkAsSpeaker()
 void LiveAudienceRemarkRequestModel::startRemarkAsSpeaker()
 {
     tellCenter(u"startRemark"_s);
+    if (MyUserData::getInstance()->isSpeaker())  // no news of the own role will follow
+        return _process->endAssignment();
     _process->status.set(Process::STATUS_STARTING);
     _startTimeout->reset();
     _startTimeout->start();

@@ -12,7 +12,7 @@ void LoadingOverlay::initialize()
     SpinnerVeil::initialize();
     spinner()->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
-    stayForAMoment();
+    showForAMoment();
 }
 
 void LoadingOverlay::destroy()
@@ -30,8 +30,9 @@ void LoadingOverlay::changeLogingStatus(bool loading)
     setVisible(true);
 }
 
-void LoadingOverlay::stayForAMoment()
+void LoadingOverlay::showForAMoment()
 {
+    setVisible(true);
     if (_delayedHideTimer->isRunning())
         return;
     _delayedHideTimer->reset();

@@ -16,7 +16,7 @@ public:
 
 protected:
     void initialize() override;
-    void stayForAMoment();  ///< however soon it is no longer needed
+    void showForAMoment();  ///< however soon it is no longer needed
 
 private:
     static constexpr int AUTO_HIDE_DEFAULE_MILLISEC = 300;

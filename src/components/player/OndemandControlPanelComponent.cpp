@@ -81,8 +81,11 @@ void OndemandControlPanelComponent::addButtons()
     _seekBar->setTrackSkin(make<SeekBarTrackSkin>());
     _seekBar->setFillSkin(make<SeekBarFillSkin>());
     _seekBar->setThumbSkin(make<SeekBarThumbSkin>());
-    _seekBar->addEventListener(Slider::dragEnded,
-                               {this, [this] { _model->requestSeek(static_cast<int>(_seekBar->value())); }});
+    _seekBar->addEventListener(Slider::moved, {this, [this] { _hasChosenTime = true; }});
+    _seekBar->addEventListener(Slider::dragEnded, {this, [this] {
+                                                       if (std::exchange(_hasChosenTime, false))
+                                                           _model->requestSeek(static_cast<int>(_seekBar->value()));
+                                                   }});
     addChild(_seekBar);
 }
 

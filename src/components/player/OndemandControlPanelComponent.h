@@ -48,6 +48,7 @@ private:
     Button _playHeadButton;
     Button _chapterListButton;
     std::shared_ptr<Seekbar> _seekBar;
+    bool _hasChosenTime = false;  // while the thumb is held
     std::shared_ptr<QZLabel> _currentTimeLabel;
     std::shared_ptr<QZLabel> _separateTimeLabel;
     std::shared_ptr<QZLabel> _totalTimeLabel;

@@ -11,16 +11,12 @@ void OndemandLoadingComponent::initialize()
     using Recorded = OndemandVideoDataManagerEvent;
     LoadingOverlay::initialize();
     const auto clock = OndemandTimelineManager::getInstance();
-    const auto streams = OndemandVideoDataManager::getInstance();
-    const auto begin = [this] {
-        changeLogingStatus(true);
-        stayForAMoment();
-    };
-    const auto end = [this] { changeLogingStatus(false); };
-    clock->addEventListener({Clock::WILL_CHANGE_SCENE, Clock::WILL_SEEK_TIMELINE}, {this, begin});
-    clock->addEventListener(Clock::DID_START_TIMELINE, {this, end});
-    streams->addEventListener(Recorded::WILL_SEEK_STREAM, {this, begin});
-    streams->addEventListener(Recorded::DID_SEEK_STREAM, {this, end});
+    const auto moves = [this] { showForAMoment(); };
+    clock->addEventListener({Clock::WILL_CHANGE_SCENE, Clock::WILL_SEEK_TIMELINE}, {this, moves});
+    OndemandVideoDataManager::getInstance()->addEventListener(Recorded::WILL_SEEK_STREAM, {this, moves});
+    clock->addEventListener(
+        {Clock::DID_SEEK_PREV_TIMELINE, Clock::DID_START_TIMELINE, Clock::DID_PAUSE_TIMELINE},
+        {this, [this] { changeLogingStatus(OndemandTimelineManager::getInstance()->isWaiting()); }});
 }
 
 void OndemandLoadingComponent::destroy()

@@ -4,7 +4,7 @@
 
 namespace aulivo {
 
-/// Covers the room of a recording while that moves to another scene or time.
+/// Covers the room of a recording when that moves to another scene or time, and while its clock waits for streams.
 class OndemandLoadingComponent final : public LoadingOverlay {
 public:
     void destroy() override;

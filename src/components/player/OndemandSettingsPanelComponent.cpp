@@ -18,16 +18,6 @@ void OndemandSettingsPanelComponent::initialize()
     layout();
 }
 
-void OndemandSettingsPanelComponent::onClickVideoButton(bool /*receives*/)
-{
-    dispatchEvent(SHOW_VIDEO_CONTROLLER, changeVideoPlayButton->y());
-}
-
-void OndemandSettingsPanelComponent::onClickAudioButton(bool /*receives*/)
-{
-    dispatchEvent(SHOW_AUDIO_CONTROLLER, changeAudioPlayButton->y());
-}
-
 void OndemandSettingsPanelComponent::layout()
 {
     SettingsPanelComponent::layout();

@@ -8,18 +8,20 @@ namespace aulivo {
 /// beside them.
 class OndemandSettingsPanelComponent final : public SettingsPanelComponent {
 public:
-    // The value is how far down in the panel the button is
     static inline const QString SHOW_VIDEO_CONTROLLER = u"showVideoController"_s;
     static inline const QString SHOW_AUDIO_CONTROLLER = u"showAudioController"_s;
 
     using SettingsPanelComponent::SettingsPanelComponent;
 
     void layout() override;
+    // How far down in the panel the buttons are
+    [[nodiscard]] double videoButtonTop() const { return changeVideoPlayButton->y(); }
+    [[nodiscard]] double audioButtonTop() const { return changeAudioPlayButton->y(); }
 
 protected:
     void initialize() override;
-    void onClickVideoButton(bool receives) override;
-    void onClickAudioButton(bool receives) override;
+    void onClickVideoButton(bool /*receives*/) override { dispatchEvent(SHOW_VIDEO_CONTROLLER); }
+    void onClickAudioButton(bool /*receives*/) override { dispatchEvent(SHOW_AUDIO_CONTROLLER); }
 };
 
 }  // namespace aulivo

@@ -23,9 +23,6 @@ std::shared_ptr<ChatMessageData> messageOf(const Value& args)
 
 }  // namespace
 
-OndemandChatMessageData::OndemandChatMessageData(const Value& args, int sceneIndex)
-    : OndemandEventData(args), sceneIndex(sceneIndex), data(messageOf(args))
-{
-}
+OndemandChatMessageData::OndemandChatMessageData(const Value& args) : OndemandEventData(args), data(messageOf(args)) {}
 
 }  // namespace aulivo

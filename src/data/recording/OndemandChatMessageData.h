@@ -8,9 +8,8 @@ namespace aulivo {
 /// A chat message of a recording.
 class OndemandChatMessageData final : public OndemandEventData {
 public:
-    explicit OndemandChatMessageData(const Value& args, int sceneIndex);
+    explicit OndemandChatMessageData(const Value& args);
 
-    const int sceneIndex;                         ///< among the scenes that are played
     const std::shared_ptr<ChatMessageData> data;  ///< none without a sender
 };
 

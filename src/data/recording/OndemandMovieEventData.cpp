@@ -6,14 +6,20 @@
 namespace aulivo {
 namespace {
 
-/// The first of the recording's movies that has this in its name.
+/// The recording's movie of that name, with or without its ending; else the first that has it in its name.
 QString fileOf(const QString& file)
 {
+    QString similar;
     for (const OndemandStreamData& movie : OndemandRecDataConfiguration::movieStreamDatas()) {
-        if (!movie.streamName.isEmpty() && movie.streamName.contains(file))
-            return movie.streamName;
+        const QString& name = movie.streamName;
+        if (name.isEmpty())
+            continue;
+        if (name == file || name.section(u'.', 0, -2) == file)
+            return name;
+        if (similar.isEmpty() && name.contains(file))
+            similar = name;
     }
-    return {};
+    return similar;
 }
 
 bool isWhole(const Value& value)

@@ -31,6 +31,11 @@ QString OndemandStreamData::getStreamName(const QString& fileName)
     return name.endsWith(u".f4v") || name.endsWith(u".mp4") ? u"mp4:"_s + name : name;
 }
 
+bool OndemandStreamData::isPlayedAs(const QString& name) const
+{
+    return !streamName.isEmpty() && name.endsWith(OndemandDefine::QBOX_DIR + streamName);
+}
+
 QString OndemandStreamData::fileOf(const QString& id, const std::vector<OndemandStreamData>& files)
 {
     const auto place = Value(id.section(u'_', 1, 1)).toUInt32();  // a negative one is beyond every list

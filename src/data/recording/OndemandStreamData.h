@@ -15,6 +15,7 @@ struct OndemandStreamData {
     static QString fileName(const Value& entry, const char* h264Ending);
     /// The name by which a server plays a recorded file.
     [[nodiscard]] static QString getStreamName(const QString& fileName);
+    [[nodiscard]] bool isPlayedAs(const QString& name) const;  ///< by that name, with or without its container's
     /// The name of the file that an id such as "presenter_0" means; empty when the list has no such place.
     [[nodiscard]] static QString fileOf(const QString& id, const std::vector<OndemandStreamData>& files);
 

@@ -16,9 +16,4 @@ double OndemandStreamEventData::getSeekPointSec(int timeMs) const
     return (passedMs + numbers::toInt32(offset)) / 1000;
 }
 
-double OndemandStreamEventData::getStartSec(int timeMs, double playScale) const
-{
-    return getSeekPointSec(timeMs) / (standsStill() ? 1 : playScale);
-}
-
 }  // namespace aulivo

@@ -14,9 +14,8 @@ public:
 
     double offset = 0;  ///< milliseconds into the file at the time of the event
 
-    // Where in the file the stream is at a time of the scene, in seconds
-    [[nodiscard]] double getSeekPointSec(int timeMs) const;                ///< of the file at normal speed
-    [[nodiscard]] double getStartSec(int timeMs, double playScale) const;  ///< of the file at that speed
+    /// Where in the file of normal speed the stream is at a time of the scene, in seconds.
+    [[nodiscard]] double getSeekPointSec(int timeMs) const;
 
     [[nodiscard]] virtual bool standsStill() const { return false; }  ///< where the event put it
 };

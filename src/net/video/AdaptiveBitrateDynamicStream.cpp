@@ -40,7 +40,7 @@ void AdaptiveBitrateDynamicStream::startPlay(const Item& item, double fixedResol
         _item.streamCount = count;
     _current = _previous = first(fixedResolution);
     _forcedTarget.reset();
-    _beforeLowering.reset();
+    _chosenMeanwhile.reset();
     _isSwitching = false;
     _isManual |= fixedResolution > 0;
     if (_item.reset)
@@ -109,12 +109,13 @@ void AdaptiveBitrateDynamicStream::receiveVideo(bool wanted)
 {
     if (_item.streams().empty())
         return;
-    if (!wanted) {
-        if (_isManual && _current > 0)  // may be told more than once
-            _beforeLowering = _current;
-        switchToLowest();
-    } else if (const auto before = std::exchange(_beforeLowering, {}); before && _isManual) {
-        request(*before, true);
+    if (wanted) {
+        if (const auto chosen = std::exchange(_chosenMeanwhile, {}); chosen && _isManual)
+            request(*chosen, true);
+    } else if (!_chosenMeanwhile) {
+        const Index chosen = _forcedTarget.value_or(_current);
+        request(0, true);
+        _chosenMeanwhile = chosen;
     }
     PlayStream::receiveVideo(wanted);
 }
@@ -364,6 +365,10 @@ void AdaptiveBitrateDynamicStream::switchToLowest(bool forceMode)
 
 void AdaptiveBitrateDynamicStream::request(Index index, bool forceMode)
 {
+    if (_chosenMeanwhile) {
+        _chosenMeanwhile = index;
+        return;
+    }
     _forcedTarget.reset();
     if (switchTo(index) || !forceMode)
         return;

@@ -86,8 +86,8 @@ private:
     Item _item;
     Index _current = 0;
     Index _previous = 0;
-    std::optional<Index> _forcedTarget;    // waits until the stream has changed over
-    std::optional<Index> _beforeLowering;  // what the user had chosen when the video was switched off
+    std::optional<Index> _forcedTarget;     // waits until the stream has changed over
+    std::optional<Index> _chosenMeanwhile;  // for the time when the video, which is off, is received again
     bool _isSwitching = false;
     bool _isManual = false;
     double _upperLimitResolution = 0;

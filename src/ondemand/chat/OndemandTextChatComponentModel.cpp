@@ -2,7 +2,6 @@
 
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/chat/OndemandTextChatComponentModelEvent.h"
-#include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 
 namespace aulivo {
@@ -36,7 +35,7 @@ void OndemandTextChatComponentModel::takeSettings()
 
 void OndemandTextChatComponentModel::beginAnew(OndemandTimelineManagerEvent& event)
 {
-    _file = _message = 0;
+    _messages.beginAnew();
     clear();
     dispatchEvent(
         make<OndemandTextChatComponentModelEvent>(OndemandTextChatComponentModelEvent::DID_INIT_CHAT_MESSAGE));
@@ -46,17 +45,8 @@ void OndemandTextChatComponentModel::beginAnew(OndemandTimelineManagerEvent& eve
 void OndemandTextChatComponentModel::advance(OndemandTimelineManagerEvent& event)
 {
     const auto recording = OndemandData::getInstance();
-    const auto& files = recording->chatDataCollection;
-    for (; _file < files.size(); ++_file, _message = 0) {
-        for (; _message < files[_file].size(); ++_message) {
-            const auto& message = *files[_file][_message];
-            if (message.sceneIndex != event.scene())
-                continue;
-            if (event.time() < message.eventTime())
-                return;
-            accept(message.data);
-        }
-    }
+    while (const auto message = _messages.take(recording->chatData, event.scene(), event.time()))
+        accept(message->data);
 }
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "business/chat/TextChatComponentModel.h"
+#include "ondemand/timeline/SceneCursor.h"
 
 namespace aulivo {
 
@@ -25,9 +26,7 @@ private:
     void beginAnew(OndemandTimelineManagerEvent& event);
 
     std::shared_ptr<OndemandTimelineManager> _clock;
-    // The first message that has not been passed
-    std::size_t _file = 0;
-    std::size_t _message = 0;
+    SceneCursor _messages;
 };
 
 }  // namespace aulivo

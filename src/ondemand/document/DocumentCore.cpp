@@ -6,6 +6,7 @@
 #include "net/ProtocolListParser.h"
 #include "ondemand/document/DocumentData.h"
 #include "ondemand/document/DocumentFsoDataGetAction.h"
+#include "ondemand/loading/OndemandLoadDataEvent.h"
 
 namespace aulivo {
 
@@ -56,8 +57,8 @@ void DocumentCore::read()
 {
     DocumentData::getInstance()->init();
     _reader = make<DocumentFsoDataGetAction>();
-    _reader->addEventListener(DocumentFsoDataGetAction::DID_COMPLETE, {this, &DocumentCore::didRead});
-    _reader->addEventListener(DocumentFsoDataGetAction::DID_ERROR, {this, &DocumentCore::didNotRead});
+    _reader->addEventListener(OndemandLoadDataEvent::DID_COMPLETE, {this, &DocumentCore::didRead});
+    _reader->addEventListener(OndemandLoadDataEvent::DID_ERROR, {this, &DocumentCore::didNotRead});
     _reader->run();
 }
 

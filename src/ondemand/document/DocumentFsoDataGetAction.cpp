@@ -8,8 +8,6 @@
 
 namespace aulivo {
 
-using Self = DocumentFsoDataGetAction;
-
 namespace {
 
 std::shared_ptr<WhiteboardThumbnailPageData> pageOf(const Value& page, int index)
@@ -37,52 +35,27 @@ std::vector<BookFixData> booksOf(const Value& books, int pageCount)
 
 void DocumentFsoDataGetAction::run()
 {
-    using Connection = ConnectionManagerEvent;
     const auto define = DocumentDefine::getInstance();
-    _server = OndemandServerConnectionManager::whiteboard();
-    _server->addEventListener(Connection::DID_CONNECT, {this, &Self::didConnect});
-    _server->addEventListener(
-        {Connection::CONNECTION_ERROR, Connection::CONNECTION_UNKNOWN_ERROR, Connection::ILLEGAL_CLOSE},
-        {this, &Self::sendError});
-    _server->connect(define->whiteboardServerUrl() + u'/' + define->userHash(),
-                     {define->ondemandId(), ConnectionType::MODE_DATA_ON_WB});
-}
-
-void DocumentFsoDataGetAction::destroy()
-{
-    if (const auto reader = std::exchange(_reader, nullptr))
-        reader->removeEvent();
-    if (const auto server = std::exchange(_server, nullptr)) {
-        server->removeEventListenersOf(this);
-        server->close();
-    }
+    connect(OndemandServerConnectionManager::whiteboard(), define->whiteboardServerUrl() + u'/' + define->userHash(),
+            {define->ondemandId(), ConnectionType::MODE_DATA_ON_WB});
 }
 
 void DocumentFsoDataGetAction::didConnect()
 {
-    _reader = make<SharedObjectManager>(_server);
-    _reader->addEventListener(SharedObjectManager::DID_GET_DATA, {this, &Self::didGetData});
-    _reader->addEventListener(SharedObjectManager::ERROR, {this, &Self::sendError});
-    _reader->getData(FsoInfo::makePath(DocumentRecDataCongiguration::documentFsoName()));
+    getFsoData(FsoInfo::makePath(DocumentRecDataCongiguration::documentFsoName()));
 }
 
-void DocumentFsoDataGetAction::didGetData(Event& event)
+void DocumentFsoDataGetAction::didLoadFso(const Value& data)
 {
-    const Value pages = event.value()["documents"];
+    const Value pages = data["documents"];
     if (!pages.isList())
         return sendError();
     const auto document = DocumentData::getInstance();
-    document->bookData = booksOf(event.value()["bookData"], pages.size());
+    document->bookData = booksOf(data["bookData"], pages.size());
     int index = 0;
     for (const Value& page : pages.items())
         document->documentData.push_back(pageOf(page, index++));
-    finish(DID_COMPLETE);
-}
-
-void DocumentFsoDataGetAction::finish(const QString& outcome)
-{
-    destroy();
-    dispatchEvent(outcome);
+    complete();
 }
 
 }  // namespace aulivo

@@ -21,19 +21,19 @@ void OndemandServerConnectionManager::ping()
         calling(u"ping"_s);
 }
 
-std::shared_ptr<ConnectionProxy> OndemandServerConnectionManager::streamSource()
+std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::streamSource()
 {
-    return (cdnStreaming()->isConnected() ? cdnStreaming() : streaming())->connectionProxy();
+    return cdnStreaming()->isConnected() ? cdnStreaming() : streaming();
 }
 
 std::shared_ptr<PlayStream> OndemandServerConnectionManager::createOndemandStream()
 {
-    return streamSource()->createStream();
+    return streamSource()->connectionProxy()->createStream();
 }
 
 std::shared_ptr<AdaptiveBitrateDynamicStream> OndemandServerConnectionManager::createAdaptiveBitrateDynamicStream()
 {
-    return streamSource()->createAdaptiveBitrateDynamicStream();
+    return streamSource()->connectionProxy()->createAdaptiveBitrateDynamicStream();
 }
 
 std::uint32_t OndemandServerConnectionManager::reasonOfRejection(const QString& message) const

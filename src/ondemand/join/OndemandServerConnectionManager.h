@@ -36,15 +36,14 @@ public:
 
     void ping();  ///< if it is connected
 
-    // Recorded streams, from the CDN when that is connected; none without a connection
+    /// The one that brings the streams: the CDN's, if it is connected.
+    [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager> streamSource();
+    // Recorded streams from there; none without a connection
     [[nodiscard]] static std::shared_ptr<PlayStream> createOndemandStream();
     [[nodiscard]] static std::shared_ptr<AdaptiveBitrateDynamicStream> createAdaptiveBitrateDynamicStream();
 
 protected:
     [[nodiscard]] std::uint32_t reasonOfRejection(const QString& message) const override;
-
-private:
-    [[nodiscard]] static std::shared_ptr<ConnectionProxy> streamSource();
 };
 
 }  // namespace aulivo

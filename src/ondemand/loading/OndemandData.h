@@ -43,8 +43,8 @@ public:
     std::optional<OndemandRecordData<OndemandEventData>> videoData;  ///< none before it is loaded
     std::optional<OndemandSceneData> sceneData;                      ///< likewise
     OndemandRecordData<OndemandChangePageData> whiteboardData;
-    std::vector<OndemandPageData> pageDataCollection;                                       ///< by page index
-    std::vector<std::vector<std::shared_ptr<OndemandChatMessageData>>> chatDataCollection;  ///< one for each file
+    std::vector<OndemandPageData> pageDataCollection;  ///< by page index
+    OndemandRecordData<OndemandChatMessageData> chatData;
 
     std::vector<double> recTimes;  ///< the length of each scene, in milliseconds
     // As recorded, with the scenes that are left out

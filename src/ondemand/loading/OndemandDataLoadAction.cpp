@@ -4,7 +4,6 @@
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/loading/OndemandDataUtil.h"
-#include "ondemand/loading/OndemandLoadDataEvent.h"
 #include "ondemand/loading/OndemandLoadDataProgressEvent.h"
 
 namespace aulivo {
@@ -13,48 +12,46 @@ using Self = OndemandDataLoadAction;
 
 namespace {
 
-/// Of one file among those that a call has brought; nothing when it isn't there.
-Value dataOf(const FsoInfo& file, const Value& answer)
+/// Of a file among those that one call has brought; nothing when it isn't there. Some servers name the files in a way
+/// of their own, but keep the order.
+Value dataOf(std::span<const FsoInfo> files, std::size_t place, const Value& answer)
 {
+    const auto isAnswerTo = [](const FsoInfo& file, const Value& item) {
+        return item["type"].toInt32() == file.type && item["path"].toText() == file.path;
+    };
+    const FsoInfo& file = files[place];
     for (const Value& item : answer.items()) {
-        if (item["type"].toInt32() == file.type && item["path"].toText() == file.path)
+        if (isAnswerTo(file, item))
             return item["data"];
     }
-    return {};
+    const Value item = answer[static_cast<int>(place)];
+    const bool isOthers = std::ranges::any_of(files, [&](const FsoInfo& other) { return isAnswerTo(other, item); });
+    return item["type"].toInt32() == file.type && !isOthers ? item["data"] : Value();
 }
 
 }  // namespace
 
 void OndemandDataLoadAction::run()
 {
-    using Connection = ConnectionManagerEvent;
     const auto define = OndemandDefine::getInstance();
+    const auto center = OndemandServerConnectionManager::center();
     _files = FsoInfo::all();
-    _server = OndemandServerConnectionManager::center();
-    _server->addEventListener(Connection::DID_CONNECT, {this, &Self::askForNext});
-    _server->addEventListener(
-        {Connection::CONNECTION_ERROR, Connection::CONNECTION_UNKNOWN_ERROR, Connection::ILLEGAL_CLOSE},
-        {this, &Self::connectionFailed});
-    _server->addResultHandler(SERVER_METHOD_NAME, {this, &Self::answered});
-    _server->connect(define->centerServerUrl() + u'/' + define->userHash(), {ConnectionType::MODE_DATA});
+    center->addResultHandler(SERVER_METHOD_NAME, {this, &Self::answered});
+    connect(center, define->centerServerUrl() + u'/' + define->userHash(), {ConnectionType::MODE_DATA});
 }
 
 void OndemandDataLoadAction::destroy()
 {
-    if (const auto reader = std::exchange(_reader, nullptr))
-        reader->removeEvent();
-    if (const auto server = std::exchange(_server, nullptr)) {
-        server->removeEventListenersOf(this);
-        server->removeResultHandler(SERVER_METHOD_NAME, {this, &Self::answered});
-        server->close();
-    }
+    if (server())
+        server()->removeResultHandler(SERVER_METHOD_NAME, {this, &Self::answered});
+    AbstractLoadFsoAction::destroy();
 }
 
 void OndemandDataLoadAction::connectionFailed(ConnectionManagerEvent& event)
 {
     if (event.reason() != LiveServerConnectionErrorReason::ERROR_CALL_FAILED)
-        fail();
-    else if (!_reader)
+        AbstractLoadFsoAction::connectionFailed(event);
+    else if (!_readsOneByOne)
         readOneByOne();
 }
 
@@ -70,20 +67,20 @@ void OndemandDataLoadAction::askForNext()
     auto wanted = Value::list();
     for (const FsoInfo& file : asked())
         wanted.append(Value::record({{u"type"_s, file.type}, {u"path"_s, file.path}, {u"data"_s, nullptr}}));
-    _server->calling(SERVER_METHOD_NAME, {wanted});
+    server()->calling(SERVER_METHOD_NAME, {wanted});
 }
 
 void OndemandDataLoadAction::answered(const Answer& answer)
 {
-    if (_reader)
+    if (_readsOneByOne)
         return;
     if (answer.isError || !answer.value.isList())
         return readOneByOne();
     const auto files = asked();
-    for (const FsoInfo& file : files)
-        take(file, dataOf(file, answer.value));
+    for (std::size_t place = 0; place < files.size(); ++place)
+        take(files[place], dataOf(files, place, answer.value));
     count(files.size());
-    if (!_server)  // whoever heard of the progress has ended it
+    if (!server())  // whoever heard of the progress has ended it
         return;
     if (_loaded == _files.size())
         finish();
@@ -97,9 +94,7 @@ void OndemandDataLoadAction::readOneByOne()
 {
     OndemandData::getInstance()->init();
     _loaded = 0;
-    _reader = make<SharedObjectManager>(_server);
-    _reader->addEventListener(SharedObjectManager::DID_GET_DATA, {this, &Self::didRead});
-    _reader->addEventListener(SharedObjectManager::ERROR, {this, &Self::fail});
+    _readsOneByOne = true;
     readNext();
 }
 
@@ -109,21 +104,16 @@ void OndemandDataLoadAction::readNext()
         return finish();
     const FsoInfo& file = _files[_loaded];
     if (file.path.isEmpty() && file.type != FsoInfo::VIDEO)
-        takeOne({});
+        didLoadFso({});
     else
-        _reader->getData(file.path);
+        getFsoData(file.path);
 }
 
-void OndemandDataLoadAction::didRead(Event& event)
-{
-    takeOne(event.value());
-}
-
-void OndemandDataLoadAction::takeOne(const Value& data)
+void OndemandDataLoadAction::didLoadFso(const Value& data)
 {
     take(_files[_loaded], data);
     count(1);
-    if (_server)
+    if (server())
         readNext();
 }
 
@@ -150,15 +140,9 @@ void OndemandDataLoadAction::count(std::size_t files)
 void OndemandDataLoadAction::finish()
 {
     if (OndemandData::getInstance()->recTimes.empty())
-        return fail();  // there is nothing to play
-    destroy();
-    dispatchEvent(make<OndemandLoadDataEvent>(OndemandLoadDataEvent::DID_COMPLETE));
-}
-
-void OndemandDataLoadAction::fail()
-{
-    destroy();
-    dispatchEvent(make<OndemandLoadDataEvent>(OndemandLoadDataEvent::DID_ERROR));
+        sendError();  // there is nothing to play
+    else
+        complete();
 }
 
 }  // namespace aulivo

@@ -183,13 +183,13 @@ void OndemandDataUtil::addPage(const Value& data)
 
 void OndemandDataUtil::addChat(const Value& data)
 {
-    std::vector<std::shared_ptr<OndemandChatMessageData>> messages;
+    auto& scenes = recording()->chatData.scene;
+    scenes.resize(recording()->recTimes.size());
     for (const Value& entry : data["chat"].items()) {
-        if (const auto scene = recording()->sceneOf(entry[2].toInt32()))
-            messages.push_back(make<OndemandChatMessageData>(entry, *scene));
+        const auto scene = recording()->sceneOf(entry[2].toInt32());
+        if (scene && *scene >= 0 && static_cast<std::size_t>(*scene) < scenes.size())
+            scenes[*scene].push_back(make<OndemandChatMessageData>(entry));
     }
-    if (!messages.empty())
-        recording()->chatDataCollection.push_back(std::move(messages));
 }
 
 }  // namespace aulivo

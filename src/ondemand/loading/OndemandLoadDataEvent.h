@@ -4,7 +4,7 @@
 
 namespace aulivo {
 
-/// The outcome of loading a recording's data.
+/// The outcome of reading a recording's data or a document.
 class OndemandLoadDataEvent final : public EventClass<OndemandLoadDataEvent> {
 public:
     static inline const QString DID_COMPLETE = u"didComplete"_s;

@@ -14,7 +14,7 @@ void OndemandTimelineManager::init()
     Schedule::instance().removeEventListenersOf(this);
     _time = 0;
     _scene = 0;
-    _isPlaying = false;
+    _isPlaying = _isWaiting = false;
     _playScale = 1;
 }
 
@@ -24,6 +24,7 @@ void OndemandTimelineManager::run()
 {
     _hasRun = true;
     _isPlaying = true;
+    _isWaiting = false;
     _lastTick = clock::uptimeMs();
     Schedule::instance().addEventListener(Schedule::enterFrame, {this, &OndemandTimelineManager::tick});
 }
@@ -69,6 +70,7 @@ void OndemandTimelineManager::start()
 
 void OndemandTimelineManager::pause()
 {
+    _isWaiting = false;
     if (_hasRun) {
         Schedule::instance().removeEventListenersOf(this);
         tell(Event::DID_PAUSE_TIMELINE);
@@ -105,6 +107,21 @@ void OndemandTimelineManager::changeScene(int sceneIndex, int seekTime)
     _time = seekTime;
     tell(Event::DID_CHANGE_SCENE);
     start();
+}
+
+void OndemandTimelineManager::waitAt(int time)
+{
+    pause();
+    tell(Event::WILL_SEEK_TIMELINE);
+    _time = time;
+    _isWaiting = true;
+    tell(Event::DID_SEEK_PREV_TIMELINE);
+}
+
+void OndemandTimelineManager::goOn()
+{
+    if (_isWaiting)
+        start();
 }
 
 void OndemandTimelineManager::setPlayScale(double scale)

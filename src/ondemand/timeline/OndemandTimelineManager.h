@@ -29,6 +29,12 @@ public:
     void seek(int seekTime);
     void changeScene(int sceneIndex, int seekTime = 0);
 
+    /// Goes back to that time and rests there until `goOn`: the streams lag behind. Whoever starts, pauses or moves it
+    /// meanwhile knows better.
+    void waitAt(int time);
+    void goOn();
+    [[nodiscard]] bool isWaiting() const { return _isWaiting; }
+
     [[nodiscard]] double playScale() const { return _playScale; }  ///< 2: twice as fast
     void setPlayScale(double scale);
 
@@ -45,6 +51,7 @@ private:
     double _time = 0;
     int _scene = 0;
     bool _isPlaying = false;
+    bool _isWaiting = false;
     bool _hasRun = false;
     double _playScale = 1;
     std::int64_t _lastTick = 0;

@@ -3,8 +3,6 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "data/recording/OndemandRecDataConfiguration.h"
 #include "ondemand/video/OndemandMovieVideoComponentModelEvent.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo {
 
@@ -20,11 +18,10 @@ void OndemandMovieVideoComponentModel::initialize()
 {
     OndemandSharedVideoComponentModel::initialize();
     statusManager()->addEventListener(Recorded::DID_UPDATE_MOVIE_STREAM, {this, &Self::didUpdateStream});
-    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, [this](const Recorded& event) {
+    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, [this] {
                                                                             tellWhetherShared();  // it may have ended
-                                                                            didSeekStream(event);
+                                                                            didSeekStream();
                                                                         }});
-    statusManager()->addEventListener(Recorded::DID_PAUSE_MOVIE_STREAM, {this, [this] { _isPause = true; }});
     VideoPlayModeManager::setMovieVideoModel(share(this));
 }
 
@@ -39,34 +36,10 @@ void OndemandMovieVideoComponentModel::tellWhetherShared()
     dispatchEvent(make<Told>(shared() ? Told::DID_START_MOVIE : Told::DID_TERMINATE_MOVIE));
 }
 
-void OndemandMovieVideoComponentModel::didUpdateStream(const Recorded& event)
-{
-    _isPause = false;
-    OndemandSharedVideoComponentModel::didUpdateStream(event);
-}
-
-void OndemandMovieVideoComponentModel::didStartStream()
-{
-    if (const auto& movie = statusManager()->movieData(); !movie || !movie->isPause())
-        OndemandSharedVideoComponentModel::didStartStream();
-}
-
-/// The server shows the picture of another place only to who plays.
-void OndemandMovieVideoComponentModel::seek(int seconds)
+bool OndemandMovieVideoComponentModel::standsStill() const
 {
     const auto& movie = statusManager()->movieData();
-    _isPause = movie && movie->isPause();
-    OndemandSharedVideoComponentModel::seek(seconds);
-    if (ns())
-        ns()->resume();
-}
-
-void OndemandMovieVideoComponentModel::netStatusHandler(StatusEvent& event)
-{
-    const bool hasPicture = event.code() == u"NetStream.Buffer.Full" || event.code() == u"NetStream.Seek.Notify";
-    if (hasPicture && std::exchange(_isPause, false))
-        didPauseStream();
-    OndemandSharedVideoComponentModel::netStatusHandler(event);
+    return movie && movie->isPause();
 }
 
 }  // namespace aulivo

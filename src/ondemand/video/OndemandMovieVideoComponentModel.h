@@ -10,20 +10,12 @@ class OndemandMovieVideoComponentModel final : public OndemandSharedVideoCompone
 public:
     OndemandMovieVideoComponentModel();
 
-    void seek(int seconds) override;
-
 protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<OndemandStreamEventData> shared() const override;
     void tellWhetherShared() override;
     void applyReceiveAudio() override { setReceiveAudio(true); }
-
-    void didUpdateStream(const OndemandVideoDataManagerEvent& event) override;
-    void didStartStream() override;
-    void netStatusHandler(StatusEvent& event) override;
-
-private:
-    bool _isPause = false;  // as soon as there is a picture
+    [[nodiscard]] bool standsStill() const override;
 };
 
 }  // namespace aulivo

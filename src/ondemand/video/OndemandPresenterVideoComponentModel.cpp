@@ -24,13 +24,14 @@ void OndemandPresenterVideoComponentModel::initialize()
     manager->addEventListener({Recorded::DID_UPDATE_SHARING_STREAM, Recorded::DID_UPDATE_MOVIE_STREAM,
                                Recorded::DID_PAUSE_MOVIE_STREAM, Recorded::DID_SEEK_MOVIE_STREAM},
                               {this, &Self::changeAutoReceiveStream});
-    _start->addEventListener(Timer::timer, {this, &Self::startStream});
+    _opening->addEventListener(Timer::timer,
+                               {this, [this] { OndemandAdaptiveVideoComponentModel::didUpdateStream(); }});
     VideoPlayModeManager::setPresenterVideoModel(share(this));
 }
 
 void OndemandPresenterVideoComponentModel::destroy()
 {
-    _start->stop();
+    _opening->stop();
     OndemandAdaptiveVideoComponentModel::destroy();
 }
 
@@ -41,18 +42,11 @@ double OndemandPresenterVideoComponentModel::getCurrentNetStreamTime(int clockTi
 
 // The stream
 
-void OndemandPresenterVideoComponentModel::didUpdateStream(const Recorded& event)
+void OndemandPresenterVideoComponentModel::didUpdateStream()
 {
     setUserData(statusManager()->presenterUserData());
-    _update = std::static_pointer_cast<Recorded>(event.clone());
-    _start->reset();
-    _start->start();
-}
-
-void OndemandPresenterVideoComponentModel::startStream()
-{
-    if (const auto update = std::exchange(_update, nullptr))
-        OndemandAdaptiveVideoComponentModel::didUpdateStream(*update);
+    _opening->reset();
+    _opening->start();
 }
 
 void OndemandPresenterVideoComponentModel::netStatusHandler(StatusEvent& event)

@@ -19,18 +19,16 @@ public:
 
 protected:
     void initialize() override;
-    void didUpdateStream(const OndemandVideoDataManagerEvent& event) override;
+    void didUpdateStream() override;
     void netStatusHandler(StatusEvent& event) override;
     void applyReceiveAudio() override;
     void applyReceiveVideo() override;
     [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
 
 private:
-    void startStream();
     void changeAutoReceiveStream(const Event& event);
 
-    std::shared_ptr<Timer> _start = make<Timer>(10, 1);
-    std::shared_ptr<OndemandVideoDataManagerEvent> _update;  // that waits for it; of several the last counts
+    std::shared_ptr<Timer> _opening = make<Timer>(10, 1);  // of several streams at a time only the last is opened
 };
 
 }  // namespace aulivo

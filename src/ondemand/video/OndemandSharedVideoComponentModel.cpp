@@ -16,10 +16,10 @@ void OndemandSharedVideoComponentModel::play()
     OndemandVideoComponentModel::play();
 }
 
-void OndemandSharedVideoComponentModel::didUpdateStream(const OndemandVideoDataManagerEvent& event)
+void OndemandSharedVideoComponentModel::didUpdateStream()
 {
     tellWhetherShared();
-    OndemandVideoComponentModel::didUpdateStream(event);
+    OndemandVideoComponentModel::didUpdateStream();
 }
 
 double OndemandSharedVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const

@@ -18,7 +18,7 @@ protected:
     virtual void tellWhetherShared() = 0;
 
     [[nodiscard]] bool isStreamStart() const override { return shared() != nullptr; }
-    void didUpdateStream(const OndemandVideoDataManagerEvent& event) override;
+    void didUpdateStream() override;
     void applyReceiveVideo() override { setReceiveVideo(true); }
     [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
 };

@@ -22,10 +22,10 @@ void OndemandSpeakerVideoComponentModel::initialize()
     VideoPlayModeManager::setSpeakerVideoModel(share(this));
 }
 
-void OndemandSpeakerVideoComponentModel::didUpdateStream(const Recorded& event)
+void OndemandSpeakerVideoComponentModel::didUpdateStream()
 {
     setUserData(statusManager()->speakerUserData());
-    OndemandVideoComponentModel::didUpdateStream(event);
+    OndemandVideoComponentModel::didUpdateStream();
 }
 
 double OndemandSpeakerVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const

@@ -11,7 +11,7 @@ public:
 
 protected:
     void initialize() override;
-    void didUpdateStream(const OndemandVideoDataManagerEvent& event) override;
+    void didUpdateStream() override;
     [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
 };
 

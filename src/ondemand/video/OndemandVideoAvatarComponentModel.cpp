@@ -1,7 +1,6 @@
 #include "ondemand/video/OndemandVideoAvatarComponentModel.h"
 
 #include "data/recording/OndemandVideoAvatarEventData.h"
-#include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 
 namespace aulivo {
@@ -15,7 +14,8 @@ void OndemandVideoAvatarComponentModel::initialize()
     _clock = OndemandTimelineManager::getInstance();
     _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
-    replay(_clock->currentTime(), _clock->currentScene());
+    if (_clock->isPlaying())  // else nobody knows yet which scene will be the first
+        replay(_clock->currentTime(), _clock->currentScene());
 }
 
 void OndemandVideoAvatarComponentModel::destroy()
@@ -32,7 +32,7 @@ void OndemandVideoAvatarComponentModel::advance(OndemandTimelineManagerEvent& ev
 
 void OndemandVideoAvatarComponentModel::beginAnew(OndemandTimelineManagerEvent& event)
 {
-    _nextEvent = 0;
+    _events.beginAnew();
     advance(event);
 }
 
@@ -41,9 +41,8 @@ void OndemandVideoAvatarComponentModel::replay(int timeMs, int scene)
     const auto recording = OndemandData::getInstance();
     if (!recording->videoData)
         return;
-    const auto& events = recording->videoData->of(scene);
-    for (; _nextEvent < events.size() && events[_nextEvent]->eventTime() <= timeMs; ++_nextEvent) {
-        if (const auto avatar = std::dynamic_pointer_cast<OndemandVideoAvatarEventData>(events[_nextEvent]))
+    while (const auto event = _events.take(*recording->videoData, scene, timeMs)) {
+        if (const auto avatar = std::dynamic_pointer_cast<OndemandVideoAvatarEventData>(event))
             setPresenterAvatarData(avatar->data);
     }
 }

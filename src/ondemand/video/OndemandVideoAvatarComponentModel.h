@@ -1,6 +1,7 @@
 #pragma once
 
 #include "business/video/VideoAvatarComponentModel.h"
+#include "ondemand/timeline/SceneCursor.h"
 #include "runtime/object/Singleton.h"
 
 namespace aulivo {
@@ -25,7 +26,7 @@ private:
     void replay(int timeMs, int scene);
 
     std::shared_ptr<OndemandTimelineManager> _clock;
-    std::size_t _nextEvent = 0;
+    SceneCursor _events;
 };
 
 }  // namespace aulivo

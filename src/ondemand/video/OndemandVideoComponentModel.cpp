@@ -14,6 +14,7 @@ using Told = VideoComponentModelEvent;
 void OndemandVideoComponentModel::initialize()
 {
     VideoComponentModel::initialize();
+    _clock = OndemandTimelineManager::getInstance();
     _statusManager = OndemandVideoDataManager::getInstance();
     _statusManager->init();
     _statusManager->addEventListener(OndemandVideoDataManagerEvent::DID_START_STREAM, {this, &Self::didStartStream});
@@ -39,24 +40,34 @@ bool OndemandVideoComponentModel::isStreamStart() const
 
 // What the manager tells
 
-void OndemandVideoComponentModel::didUpdateStream(const OndemandVideoDataManagerEvent& event)
+void OndemandVideoComponentModel::didUpdateStream()
 {
     if (!isStreamStart())
         return stop();
-    _seekTimeWhenStart = event.value().isNothing() ? 0 : event.value().toNumber();
-    _receivedVideo = true;
-    _isRecovering = false;
     setNs(createNetStream());
     play();
+    _receivedVideo = receiveVideo();
+    followRest();
 }
 
-void OndemandVideoComponentModel::didSeekStream(const OndemandVideoDataManagerEvent& event)
+void OndemandVideoComponentModel::didSeekStream()
 {
-    seek(event.value().toInt32());
+    seek(static_cast<int>(currentSecond()));
+    followRest();
+}
+
+void OndemandVideoComponentModel::followRest()
+{
+    if (_clock->isPlaying())
+        didStartStream();
+    else
+        didPauseStream();
 }
 
 void OndemandVideoComponentModel::didStartStream()
 {
+    if (standsStill())
+        return didPauseStream();
     if (ns() && isStreamStart())
         ns()->resume();
 }
@@ -67,15 +78,38 @@ void OndemandVideoComponentModel::didPauseStream()
         ns()->pause();
 }
 
+double OndemandVideoComponentModel::currentSecond() const
+{
+    return getCurrentNetStreamTime(_clock->currentTime());
+}
+
 void OndemandVideoComponentModel::seek(int seconds)
 {
-    if (!ns())
+    if (!ns() || !_hasBegun)
         return;
-    const int second = static_cast<int>(seconds / OndemandTimelineManager::getInstance()->playScale());
+    const int second = static_cast<int>(seconds / _clock->playScale());
     ns()->seek(second);
     const auto* file = playedFile();
     if (!file || !file->getIsWithinPlayTime(second))
         report(Told::DID_PLAY_COMPLETE);
+}
+
+void OndemandVideoComponentModel::catchUp()
+{
+    constexpr double tolerableSeconds = 2;
+    if (!ns() || !_hasBegun || !ns()->isReady())
+        return;
+    const double second = currentSecond() / _clock->playScale();
+    const auto* file = playedFile();
+    const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
+    const double now = Schedule::instance().now();
+    if (!isInFile || std::abs(ns()->time() - second) <= tolerableSeconds) {
+        _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;
+    } else if (now >= _nextCatchUpMs) {
+        _nextCatchUpMs = now + _catchUpPauseMs;
+        _catchUpPauseMs *= 2;  // it may be in vain
+        ns()->seek(second);
+    }
 }
 
 void OndemandVideoComponentModel::switchSpeedStream(const std::vector<OndemandStreamData>& current,
@@ -100,9 +134,8 @@ void OndemandVideoComponentModel::switchSpeedStream(const std::vector<OndemandSt
 const OndemandStreamData* OndemandVideoComponentModel::playedFile() const
 {
     const QString name = streamName();
-    const auto found = std::ranges::find_if(_streamDatas, [&](const OndemandStreamData& file) {
-        return !file.streamName.isEmpty() && name.contains(file.streamName);
-    });
+    const auto found =
+        std::ranges::find_if(_streamDatas, [&](const OndemandStreamData& file) { return file.isPlayedAs(name); });
     return found == _streamDatas.end() ? nullptr : &*found;
 }
 
@@ -122,6 +155,7 @@ void OndemandVideoComponentModel::prepare(PlayStream& stream)
     const Callback<Value(const std::vector<Value>&)> handler = {this, &Self::onPlayCompleteHandler};
     stream.client()->set(u"onPlayStatus"_s, handler);
     stream.setBufferTime(bufferSeconds);
+    _hasBegun = false;
 }
 
 Value OndemandVideoComponentModel::onPlayCompleteHandler(const std::vector<Value>& arguments)
@@ -142,21 +176,22 @@ void OndemandVideoComponentModel::began()
 {
     applyReceiveAudio();
     applyReceiveVideo();
-    if (const double start = std::exchange(_seekTimeWhenStart, 0); start > 0)
-        ns()->seek(start);
+    _hasBegun = true;
+    constexpr double closeEnough = 0.5;  // a new start would take as long
+    const double second = currentSecond() / _clock->playScale();
+    const bool lacksPictures = std::exchange(_receivedVideo, receiveVideo()) != receiveVideo();
+    if (second > closeEnough || lacksPictures)  // what has been sent so far has none
+        ns()->seek(second);
 }
 
-/// A seek that the server refuses leaves the stream behind. All streams rest until this one does, and are sent to the
-/// clock's time again.
 void OndemandVideoComponentModel::netStatusHandler(StatusEvent& event)
 {
-    if (event.code() == u"NetStream.Pause.Notify" && std::exchange(_isRecovering, false)) {
-        _statusManager->seek();
-    } else if (event.code() == u"NetStream.InvalidArg" && ns()) {
+    const QString code = event.code();
+    if (code == u"NetStream.InvalidArg")
         DebugTrace::sendLog(u"[OndemandVideoComponentModel] refused: "_s + streamName());
-        _isRecovering |= _statusManager->isPlaying();  // another refusal may follow before the stream rests
-        _statusManager->pause();
-    }
+    const bool isOwn = code.startsWith(u"NetStream.Buffer") || code == u"NetConnection.Connect.Closed";
+    if (!isOwn)
+        _clock->goOn();  // the server is there
 }
 
 void OndemandVideoComponentModel::changeReceiveAudioStatus()
@@ -168,18 +203,14 @@ void OndemandVideoComponentModel::changeReceiveAudioStatus()
 void OndemandVideoComponentModel::changeReceiveVideoStatus(bool isChageByUser)
 {
     VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
-    const auto clock = OndemandTimelineManager::getInstance();
-    if (std::exchange(_receivedVideo, receiveVideo()) == receiveVideo() || !ns() || ns()->time() == 0 ||
-        !clock->isPlaying())
+    if (!_hasBegun || std::exchange(_receivedVideo, receiveVideo()) == receiveVideo())
         return;
-    const double position = getCurrentNetStreamTime(clock->currentTime());
-    if (position <= 0)
+    const double second = currentSecond();
+    if (second <= 0)
         return;
     if (receiveVideo())
         _statusManager->dispatchWillSeekStream();
-    seek(static_cast<int>(position));
-    if (receiveVideo())
-        _statusManager->dispatchDidSeekStream();
+    seek(static_cast<int>(second));
 }
 
 }  // namespace aulivo

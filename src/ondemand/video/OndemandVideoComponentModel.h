@@ -6,15 +6,20 @@
 
 namespace aulivo {
 
-/// Plays one recorded stream as the OndemandVideoDataManager tells: from where, and no further while the clock rests.
+class OndemandTimelineManager;
+
+/// Plays one recorded stream: the one that the OndemandVideoDataManager names, at the place where the clock stands, and
+/// rests with the clock. A stream that has not begun yet goes there as soon as it has, wherever the clock is by then.
 /// It is muted by its volume alone, so that its sound comes back at once.
 class OndemandVideoComponentModel : public VideoComponentModel {
 public:
     void destroy() override;
 
     void setUserData(const std::shared_ptr<UserData>& user) override;  ///< also announces the same one again
-    /// To a whole second at normal speed, whatever the present one.
-    virtual void seek(int seconds);
+    /// To a whole second at normal speed, whatever the present one. Nothing happens before the stream has begun.
+    void seek(int seconds);
+    /// After the clock, when the network or a refusal has left the stream behind. To be called now and then.
+    void catchUp();
     /// Before the clock's speed changes: from now on the files of the next speed are played. They are in the same
     /// places.
     void switchSpeedStream(const std::vector<OndemandStreamData>& current, const std::vector<OndemandStreamData>& next);
@@ -33,13 +38,12 @@ protected:
     // What each kind of stream knows
     [[nodiscard]] virtual bool isStreamStart() const;                                 ///< there is something to play
     [[nodiscard]] virtual double getCurrentNetStreamTime(int clockTimeMs) const = 0;  ///< seconds at normal speed
+    [[nodiscard]] virtual bool standsStill() const { return false; }                  ///< while the clock goes on
 
     // What the manager tells
-    virtual void didUpdateStream(const OndemandVideoDataManagerEvent& event);
-    void didSeekStream(const OndemandVideoDataManagerEvent& event);
+    virtual void didUpdateStream();
+    void didSeekStream();
     void didUpdateUid() { report(VideoComponentModelEvent::DID_UPDATE_USER_DATA, userData()); }
-    virtual void didStartStream();
-    void didPauseStream();
 
     // The stream
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
@@ -50,14 +54,23 @@ protected:
     void changeReceiveVideoStatus(bool isChageByUser) override;
 
 private:
+    static constexpr double LEAST_CATCH_UP_PAUSE_MS =
+        10'000;  // it plays at least meanwhile where it always comes too late
+
     void began();
+    void didStartStream();
+    void didPauseStream();
+    void followRest();
+    [[nodiscard]] double currentSecond() const;  ///< at normal speed
     Value onPlayCompleteHandler(const std::vector<Value>& arguments);
 
+    std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<OndemandVideoDataManager> _statusManager;
     std::vector<OndemandStreamData> _streamDatas;
-    double _seekTimeWhenStart = 0;  // seconds
-    bool _receivedVideo = true;     // as the stream was told last
-    bool _isRecovering = false;     // from a seek that the server refused
+    bool _hasBegun = false;                            // the server plays the stream, which can be sent elsewhere now
+    double _nextCatchUpMs = 0;                         // not before
+    double _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;  // until the one after that
+    bool _receivedVideo = true;                        // as the stream was told last
 };
 
 }  // namespace aulivo

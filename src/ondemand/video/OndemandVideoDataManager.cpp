@@ -37,7 +37,7 @@ void OndemandVideoDataManager::init()
 
 void OndemandVideoDataManager::initEventObserveData()
 {
-    _nextEvent = 0;
+    _events.beginAnew();
     _sharing.now.reset();
     _movie.now.reset();
     for (Person* person : {&_presenter, &_speaker}) {
@@ -47,21 +47,6 @@ void OndemandVideoDataManager::initEventObserveData()
 }
 
 // The clock
-
-bool OndemandVideoDataManager::isPlaying() const
-{
-    return _clock->isPlaying();
-}
-
-void OndemandVideoDataManager::pause()
-{
-    _clock->pause();
-}
-
-void OndemandVideoDataManager::seek()
-{
-    _clock->seek(_clock->currentTime() + 1);
-}
 
 void OndemandVideoDataManager::beginAnew(OndemandTimelineManagerEvent& event)
 {
@@ -80,18 +65,17 @@ void OndemandVideoDataManager::advance(OndemandTimelineManagerEvent& event)
     const auto recording = OndemandData::getInstance();
     if (!recording->videoData)
         return;
-    const auto& events = recording->videoData->of(event.scene());
-    while (_nextEvent < events.size() && events[_nextEvent]->eventTime() <= event.time())
-        apply(events[_nextEvent++]);
+    while (const auto happened = _events.take(*recording->videoData, event.scene(), event.time()))
+        apply(happened);
 
-    tellOfStream(_movie, Told::DID_UPDATE_MOVIE_STREAM, Told::DID_SEEK_MOVIE_STREAM, event.time());
+    tellOfStream(_movie, Told::DID_UPDATE_MOVIE_STREAM, Told::DID_SEEK_MOVIE_STREAM);
     if (std::exchange(_isMoviePaused, false))
         tell(Told::DID_PAUSE_MOVIE_STREAM);
-    tellOfStream(_sharing, Told::DID_UPDATE_SHARING_STREAM, Told::DID_SEEK_SHARING_STREAM, event.time());
+    tellOfStream(_sharing, Told::DID_UPDATE_SHARING_STREAM, Told::DID_SEEK_SHARING_STREAM);
     tellOfPerson(_presenter, Told::DID_UPDATE_PRESENTER_STREAM, Told::DID_SEEK_PRESENTER_STREAM,
-                 Told::DID_UPDATE_PRESENTER_UID, event.time());
-    tellOfPerson(_speaker, Told::DID_UPDATE_SPEAKER_STREAM, Told::DID_SEEK_SPEAKER_STREAM, Told::DID_UPDATE_SPEAKER_UID,
-                 event.time());
+                 Told::DID_UPDATE_PRESENTER_UID);
+    tellOfPerson(_speaker, Told::DID_UPDATE_SPEAKER_STREAM, Told::DID_SEEK_SPEAKER_STREAM,
+                 Told::DID_UPDATE_SPEAKER_UID);
 }
 
 // What has happened
@@ -148,7 +132,7 @@ void OndemandVideoDataManager::switchOff(const OndemandEventData& event, Person&
 
 // What the models learn of it
 
-void OndemandVideoDataManager::tellOfStream(auto& stream, const QString& update, const QString& seek, int timeMs)
+void OndemandVideoDataManager::tellOfStream(auto& stream, const QString& update, const QString& seek)
 {
     const bool isNews = std::exchange(stream.isNews, false);
     if (!stream.now) {
@@ -156,14 +140,14 @@ void OndemandVideoDataManager::tellOfStream(auto& stream, const QString& update,
             tell(update);
     } else if (isNews && stream.told != stream.now->streamName()) {
         stream.told = stream.now->streamName();
-        tell(update, stream.now->getStartSec(timeMs, _clock->playScale()));
+        tell(update);
     } else if (isNews) {
-        tell(seek, secondsOf(stream.now, timeMs));
+        tell(seek);
     }
 }
 
 void OndemandVideoDataManager::tellOfPerson(Person& person, const QString& update, const QString& seek,
-                                            const QString& uidUpdate, int timeMs)
+                                            const QString& uidUpdate)
 {
     const bool isNews = std::exchange(person.isNews, false);
     const auto user = person.user;
@@ -182,7 +166,7 @@ void OndemandVideoDataManager::tellOfPerson(Person& person, const QString& updat
         status->isAudioOffMode = person.isAudioOff;
         status->isVideoOffMode = person.isVideoOff;
         user->initData(status);
-        return tell(update, person.now->getStartSec(timeMs, _clock->playScale()));
+        return tell(update);
     }
     user->isAVOffMode.set(person.isAVOff);
     user->isAudioOffMode.set(person.isAudioOff);
@@ -191,12 +175,7 @@ void OndemandVideoDataManager::tellOfPerson(Person& person, const QString& updat
         return;
     if (std::exchange(user->uid, person.now->uid) != person.now->uid)
         tell(uidUpdate);
-    tell(seek, secondsOf(person.now, timeMs));
-}
-
-void OndemandVideoDataManager::tell(const QString& type, const Value& value)
-{
-    dispatchEvent(make<Told>(type, value));
+    tell(seek);
 }
 
 }  // namespace aulivo

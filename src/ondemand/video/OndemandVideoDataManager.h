@@ -4,6 +4,7 @@
 #include "data/recording/OndemandMovieEventData.h"
 #include "data/recording/OndemandVideoData.h"
 #include "data/users/UserData.h"
+#include "ondemand/timeline/SceneCursor.h"
 #include "ondemand/video/OndemandVideoDataManagerEvent.h"
 #include "runtime/event/EventSource.h"
 #include "runtime/object/Singleton.h"
@@ -36,13 +37,7 @@ public:
 
     // For the stream models
     void dispatchWillSeekStream() { tell(OndemandVideoDataManagerEvent::WILL_SEEK_STREAM); }
-    void dispatchDidSeekStream() { tell(OndemandVideoDataManagerEvent::DID_SEEK_STREAM); }
     void didCompletePlayPresenterStream() { tell(OndemandVideoDataManagerEvent::DID_COMPLETE_PLAY_PRESENTER_STREAM); }
-
-    // The clock
-    [[nodiscard]] bool isPlaying() const;
-    void pause();
-    void seek();  ///< to where it is: all streams are sent there again
 
 protected:
     void initialize() override;
@@ -73,18 +68,18 @@ private:
     void start(Person& person, const std::shared_ptr<OndemandEventData>& event);
     void switchOff(const OndemandEventData& event, Person& person) const;
 
-    void tellOfStream(auto& stream, const QString& update, const QString& seek, int timeMs);
-    void tellOfPerson(Person& person, const QString& update, const QString& seek, const QString& uidUpdate, int timeMs);
+    void tellOfStream(auto& stream, const QString& update, const QString& seek);
+    void tellOfPerson(Person& person, const QString& update, const QString& seek, const QString& uidUpdate);
 
     template <class Record>
     [[nodiscard]] static double secondsOf(const std::shared_ptr<Record>& record, int timeMs)
     {
         return record ? record->getSeekPointSec(timeMs) : 0;
     }
-    void tell(const QString& type, const Value& value = {});
+    void tell(const QString& type) { dispatchEvent(make<OndemandVideoDataManagerEvent>(type)); }
 
     std::shared_ptr<OndemandTimelineManager> _clock;
-    std::size_t _nextEvent = 0;
+    SceneCursor _events;
     bool _isMoviePaused = false;  // since the models were told
     Person _presenter;
     Person _speaker;

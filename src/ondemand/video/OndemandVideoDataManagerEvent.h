@@ -4,16 +4,16 @@
 
 namespace aulivo {
 
-/// Which recorded streams are to be seen now, and where in their files they stand.
+/// Which recorded streams are to be seen now. Where in their files they stand then, the OndemandVideoDataManager knows.
 class OndemandVideoDataManagerEvent final : public EventClass<OndemandVideoDataManagerEvent> {
 public:
-    // Another stream begins; the value is the second of its file to start at. Without a value: it is over
+    // Another stream begins, or there is none any more
     static inline const QString DID_UPDATE_PRESENTER_STREAM = u"didUpdatePresenterStream"_s;
     static inline const QString DID_UPDATE_SPEAKER_STREAM = u"didUpdateSpeakerStream"_s;
     static inline const QString DID_UPDATE_SHARING_STREAM = u"didUpdateSharingStream"_s;
     static inline const QString DID_UPDATE_MOVIE_STREAM = u"didUpdateMovieStream"_s;
 
-    // The same stream goes on elsewhere; the value is the second at normal speed, whatever the present one
+    // The same stream goes on elsewhere
     static inline const QString DID_SEEK_PRESENTER_STREAM = u"didSeekPresenterStream"_s;
     static inline const QString DID_SEEK_SPEAKER_STREAM = u"didSeekSpeakerStream"_s;
     static inline const QString DID_SEEK_SHARING_STREAM = u"didSeekSharingStream"_s;
@@ -32,7 +32,6 @@ public:
     // From the stream models
     static inline const QString DID_COMPLETE_PLAY_PRESENTER_STREAM = u"didCompletePlayPresenterStream"_s;  ///< it began
     static inline const QString WILL_SEEK_STREAM = u"willSeekStream"_s;  ///< its video was switched on
-    static inline const QString DID_SEEK_STREAM = u"didSeekStream"_s;
 
     using EventClass::EventClass;
 };

@@ -5,7 +5,6 @@
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
 #include "data/settings/OndemandDefine.h"
-#include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "whiteboard/drawing/PresentationControllerCreateEvent.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -53,9 +52,8 @@ void OndemandWhiteboardComponentModel::advance(Clock& event)
 
 void OndemandWhiteboardComponentModel::beginAnew(Clock& event)
 {
-    _nextPageChange = 0;
+    _pageChanges.beginAnew();
     _pageIndex = NO_PAGE;
-    _nextPageEvent = 0;
     tools()->clearAllPointers();
     advance(event);
     if (_pageIndex == NO_PAGE)
@@ -73,23 +71,23 @@ bool OndemandWhiteboardComponentModel::exists(int pageIndex)
 void OndemandWhiteboardComponentModel::checkPageChanges(int timeMs, int scene)
 {
     const auto recording = OndemandData::getInstance();
-    const auto& changes = recording->whiteboardData.of(scene);
+    const auto& changes = recording->whiteboardData;
     int page = _pageIndex;
-    for (; _nextPageChange < changes.size() && changes[_nextPageChange]->eventTime() <= timeMs; ++_nextPageChange) {
-        if (exists(changes[_nextPageChange]->pageIndex))
-            page = changes[_nextPageChange]->pageIndex;
+    while (const auto change = _pageChanges.take(changes, scene, timeMs)) {
+        if (exists(change->pageIndex))
+            page = change->pageIndex;
     }
     if (page == _pageIndex)
         return;
     show(page, scene);
-    if (_nextPageChange < changes.size())
-        preload(changes[_nextPageChange]->pageIndex);
+    if (const auto next = _pageChanges.upcoming(changes))
+        preload(next->pageIndex);
 }
 
 void OndemandWhiteboardComponentModel::show(int pageIndex, int scene)
 {
     _pageIndex = pageIndex;
-    _nextPageEvent = 0;
+    _pageEvents.beginAnew();
     const auto recording = OndemandData::getInstance();
     const auto& page = recording->pageDataCollection[pageIndex].meta;
     turnTo(page.image, *page.status.at(scene), page.tool.at(scene));
@@ -118,16 +116,15 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
     if (_pageIndex == NO_PAGE)
         return;
     const auto recording = OndemandData::getInstance();
-    const auto& events = recording->pageDataCollection[_pageIndex].of(scene);
+    const auto& page = recording->pageDataCollection[_pageIndex];
     std::optional<double> slidePosition;
-    for (; _nextPageEvent < events.size() && events[_nextPageEvent]->eventTime() < timeMs; ++_nextPageEvent) {
-        const auto& event = *events[_nextPageEvent];
-        const bool isStale = std::floor(timeMs / 1000.0 + 0.5) > std::floor(event.eventTime() / 1000.0 + 0.5);
-        if (event.eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
-            execute(event);
-        else if (event.data)
-            slidePosition = event.data->value.toNumber();
-        if (event.eventType == Code::PAUSE_SWF_PRESENTATION_AT_POSITION)
+    while (const auto event = _pageEvents.take(page, scene, timeMs - 1)) {  // a moment later than the page itself
+        const bool isStale = std::floor(timeMs / 1000.0 + 0.5) > std::floor(event->eventTime() / 1000.0 + 0.5);
+        if (event->eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
+            execute(*event);
+        else if (event->data)
+            slidePosition = event->data->value.toNumber();
+        if (event->eventType == Code::PAUSE_SWF_PRESENTATION_AT_POSITION)
             slidePosition.reset();  // it stands there
     }
     if (isSeek && slidePosition)

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "ondemand/timeline/SceneCursor.h"
 #include "ondemand/whiteboard/StoredWhiteboardComponentModel.h"
 
 namespace aulivo {
 
 class OndemandTimelineManager;
 class OndemandTimelineManagerEvent;
-class OndemandWhiteboardEventData;
 
 /// The board of a recording: the page of the clock's time, with all that had been done to it by then. There is one for
 /// a room: its end resets the clock and drops the recording.
@@ -41,9 +41,9 @@ private:
     [[nodiscard]] bool canPlaySlide() const;
 
     std::shared_ptr<OndemandTimelineManager> _clock;
-    std::size_t _nextPageChange = 0;
+    SceneCursor _pageChanges;
     int _pageIndex = NO_PAGE;
-    std::size_t _nextPageEvent = 0;
+    SceneCursor _pageEvents;
     std::optional<double> _waitingPosition;  // of a slide that isn't there yet
     int _pausedAt = 0;
 };

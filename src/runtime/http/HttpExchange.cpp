@@ -97,6 +97,7 @@ void endInSilence(QNetworkReply& reply, double limitMs)
         silence->reset();
         silence->start();
     };
+    QObject::connect(&reply, &QNetworkReply::socketStartedConnecting, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::uploadProgress, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::requestSent, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::readyRead, &reply, beginAnew);

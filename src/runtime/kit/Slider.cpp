@@ -121,6 +121,7 @@ void Slider::trackPressed(const PointerEvent&)
 {
     _pressWasHeard = true;
     startDragging(_thumb->width() / 2);
+    _touchedAt.reset();
     follow(pointerPosition());
 }
 
@@ -136,6 +137,7 @@ void Slider::trackClicked(const PointerEvent& event)
 void Slider::thumbPressed()
 {
     startDragging(pointerPosition().x() - _thumb->x());
+    _touchedAt = pointerPosition();
 }
 
 void Slider::startDragging(double grabbedAt)
@@ -151,6 +153,9 @@ void Slider::startDragging(double grabbedAt)
 
 void Slider::follow(QPointF pointer)
 {
+    if (_touchedAt && !PointerDrag::isDrag(pointer - *_touchedAt))
+        return;
+    _touchedAt.reset();
     const double way = width() - _thumb->width();
     if (way <= 0)
         return;

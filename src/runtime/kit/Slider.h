@@ -1,12 +1,15 @@
 #pragma once
 
+#include <optional>
+
 #include "runtime/kit/PointerDrag.h"
 #include "runtime/kit/SkinnableComponent.h"
 
 namespace aulivo {
 
-/// A thumb on a track, which a fill covers up to the thumb. A press on either brings the thumb there and drags it on.
-/// While the user drags, the value is the user's alone: what the owner sets meanwhile is dropped.
+/// A thumb on a track, which a fill covers up to the thumb. A press on track or fill brings the thumb there and drags
+/// it on; a mere touch of the thumb changes nothing. While the user drags, the value is the user's alone: what the
+/// owner sets meanwhile is dropped.
 class Slider : public Control {
 public:
     static inline const QString dragStarted = QStringLiteral("slider_drag_started");
@@ -59,7 +62,8 @@ private:
     std::shared_ptr<SkinnableComponent> _fill;
     std::shared_ptr<SkinnableComponent> _thumb;
     std::shared_ptr<PointerDrag> _drag;
-    double _grabbedAt = 0;  // from the thumb's left edge
+    double _grabbedAt = 0;              // from the thumb's left edge
+    std::optional<QPointF> _touchedAt;  // while the finger rests on the thumb
     bool _pressWasHeard = false;
 };
 

@@ -94,6 +94,7 @@ void PlayStream::play(const PlayTransition& transition)
 void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
     _isPlaying = true;
+    _heardAtMs = Schedule::instance().now();
     _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     _awaitsStart |= reset;
     if (reset) {
@@ -119,12 +120,18 @@ void PlayStream::resume()
     if (!_isPaused)
         return;
     _isPaused = false;
+    _heardAtMs = Schedule::instance().now();
     _buffer.setPaused(false);
-    if (std::exchange(_knowsServerOfPause, false)) {
-        _buffer.skipRepeated();
-        channel().sendCommand(u"pause"_s, {false, positionOnWire()});
-    }
+    letServerGoOn();
     advanceAfter(0);
+}
+
+void PlayStream::letServerGoOn()
+{
+    if (!std::exchange(_knowsServerOfPause, false))
+        return;
+    _buffer.skipRepeated();
+    channel().sendCommand(u"pause"_s, {false, positionOnWire()});
 }
 
 /// A paused server sends nothing. It learns of the pause once the buffer is full, so that there is a picture to show.
@@ -146,6 +153,7 @@ void PlayStream::seek(double seconds)
 {
     if (!_isPlaying)
         return;
+    letServerGoOn();  // else there would be no picture of the new place
     // What is held plays on until the server has moved; running dry meanwhile is no trouble.
     _awaitsStart = true;
     _startMs = std::max(0.0, seconds * 1000);
@@ -222,6 +230,17 @@ double PlayStream::bufferLength() const
     return _buffer.lengthMs() / 1000;
 }
 
+bool PlayStream::isReady() const
+{
+    return !_awaitsStart && (_buffer.isFilled() || _buffer.isComplete());
+}
+
+double PlayStream::secondsOfSilence() const
+{
+    const bool isAwaited = _isPlaying && !_isPaused && (_awaitsStart || !_buffer.isComplete());
+    return isAwaited ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
+}
+
 double PlayStream::framesPerSecond() const
 {
     return _meter.framesPerSecond();
@@ -243,14 +262,18 @@ void PlayStream::setStatisticsSource(StatisticsSource source)
 
 void PlayStream::statusReceived(const Value& info)
 {
+    _heardAtMs = Schedule::instance().now();
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && _awaitsStart;  // else one item of a list follows another
     if (isStart || code == u"NetStream.Play.Reset"_s || code == u"NetStream.Seek.Notify"_s) {
+        letServerGoOn();  // it has heard of a pause that came too soon
         _awaitsStart = false;
         restart(code == u"NetStream.Seek.Notify"_s ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
+    } else if (code == u"NetStream.InvalidArg"_s) {
+        _awaitsStart = false;  // it stays where it is
     } else if (endsStream(code)) {
         _buffer.setComplete(true);
         advanceAfter(0);
@@ -301,6 +324,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 {
     if (!_isPlaying)
         return;
+    _heardAtMs = Schedule::instance().now();
     const auto kind =
         message.type == RtmpMessage::Type::Video ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio;
     _meter.received(kind, message.body.size(), _buffer.lengthMs() < _bufferSeconds * 1000);
@@ -328,7 +352,7 @@ void PlayStream::restart(PlayBuffer::Begin begin)
     _buffer.restart(_startMs, begin);
     _endings.clear();
     _decoded.clear();
-    _hasShownPicture = false;
+    _hasShownPicture = _skipsToKeyFrame = false;
     _track->setPlaying(false);
     if (_decoder)
         _decoder->flush();
@@ -367,10 +391,11 @@ void PlayStream::feedDecoder()
         _decoder->finish();
 }
 
-/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on.
+/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on. The
+/// first picture of a new place is worth waiting for: the stream may rest there.
 void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
 {
-    const bool isBehind = _decoder->isBehind();
+    const bool isBehind = _hasShownPicture && _decoder->isBehind();
     std::erase_if(units, [&](const PlayBuffer::Unit& unit) {
         if (!unit.isVideo || unit.isHeader)
             return false;

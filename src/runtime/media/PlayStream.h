@@ -68,6 +68,9 @@ public:
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
+    [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
+    /// Since anything came for it; 0 when nothing more has to come, or it rests.
+    [[nodiscard]] double secondsOfSilence() const;
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
@@ -109,6 +112,7 @@ private:
     [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
     void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
     void tellServerOfPause();
+    void letServerGoOn();
     void tellBufferLength();
 
     void advance();
@@ -130,6 +134,7 @@ private:
     Schedule::Ticket _nextAdvance = 0;
     double _startMs = 0;  // of the last play or seek
     double _arrivesSinceMs = 0;
+    double _heardAtMs = 0;
     double _bufferSeconds = 0.1;
     bool _isPlaying = false;    // between play and close
     bool _awaitsStart = false;  // the server has not begun yet what was asked for last

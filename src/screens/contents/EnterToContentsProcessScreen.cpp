@@ -6,7 +6,6 @@
 #include "app/inThisSession.h"
 #include "app/processing.h"
 #include "ondemand/OndemandCore.h"
-#include "ondemand/document/DocumentCore.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
@@ -40,7 +39,6 @@ void EnterToContentsProcessScreen::willStackPop()
 void EnterToContentsProcessScreen::leaveServers()
 {
     _core->removeEventListenersOf(this);
-    DocumentCore::getInstance()->stop();
     OndemandCore::getInstance()->runDisconnect();
 }
 

@@ -28,6 +28,7 @@
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/OndemandCore.h"
 #include "ondemand/join/OndemandViewingLogger.h"
+#include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/timeline/SceneOrderManager.h"
 #include "ondemand/video/OndemandAdaptiveVideoComponentModel.h"
@@ -86,16 +87,12 @@ void OndemandScreen::makeControls()
     for (const auto& part : _controls)
         addChild(part);
 
-    _settingsPanelComponent->addEventListener(Panel::SHOW_VIDEO_CONTROLLER,
-                                              {this, [this](Event& event) {
-                                                   toggleSelector(_abrControllerComponent, _audioControllerComponent,
-                                                                  event.value().toNumber());
-                                               }});
-    _settingsPanelComponent->addEventListener(Panel::SHOW_AUDIO_CONTROLLER,
-                                              {this, [this](Event& event) {
-                                                   toggleSelector(_audioControllerComponent, _abrControllerComponent,
-                                                                  event.value().toNumber());
-                                               }});
+    _settingsPanelComponent->addEventListener(
+        Panel::SHOW_VIDEO_CONTROLLER,
+        {this, [this] { toggleSelector(*_abrControllerComponent, *_audioControllerComponent); }});
+    _settingsPanelComponent->addEventListener(
+        Panel::SHOW_AUDIO_CONTROLLER,
+        {this, [this] { toggleSelector(*_audioControllerComponent, *_abrControllerComponent); }});
     _abrControllerComponent->addEventListener(AdaptiveBitrateSelectEvent::SELECT, {this, &OndemandScreen::selectVideo});
     _audioControllerComponent->addEventListener(
         OndemandAudioControllerComponent::CHANGE,
@@ -179,6 +176,8 @@ void OndemandScreen::layout()
     const double margin = optimizeSize(15);
     _settingsPanelComponent->setPosition(width() - margin - _settingsPanelComponent->width(), margin);
     _pages->setCoveredStrips(0, _settingsPanelComponent->width() + margin);
+    placeSelector(*_abrControllerComponent, _settingsPanelComponent->videoButtonTop());
+    placeSelector(*_audioControllerComponent, _settingsPanelComponent->audioButtonTop());
 
     const double frame = optimizeSize(30);
     _chapterList->setPosition(frame, frame);
@@ -212,16 +211,21 @@ void OndemandScreen::setSpeedPlayback(double speed)
     _controlPanel->setSpeedPlayback(speed);
 }
 
-void OndemandScreen::toggleSelector(const std::shared_ptr<ChoiceRow>& selector, const std::shared_ptr<ChoiceRow>& other,
-                                    double y)
+void OndemandScreen::toggleSelector(ChoiceRow& selector, ChoiceRow& other)
 {
-    other->hide();
-    if (selector->isVisible())
-        return selector->hide();
+    other.hide();
+    if (selector.isVisible())
+        selector.hide();
+    else
+        selector.show();
+}
+
+/// Beside its button.
+void OndemandScreen::placeSelector(ChoiceRow& selector, double buttonTop) const
+{
     const double right = _settingsPanelComponent->x() - optimizeSize(10);
-    selector->wrapWithin(right);
-    selector->setPosition(right - selector->width(), _settingsPanelComponent->y() + y);
-    selector->show();
+    selector.wrapWithin(right);
+    selector.setPosition(right - selector.width(), _settingsPanelComponent->y() + buttonTop);
 }
 
 std::shared_ptr<OndemandAdaptiveVideoComponentModel> OndemandScreen::presenterModel()
@@ -270,9 +274,11 @@ void OndemandScreen::saveDataForResumePlay() const
     if (!_isConnected || !OndemandDefine::getInstance()->useResumePlayOption())
         return;
     const auto clock = OndemandTimelineManager::getInstance();
+    const int scene = clock->currentScene();
+    const int end = static_cast<int>(OndemandData::getInstance()->lengthOf(scene));  // the clock may be beyond it
     LocalDataManager::getInstance()->updateOndemandResumePosition(
-        OndemandStartPositionData(SceneOrderManager::getInstance()->getOrderIndex(clock->currentScene()),
-                                  clock->currentTime(), OndemandStartPositionType::RESUME));
+        OndemandStartPositionData(SceneOrderManager::getInstance()->getOrderIndex(scene),
+                                  std::min(clock->currentTime(), end), OndemandStartPositionType::RESUME));
 }
 
 void OndemandScreen::nApplicationDeactivateHandler()

@@ -43,7 +43,8 @@ private:
 
     // Speed, video and sound
     void setSpeedPlayback(double speed);
-    void toggleSelector(const std::shared_ptr<ChoiceRow>& selector, const std::shared_ptr<ChoiceRow>& other, double y);
+    static void toggleSelector(ChoiceRow& selector, ChoiceRow& other);
+    void placeSelector(ChoiceRow& selector, double buttonTop) const;
     void selectVideo(AdaptiveBitrateSelectEvent& event);
     void limitResolution(ResolutionLimitEvent& event);
     void showPlayingResolution(VideoSizeChangeEvent& event);

@@ -105,6 +105,21 @@ TEST_F(SpeakingTest, takesTheOfferBackWhenTheServerDoesNotLetTheUserStart)
     EXPECT_TRUE(testing::Member::leave());
 }
 
+TEST_F(SpeakingTest, goesOnWhenWhoSpeaksIsOfferedTheFloor)
+{
+    enter();
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([this] { return model->isSpeaking(); }));
+    seminar.play("Me is offered the floor");
+    EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s}));
+    model->startRemarkAsSpeaker();
+    EXPECT_TRUE(model->isSpeaking());
+    ASSERT_TRUE(waitFor([&] { return server("center").calls("startRemark").size() == 1; }));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER}));
+    EXPECT_TRUE(testing::Member::leave());
+}
+
 TEST_F(SpeakingTest, refusesWhatTheRoleForbids)
 {
     seminar.settings().set("isObserver", "1");

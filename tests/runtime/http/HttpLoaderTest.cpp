@@ -4,6 +4,7 @@
 
 #include <QBuffer>
 #include <QFile>
+#include <QTcpServer>
 #include <QTemporaryDir>
 
 #include "runtime/event/ErrorEvent.h"
@@ -145,6 +146,19 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
             silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
     }));
     EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
+}
+
+TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
+{
+    testing::ManualTime time;
+    QTcpServer silent;
+    ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
+    Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
+    EXPECT_TRUE(waitFor([&] {
+        time.advance(1000);
+        return !fetch.outcomes.isEmpty();
+    }));
+    EXPECT_EQ(fetch.outcome(), ErrorEvent::ioError);
 }
 
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)

@@ -40,6 +40,15 @@ TEST_F(SliderTest, theUsersValueHoldsWhileTheThumbIsDragged)
     EXPECT_EQ(slider->value(), 5);
 }
 
+TEST_F(SliderTest, aFingerThatOnlyTouchesTheThumbMovesNothing)
+{
+    slider->setValue(50);
+    stage->pointerPressed({120, 14});
+    stage->pointerMoved({121, 14});  // it trembles
+    stage->pointerReleased({121, 14});
+    EXPECT_EQ(log, (QStringList{"started 50", "ended 50"}));
+}
+
 TEST_F(SliderTest, aPressOnTheTrackOrFillIsADragToo)
 {
     slider->setValue(50);

@@ -128,6 +128,32 @@ TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
     EXPECT_NEAR(stream->time(), 1.5, 0.03);
 }
 
+TEST_F(PlayStreamTest, playsOnWhereItIsWhenTheServerRefusesASeek)
+{
+    playToTheMiddle();
+    EXPECT_TRUE(stream->isReady());
+    stream->seek(1.5);
+    EXPECT_FALSE(stream->isReady());
+    channel->status("NetStream.InvalidArg");
+    EXPECT_TRUE(stream->isReady());
+    time.advance(100);
+    EXPECT_NEAR(stream->time(), 0.6, 0.03);
+}
+
+TEST_F(PlayStreamTest, showsAnotherPlaceWhileItRests)
+{
+    playToTheMiddle();
+    stream->pause();
+    stream->seek(1.2);
+    EXPECT_TRUE(channel->commands.at(channel->commands.size() - 2).startsWith(u"pause(false"_s)) << "else none comes";
+    stream->pictures()->show(nullptr);
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 1700);
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause(true,1"_s));
+    EXPECT_TRUE(testing::waitFor([&] { return stream->pictures()->picture() != nullptr; }));
+    EXPECT_NEAR(stream->time(), 1.2, 0.001);
+}
+
 TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
 {
     playToTheMiddle();

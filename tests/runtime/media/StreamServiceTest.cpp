@@ -150,6 +150,20 @@ TEST_F(StreamServiceTest, playsSeeksAndPausesRecordings)
     EXPECT_THAT(heard, ::testing::Not(::testing::Contains("InvalidArg")));
 }
 
+/// What a decoder must know may still wait at the server, behind another stream.
+TEST_F(StreamServiceTest, showsThePlaceThatWasSoughtBeforeTheFirstPicture)
+{
+    record("film", {.width = 160, .height = 120, .framesPerSecond = 25, .seconds = 4});
+    record("large", {.framesPerSecond = 5, .seconds = 10, .kbitPerSecond = 2000});
+    server.application("room").clients()[0]->link().setBytesPerSecond(3'000'000);
+    const auto other = make<PlayStream>(connection);
+    other->play("large", PlayRange::recorded());
+    ASSERT_TRUE(waitFor([&] { return other->bufferLength() > 0; }));
+    player->play("film", PlayRange::recorded());
+    player->seek(2);
+    EXPECT_TRUE(waitFor([this] { return player->pictures()->picture() != nullptr; }));
+}
+
 TEST_F(StreamServiceTest, changesOverToAnotherVariantWithoutABreak)
 {
     record("low", {160, 120, 25, 4});

@@ -25,9 +25,7 @@ void RecordingPlayer::play(Source recording, double startMs, std::optional<doubl
     _successor.reset();
     _shiftMs = 0;
     _endMs = lengthMs ? startMs + *lengthMs : never;
-    _next = _recording->indexAt(startMs);
-    for (const auto& message : _recording->neededBefore(_next))
-        _stream.send(message);
+    goTo(startMs);
     _runningSince = Schedule::instance().now();
     setPosition(startMs);
 }
@@ -40,8 +38,18 @@ void RecordingPlayer::pause(bool paused)
 
 void RecordingPlayer::seek(double ms)
 {
-    _next = _recording->indexAt(ms - _shiftMs);
+    goTo(ms - _shiftMs);
     setPosition(ms);
+}
+
+/// What came before may never have been sent.
+void RecordingPlayer::goTo(double ms)
+{
+    _next = _recording->indexAt(ms);
+    for (auto message : _recording->neededBefore(_next)) {
+        message.timestamp += static_cast<std::uint32_t>(_shiftMs);
+        _stream.send(message);
+    }
 }
 
 void RecordingPlayer::switchTo(Source recording, std::optional<double> atMs)

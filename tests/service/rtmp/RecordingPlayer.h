@@ -36,6 +36,7 @@ private:
 
     [[nodiscard]] double positionMs() const;
     void setPosition(double ms);
+    void goTo(double ms);                                   ///< in the recording
     [[nodiscard]] std::optional<double> nextDueMs() const;  ///< none at the end
     void sendWhatIsDue();
     void sendNext();
