@@ -54,8 +54,8 @@ protected:
     void changeReceiveVideoStatus(bool isChageByUser) override;
 
 private:
-    static constexpr double LEAST_CATCH_UP_PAUSE_MS =
-        10'000;  // it plays at least meanwhile where it always comes too late
+    // So long it plays at least where it always comes too late
+    static constexpr double LEAST_CATCH_UP_PAUSE_MS = 10'000;
 
     void began();
     void didStartStream();

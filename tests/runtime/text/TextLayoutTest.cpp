@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
+
 namespace aulivo {
 namespace {
 
@@ -57,6 +59,39 @@ TEST(TextLayout, breaksNoWordForTheSakeOfBalance)
     const TextLayout centred = laidOut(u"Unbelievable so"_s, word * 1.05, TextFormat::Align::Center);
     EXPECT_EQ(centred.lineCount(), 2);
     EXPECT_GE(centred.width(), word - 1);
+}
+
+double secondsFor(const std::function<void()>& work)
+{
+    QElapsedTimer timer;
+    timer.start();
+    work();
+    return static_cast<double>(timer.nsecsElapsed()) / 1e9;
+}
+
+TEST(TextLayout, takesLongWordsInAStride)
+{
+    const QString word(300'000, u'w');
+    TextLayout layout;
+    for (const QString& text : {word, u"Hello "_s + word + u" all"_s}) {
+        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center})
+            EXPECT_LT(secondsFor([&] { layout = laidOut(text, 300, align); }),
+                      align == TextFormat::Align::Left ? 2 : 8);
+        EXPECT_GT(layout.lineCount(), 5000);
+        EXPECT_LE(layout.width(), 300);
+    }
+}
+
+TEST(TextLayout, paysForNewLinesOnly)
+{
+    const TextFormat format{.size = 14};
+    StyledText text{QString(2'000'000, u'x').replace(u"xxxxxxxx"_s, u"xxxxxxx "_s), {}};
+    TextLayout layout;
+    const double first = secondsFor([&] { layout.arrange(text, format, 300); });
+    const int lines = layout.lineCount();
+    text.text += u"\nNew"_s;
+    EXPECT_LT(secondsFor([&] { layout.arrange(text, format, 300); }), first / 4);
+    EXPECT_EQ(layout.lineCount(), lines + 1);
 }
 
 }  // namespace
