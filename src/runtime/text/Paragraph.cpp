@@ -22,13 +22,22 @@ bool isHiragana(QChar letter)
 }
 
 /// Japanese has no blanks between words, but most phrases end in hiragana, and the next begins with other letters.
-/// Returns how much of a line to keep so that it ends with a phrase; none: that would be less than half of it.
+bool isBetweenPhrases(QChar last, QChar first)
+{
+    static const QString inWords = u"おごきぎしじちびみりえけげせぜべめれ"_s;  // as in "お|使い" and "読み|込み"
+    const bool opens = first.category() == QChar::Punctuation_Open;
+    if (first.isSpace() || (first.isPunct() && !opens))
+        return false;
+    if (last.isSpace() || last.isPunct())
+        return last.category() != QChar::Punctuation_Open;
+    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last);
+}
+
+/// How much of a line to keep so that it ends with a phrase; none: that would be less than a fifth of it.
 std::optional<int> lengthUpToPhrase(QStringView line, QChar next)
 {
-    for (qsizetype end = line.size(); end > line.size() / 2; --end) {
-        const QChar last = line[end - 1];
-        const QChar first = end < line.size() ? line[end] : next;
-        if (!isHiragana(first) && (isHiragana(last) || last.isPunct() || last.isSpace()))
+    for (qsizetype end = line.size(); end > line.size() / 5; --end) {
+        if (isBetweenPhrases(line[end - 1], end < line.size() ? line[end] : next))
             return static_cast<int>(end);
     }
     return std::nullopt;
