@@ -34,6 +34,7 @@ bool RelayWatch::isHanging()
 {
     constexpr double usualSilenceMs = 5000;
     constexpr double answerWithinMs = 2000;
+    constexpr double greetingMs = 1000;
     const auto manager = LiveServerConnectionManager::relay();
     if (!manager->isConnected())
         return _failures > 0;
@@ -43,7 +44,8 @@ bool RelayWatch::isHanging()
         return false;
     if (_askedAtMs <= relay->heardAtMs())
         ask(*relay);
-    return now - _askedAtMs >= answerWithinMs;
+    const bool hasSpoken = relay->heardAtMs() > _replacedAtMs + greetingMs;  // else it is no use to ask it
+    return hasSpoken && now - _askedAtMs >= answerWithinMs;
 }
 
 /// It may only have nothing to say.
@@ -83,6 +85,7 @@ void RelayWatch::replace()
 void RelayWatch::didReplace()
 {
     _failures = 0;
+    _replacedAtMs = Schedule::instance().now();
     LiveRoomDataManager::getInstance()->keepAlive.set(true);
 }
 

@@ -35,6 +35,7 @@ private:
     double _knockedAtMs = 0;
     bool _isReachable = false;  // for the newcomer
     int _failures = 0;          // to replace it, in a row
+    double _replacedAtMs = -1e6;
 };
 
 }  // namespace aulivo

@@ -106,6 +106,13 @@ TEST_F(RelayTest, isTriedSeveralTimesWhenItHangs)
     }
 }
 
+TEST_F(RelayTest, isReplacedOnlyOnceWhenItNeverAnswers)
+{
+    ASSERT_TRUE(joins());
+    seminar.play("the relay falls silent at monitorAlive");
+    EXPECT_EQ(connectionsAfter(60), 2U);
+}
+
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)
 {
     seminar.play("the setting additionalBufferTime is 2");
