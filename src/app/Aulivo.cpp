@@ -209,9 +209,6 @@ void Aulivo::initApplication(const std::function<void()>& continuation)
             return;
         clearScreens();
         WebBrowserFactory::forceHide();
-        const auto application = QZMobileApplication::getInstance();
-        while (const auto left = application->popupView())
-            application->hidePopupView(left);
         continuation();
     };
     _services->disconnectLive({this, goOn});
@@ -226,6 +223,8 @@ void Aulivo::clearScreens() const
     application->hidePopoverView();
     application->presentModalView(nullptr, false);
     application->popAllView(false);
+    while (const auto left = application->popupView())
+        application->hidePopupView(left);
 }
 
 void Aulivo::leaveRoom(const Notification& notification)

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "data/limits.h"
 #include "runtime/value/Value.h"
 
 /// Reading values that servers sent.
@@ -13,7 +14,13 @@ namespace aulivo::wire {
 /// Null for nothing: a text that wasn't sent is not the same as an empty one.
 [[nodiscard]] inline QString text(const Value& value)
 {
-    return value.isNothing() ? QString() : value.toText();
+    return value.isNothing() ? QString() : value.toText().left(limits::textLength);
+}
+
+/// Of things of which there can't be more than `most`.
+[[nodiscard]] inline int count(const Value& value, int most)
+{
+    return std::min(value.toInt32(), most);
 }
 
 /// Of all items of a list.

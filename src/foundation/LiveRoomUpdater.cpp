@@ -108,7 +108,8 @@ void LiveRoomUpdater::followPresenter()
     listen(this, E::UPDATE_FMLE_ORIGIN, [](RemoteEvent& event) {
         if (!event.value().isRecord())
             return;
-        MyUserData::getInstance()->setPresentersMultiBitrateLength(event.value()["length"].toInt32());
+        MyUserData::getInstance()->setPresentersMultiBitrateLength(
+            wire::count(event.value()["length"], limits::encoderStreams));
         room()->fmleOriginKey.set(wire::text(event.value()["id"]));
     });
     listen(this, E::ACCEPT_NOTICE_RECONVERT_PRESENTER_STREAM, [](RemoteEvent& event) {

@@ -2,6 +2,8 @@
 
 #include "app/SeminarNotificationNames.h"
 #include "screens/observeBackKey.h"
+#include "ui/QZAlert.h"
+#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
@@ -45,8 +47,15 @@ void AbstractMobileScreen::nApplicationDeactivateHandler()
     observe(Names::nApplicationActivate, &AbstractMobileScreen::nApplicationActivateHandler);
 }
 
+const std::shared_ptr<QZAlert>& AbstractMobileScreen::tell(const QString& title, const QString& message)
+{
+    QZMobileApplication::getInstance()->hidePopupView(_alert);
+    return _alert = QZAlert::show(title, message);
+}
+
 void AbstractMobileScreen::destroy()
 {
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
     removeAllObservers();
     removeAllChildren();
     QZScreen::destroy();

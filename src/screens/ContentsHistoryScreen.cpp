@@ -12,18 +12,9 @@
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
 #include "screens/replaceScreen.h"
-#include "ui/QZAlert.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
-namespace {
-
-void alert(Text text)
-{
-    QZAlert::show(MobileLanguageManager::getValue(text));
-}
-
-}  // namespace
 
 ContentsHistoryScreen::ContentsHistoryScreen()
     : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_HISTORY), .rightButtonVisible = true})
@@ -82,7 +73,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
     _action->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
                               {this, [this] {
                                    endCall();
-                                   alert(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+                                   tell(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
                                }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
@@ -101,11 +92,11 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
     const int code = answer["code"].toInt32();
     const Value uri = answer["uri"];
     if (code == ContentsInfoResultType::IP_RESTRICT)
-        alert(Text::ERROR_OF_IP_RESTRICT);
+        tell(MobileLanguageManager::getValue(Text::ERROR_OF_IP_RESTRICT));
     else if (code == ContentsInfoResultType::CAPACITY_OVER)
-        alert(Text::ERROR_OF_CAPACITY_OVER);
+        tell(MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER));
     else if (!uri.isText() || uri.toText().isEmpty())
-        alert(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
+        tell(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
 }

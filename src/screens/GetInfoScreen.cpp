@@ -34,8 +34,10 @@ void GetInfoScreen::willStackPop()
 
 void GetInfoScreen::didStackPop()
 {
-    if (const auto dialog = std::exchange(_passwordDialog, nullptr))
+    if (const auto dialog = std::exchange(_passwordDialog, nullptr)) {
         QZMobileApplication::getInstance()->hideModalView(dialog, false);
+        dialog->destroy();
+    }
     AbstractMobileScreen::didStackPop();
 }
 

@@ -15,7 +15,6 @@
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
 #include "screens/replaceScreen.h"
-#include "ui/QZAlert.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
@@ -112,7 +111,7 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
         if (const QString uri = wire::text(result["uri"]); uri.isEmpty())
-            QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
+            tell(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
         else
             Aulivo::rootScreen()->invokeProcess({uri});
         break;

@@ -7,7 +7,6 @@
 #include "core/StringUtils.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/time/Schedule.h"
-#include "ui/QZAlert.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
@@ -59,9 +58,9 @@ void NameInputScreen::enter()
     static const QRegularExpression controls(u"[\\x{00}-\\x{1F}\\x{7F}]"_s);
     const QString name = _name->text().remove(controls);
     _name->setText(name);
-    const auto refuse = [](Text why, const QStringList& arguments = {}) {
-        QZAlert::show(MobileLanguageManager::getValue(Text::ALERT_INFORMATION_TITLE),
-                      MobileLanguageManager::getValue(why, arguments));
+    const auto refuse = [this](Text why, const QStringList& arguments = {}) {
+        tell(MobileLanguageManager::getValue(Text::ALERT_INFORMATION_TITLE),
+             MobileLanguageManager::getValue(why, arguments));
     };
     if (name.isEmpty())
         return refuse(Text::ERROR_NO_NAME);

@@ -10,6 +10,7 @@
 #include "data/LiveRemoteEventUtil.h"
 #include "data/LiveRemoteRoomStatusData.h"
 #include "data/SeminarSDKNotificationNames.h"
+#include "data/polls/QuickEnqueteStatusData.h"
 #include "data/recording/OndemandEventData.h"
 #include "data/settings/OndemandDefine.h"
 #include "data/users/RemoteUserStatusData.h"
@@ -88,6 +89,19 @@ TEST(UserData, takesAStatusOrNamedFields)
     EXPECT_TRUE(user->isAssistant());
     EXPECT_EQ(user->transcodeSettings.at(0).outputStream(), u"o"_s);
     EXPECT_EQ(user->multiBitrateLength, 3);
+}
+
+TEST(RemoteRecords, holdNoMoreThanThereCanBe)
+{
+    const Value user = Value::record({{"uid", QString(600'000, u'x')}, {"fmleLength", 2147483647}});
+    const auto status = RemoteUserStatusData::create(user);
+    EXPECT_EQ(status->uid.size(), limits::textLength);
+    EXPECT_EQ(status->multiBitrateLength, limits::encoderStreams);
+
+    const Value answers = Value::list(std::vector<Value>(10'000, 1));
+    EXPECT_LT(QuickEnqueteGraphData::create(answers)->source.size(), 110U);
+    const Value poll = Value::record({{"number", 1}, {"isReceive", 1}, {"openedOpinion", 0}, {"questionLength", 1e9}});
+    EXPECT_EQ(QuickEnqueteStatusData::create(poll)->questionLength, limits::pollNumbers);
 }
 
 TEST(BroadcastMessage, isForEverybodyUnlessItSaysOtherwise)

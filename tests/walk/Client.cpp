@@ -57,8 +57,16 @@ Client::~Client()
 
 void Client::await(const char* what, const std::function<bool()>& condition)
 {
-    if (!waitFor(condition))
-        throw Error(u"This did not come: "_s + QString::fromUtf8(what));
+    if (waitFor(condition))
+        return;
+    QStringList texts;
+    const auto note = [&](const TextField& field) {
+        texts += field.text();
+        return false;
+    };
+    if (application()->mainContainer())
+        (void)findVisible<TextField>(shown(), note);
+    throw Error(u"This did not come: %1. Instead there is: %2"_s.arg(QString::fromUtf8(what), texts.join(u" | "_s)));
 }
 
 // What the user does

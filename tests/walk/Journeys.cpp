@@ -86,6 +86,11 @@ void longTitle(Guest& client, const Look& look)
     Client::await("the name's screen", [&] { return client.isAt<LiveNameInputScreen>(); });
     letPass(600);
     look("name");
+    client.seminar.library().add(u"recording"_s, {}, Value::record({{"title", title}, {"description", title}}));
+    client.openContent(u"recording"_s);
+    Client::await("the description", [&] { return client.isDescribed(); });
+    letPass(600);
+    look("description");
 }
 
 void enteringFails(Guest& client, const Look& look)

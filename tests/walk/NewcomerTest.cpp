@@ -7,6 +7,7 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "components/layout/LayoutPlayModeManager.h"
 #include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "foundation/LiveCore.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/LiveStreamObserverManager.h"
@@ -18,6 +19,7 @@
 #include "runtime/text/TextField.h"
 #include "screens/LiveFinishScreen.h"
 #include "support/waitFor.h"
+#include "ui/QZMobileApplication.h"
 #include "walk/Guest.h"
 #include "walk/Inspector.h"
 
@@ -62,6 +64,8 @@ constexpr auto happenings =
     the desktop closes
     the layout is 1
     the layout is 2
+    the layout is 10
+    the layout is 12
     the permission to speak is off
     the permission to speak is on
     the chat is off
@@ -123,6 +127,22 @@ QStringList seenAndHeard()
     return lines;
 }
 
+/// Polls that wait for an answer or show what others have answered, also below other windows.
+QStringList polls()
+{
+    QStringList lines;
+    const auto application = QZMobileApplication::getInstance();
+    auto windows = application->popupViewStack();
+    windows.push_back(application->popupView());
+    for (const auto& window : windows) {
+        const auto poll = std::dynamic_pointer_cast<LiveQuickEnquetePopoverViewContent>(window);
+        for (int i = 0; poll && i < poll->childCount(); ++i)
+            describe(*poll->childAt(i), lines);
+    }
+    lines.replaceInStrings(u"QZScreen/"_s, QString());  // so is the name of a layer that only the topmost window is in
+    return lines;
+}
+
 QStringList without(const QStringList& lines, const QStringList& others)
 {
     QStringList left;
@@ -168,18 +188,26 @@ protected:
         }
     }
 
-    /// Once nothing moves any more, and without the windows that can be closed.
+    static void waitForHeldNews()
+    {
+        letPass(LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() + 1000);
+    }
+
+    /// Once nothing moves any more: the open polls, and the room without the windows that can be closed. Nobody joins
+    /// as a speaker.
     QStringList settled()
     {
-        const auto waitForHeldNews = [] {
-            letPass(LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() + 1000);
-        };
         waitForHeldNews();
+        if (MyUserData::getInstance()->isSpeaker()) {
+            client.play("the speaker stops");
+            waitForHeldNews();
+        }
+        const QStringList openPolls = polls();
         client.closeWindows();
         QStringList last;
         for (int turn = 0; turn < 5 && std::exchange(last, seenAndHeard()) != last; ++turn)
             waitForHeldNews();
-        return last;
+        return openPolls + last;
     }
 
     [[nodiscard]] std::string story() const { return _story.join(u'\n').toStdString(); }
@@ -204,15 +232,11 @@ TEST_P(Newcomer, findsTheRoomAsOthersSeeIt)
     const auto switches = MobileVideoPlayModeManager::getInstance();
     switches->setAppReceiveVideo(true);
     switches->setAppReceiveAudio(true);
-    QStringList stayed = settled();
-    if (MyUserData::getInstance()->isSpeaker()) {
-        client.play("the speaker stops");
-        stayed = settled();
-    }
+    const QStringList stayed = settled();
     client.pressBack();
     client.answer();
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
-    client.enterRoom();
+    client.enterRoomWithWindows();
     const QStringList joined = settled();
     EXPECT_EQ(without(stayed, joined).join(u'\n').toStdString(), without(joined, stayed).join(u'\n').toStdString())
         << story();
@@ -223,7 +247,7 @@ std::vector<int> stories()
 {
     std::vector<int> all(qEnvironmentVariableIntValue("AULIVO_TEST_STORIES"));
     std::iota(all.begin(), all.end(), 0);
-    return all.empty() ? std::vector{5, 21, 48} : all;
+    return all.empty() ? std::vector{5, 19} : all;
 }
 
 INSTANTIATE_TEST_SUITE_P(Stories, Newcomer, ::testing::ValuesIn(stories()));

@@ -230,5 +230,16 @@ TEST_F(PasswordOfARecording, canBeGivenUpWhileItIsChecked)
     client.enter(u"recording"_s);
 }
 
+TEST_F(PasswordOfARecording, canBeGivenUpWhenNobodyChecksIt)
+{
+    client.play("the gateway refuses isAuth with Closed");
+    enterPassword();
+    Client::await("the failure", Client::asks);
+    client.pressBack();
+    EXPECT_TRUE(waitFor([this] { return client.isAt<MainMenuScreen>(); }));
+    letPass(500);
+    EXPECT_FALSE(Client::asks());
+}
+
 }  // namespace
 }  // namespace aulivo::testing

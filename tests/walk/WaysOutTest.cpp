@@ -175,6 +175,21 @@ TEST_F(WaysOut, aFailedLoginAsksNothingAboutTheSeminarBefore)
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
+TEST_F(WaysOut, leadOutOfAnAlertWithItsScreen)
+{
+    client.play("the center refuses connect with FULL");
+    for (const QString& name : {u"Maria"_s.repeated(20), u"Maria"_s}) {
+        client.open();
+        client.enterName(name);
+        Client::await("the refusal", Client::asks);
+        letPass(500);
+        client.pressBack();
+        client.answer();
+        Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+        EXPECT_TRUE(waitFor([] { return !Client::asks(); }, 1000)) << name.toStdString();
+    }
+}
+
 TEST_F(WaysOut, noBringsThePasswordWindowBack)
 {
     client.seminar.settings().set("passwordHash", "whatever");

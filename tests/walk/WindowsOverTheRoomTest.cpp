@@ -6,6 +6,7 @@
 #include "runtime/input/FocusEvent.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
+#include "skins/ModalViewBackgroundSkin.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZMobileApplication.h"
@@ -129,6 +130,20 @@ TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)
     client.answer(1);
     letPass(500);
     EXPECT_TRUE(Client::findText("Tea!"));
+}
+
+TEST_F(WindowsOverTheRoom, darkenAllOfTheRoomWhenTheDeviceIsTurned)
+{
+    client.pressBack();
+    ASSERT_TRUE(asksToLeave());
+    const QSize before = client.stage->bounds().size().toSize();
+    for (const QSize size : {before.transposed(), before}) {
+        client.resize(size);
+        letPass(100);
+        const auto shade = findVisible<ModalViewBackgroundSkin>(*client.stage);
+        ASSERT_TRUE(shade);
+        EXPECT_EQ(QRectF(shade->toStage({0, 0}), QSizeF(shade->width(), shade->height())), client.stage->bounds());
+    }
 }
 
 TEST_F(WindowsOverTheRoom, doNotAskAgainWhatWasAnsweredBeforeAVisitElsewhere)

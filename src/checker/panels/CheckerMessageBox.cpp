@@ -33,6 +33,8 @@ void CheckerMessageBox::initialize()
     _messageLabel = parts::addLabel(*_messageLabelBase, format);
     _messageLabel->setPointerEnabled(false);
     _messageScroller = parts::addScrollPanel(*this, _messageLabelBase);
+    _messageScroller->scrollMarkerMaskColor = _look.ground;
+    _messageScroller->setScrollMarker(true);
 }
 
 QString CheckerMessageBox::text() const

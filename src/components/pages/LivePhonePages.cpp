@@ -81,12 +81,6 @@ void LivePhonePages::destroy()
     LiveRoomPages::destroy();
 }
 
-void LivePhonePages::changeVideoMode()
-{
-    whereabouts.turnTo(Layouts::MAX_VIDEO_LAYOUT);
-    showWhereabouts();
-}
-
 void LivePhonePages::requestLayout(std::uint32_t request)
 {
     using Request = LiveLayoutRequestType;

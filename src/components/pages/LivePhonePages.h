@@ -13,7 +13,6 @@ public:
     LivePhonePages() : LiveRoomPages(Device::Phone) {}
 
     void setCoveredStrips(double top, double right) override;
-    void changeVideoMode() override;
     void layout() override;
     void destroy() override;
 

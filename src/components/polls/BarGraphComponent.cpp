@@ -51,7 +51,7 @@ void BarGraphComponent::rebuild()
     }
     _bars.clear();
 
-    int total = 0;
+    double total = 0;  // more than an int holds, if a server says so
     int highest = 0;
     for (const auto& [answer, count] : _source) {
         total += count;
@@ -69,9 +69,9 @@ void BarGraphComponent::rebuild()
     layout();
 }
 
-QString BarGraphComponent::getValueText(int count, int total) const
+QString BarGraphComponent::getValueText(int count, double total) const
 {
-    const double percentage = static_cast<double>(count) / total * 1000 / 10;
+    const double percentage = count / total * 1000 / 10;
     const QString share = numbers::toText(numbers::toFixed(percentage, 1).toDouble()) + u'%';
     return _showPointValue ? share + u"\n(%1point%2)"_s.arg(count).arg(count > 1 ? u"s"_s : QString()) : share;
 }

@@ -33,7 +33,7 @@ private:
 
     void rebuild();
     void drawRow(std::span<const BarGraph> bars, double slot, double top);
-    [[nodiscard]] QString getValueText(int count, int total) const;
+    [[nodiscard]] QString getValueText(int count, double total) const;
 
     Source _source;
     bool _showPointValue = false;

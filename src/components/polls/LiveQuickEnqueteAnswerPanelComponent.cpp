@@ -13,7 +13,6 @@ namespace {
 
 constexpr std::size_t MAX_BUTTON_LENGTH_IN_ROW = 9;
 constexpr double BLOCK_OPERATION_DURATION = 5000;
-constexpr std::uint32_t mostNumbers = 99;
 
 /// An answer for which there is no picture.
 class PlainAnswerButton final : public CheckBox {
@@ -26,7 +25,7 @@ protected:
 }  // namespace
 
 LiveQuickEnqueteAnswerPanelComponent::LiveQuickEnqueteAnswerPanelComponent(std::uint32_t buttonCount, bool useYesNo)
-    : _buttonCount(std::min(buttonCount, mostNumbers)), _useYesNo(useYesNo)
+    : _buttonCount(buttonCount), _useYesNo(useYesNo)
 {
 }
 

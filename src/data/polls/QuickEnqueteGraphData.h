@@ -19,8 +19,11 @@ public:
         if (data.isNothing())
             return nullptr;
         auto graph = make<QuickEnqueteGraphData>();
-        for (const auto& [answer, count] : wire::entries(data))
-            graph->source.push_back({answer, count.toInt32()});
+        constexpr std::size_t mostAnswers = limits::pollNumbers + 2;  // "YES" and "NO"
+        for (const auto& [answer, count] : wire::entries(data)) {
+            if (graph->source.size() < mostAnswers)
+                graph->source.push_back({answer, count.toInt32()});
+        }
         return graph;
     }
 

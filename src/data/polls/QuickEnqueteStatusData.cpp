@@ -13,7 +13,7 @@ std::shared_ptr<QuickEnqueteStatusData> QuickEnqueteStatusData::create(const Val
     status->isReceiving = data["isReceive"].truth();
     status->graphData = QuickEnqueteGraphData::create(data["openedOpinion"]);
     status->question = wire::text(data["question"]);
-    status->questionLength = data["questionLength"].toUInt32();
+    status->questionLength = std::min<std::uint32_t>(data["questionLength"].toUInt32(), limits::pollNumbers);
     status->useYesNo = data["useYesNo"].truth();
     return status;
 }

@@ -1,12 +1,13 @@
 #include "data/settings/Setting.h"
 
+#include "data/wire.h"
 #include "runtime/value/Numbers.h"
 
 namespace aulivo::settings {
 
 QString toText(const Value& value)
 {
-    return value.truth() ? value.toText() : QString();
+    return value.truth() ? wire::text(value) : QString();
 }
 
 double toNumber(const Value& value)

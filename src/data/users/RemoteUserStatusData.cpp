@@ -19,7 +19,7 @@ std::shared_ptr<RemoteUserStatusData> RemoteUserStatusData::create(const Value& 
     status->isPublishing = data["publishing"].truth();
     status->isSharing = data["isShare"].truth();
     status->isFMLE = data["isFmle"].truth();
-    status->multiBitrateLength = data["fmleLength"].toInt32();
+    status->multiBitrateLength = wire::count(data["fmleLength"], limits::encoderStreams);
     status->isH264 = data["isH264"].truth();
     status->sid = wire::text(data["sid"]);
     if (const Value settings = data["transcodeSettings"]; settings.truth())

@@ -56,7 +56,8 @@ void UserData::setField(const QString& name, const Value& value)
         {"isVideoOffMode", [](UserData& user, const Value& v) { user.isVideoOffMode.set(v); }},
         {"useExternalStreamSource", [](UserData& user, const Value& v) { user.useExternalStreamSource.set(v); }},
         {"audioVolume", [](UserData& user, const Value& v) { user.audioVolume.set(v); }},
-        {"multiBitrateLength", [](UserData& user, const Value& v) { user.multiBitrateLength = v.toInt32(); }},
+        {"multiBitrateLength",
+         [](UserData& user, const Value& v) { user.multiBitrateLength = wire::count(v, limits::encoderStreams); }},
         {"isH264", [](UserData& user, const Value& v) { user.isH264 = v.truth(); }},
     };
     if (const Setter set = setters.value(name))

@@ -11,8 +11,9 @@ std::shared_ptr<LiveVideoSourcesListData> LiveVideoSourcesListData::create(const
     auto sources = make<LiveVideoSourcesListData>();
     for (const Value& item : list.items()) {
         const Value length = item["fmleLength"];
-        sources->append({wire::text(item["uid"]), wire::text(item["pid"]), wire::text(item["sid"]),
-                         item["isFmle"].truth(), length.isMissing() ? std::nullopt : std::optional(length.toInt32())});
+        sources->append(
+            {wire::text(item["uid"]), wire::text(item["pid"]), wire::text(item["sid"]), item["isFmle"].truth(),
+             length.isMissing() ? std::nullopt : std::optional(wire::count(length, limits::encoderStreams))});
     }
     return sources;
 }

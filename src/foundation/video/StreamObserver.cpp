@@ -83,10 +83,11 @@ void StreamObserver::started()
         bufferFilled();
 }
 
+/// As long as nobody sends, or the user wants neither sound nor picture, nothing falls behind.
 void StreamObserver::bufferFilled()
 {
     _startTimer->stop();
-    _prePlayDelay = (clock::uptimeMs() - _startedMs) / 1000;
+    _prePlayDelay = (clock::uptimeMs() - std::max<double>(_startedMs, _stream->arrivesSinceMs())) / 1000;
     _hasBeenFull = true;
     beginSampling();
     _stream->removeEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});

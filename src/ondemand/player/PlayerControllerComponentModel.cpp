@@ -1,11 +1,13 @@
 #include "ondemand/player/PlayerControllerComponentModel.h"
 
+#include <cmath>
 #include <numeric>
 
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/OndemandCore.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "runtime/value/Numbers.h"
 
 namespace aulivo {
 
@@ -45,8 +47,8 @@ QString PlayerControllerComponentModel::getOndemandTitle() const
 int PlayerControllerComponentModel::totalOndemandMsecTime() const
 {
     const auto recording = OndemandData::getInstance();
-    return std::accumulate(recording->recTimes.begin(), recording->recTimes.end(), 0,
-                           [](int sum, double length) { return sum + static_cast<int>(length); });
+    return numbers::toInt32(std::accumulate(recording->recTimes.begin(), recording->recTimes.end(), 0.0,
+                                            [](double sum, double length) { return sum + std::trunc(length); }));
 }
 
 void PlayerControllerComponentModel::updateName()

@@ -1,7 +1,6 @@
 #include "runtime/amf/Amf0Reader.h"
 
 #include "runtime/amf/Amf3Reader.h"
-#include "runtime/amf/AmfLimits.h"
 #include "runtime/amf/AssociativeList.h"
 #include "runtime/object/Error.h"
 
@@ -42,7 +41,7 @@ Value Amf0Reader::read()
     case Null:
     case Unsupported: return nullptr;
     case Undefined: return {};
-    case Reference: return readReference();
+    case Reference: return _references.find(_bytes.number<std::uint16_t>());
     case EcmaArray: _bytes.skip(4); return readAssociativeList();  // its length is only a hint
     case StrictArray: return readList();
     case DateMarker: {
@@ -56,19 +55,6 @@ Value Amf0Reader::read()
     case SwitchToAmf3: return Amf3Reader(_bytes).read();
     default: throw Error(QStringLiteral("A message holds a value of unknown kind %1").arg(marker));
     }
-}
-
-template <class Read>
-Value Amf0Reader::remember(Read read)
-{
-    if (++_depth > amfLimits::depth)
-        throw Error(QStringLiteral("A message is nested too deeply"));
-    const std::size_t place = _references.size();
-    _references.emplace_back(nullptr);
-    const Value value = read();
-    _references[place] = value;
-    --_depth;
-    return value;
 }
 
 template <class Add>
@@ -86,7 +72,7 @@ void Amf0Reader::readEntries(Add add)
 
 Value Amf0Reader::readRecord()
 {
-    return remember([this] {
+    return _references.add([this] {
         Value record = Value::record();
         readEntries([&](const QString& key, const Value& value) { record.set(key, value); });
         return record;
@@ -95,7 +81,7 @@ Value Amf0Reader::readRecord()
 
 Value Amf0Reader::readAssociativeList()
 {
-    return remember([this] {
+    return _references.add([this] {
         AssociativeList list;
         readEntries([&](const QString& key, const Value& value) { list.add(key, value); });
         _bytes.countValues(list.size());
@@ -105,20 +91,12 @@ Value Amf0Reader::readAssociativeList()
 
 Value Amf0Reader::readList()
 {
-    return remember([this] {
+    return _references.add([this] {
         Value list = Value::list();
         for (auto left = _bytes.number<std::uint32_t>(); left > 0; --left)
             list.append(read());
         return list;
     });
-}
-
-Value Amf0Reader::readReference()
-{
-    const auto place = _bytes.number<std::uint16_t>();
-    if (place >= _references.size())
-        throw Error(QStringLiteral("A message refers to a value that it does not hold"));
-    return _references[place];
 }
 
 QString Amf0Reader::readText()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/amf/ByteReader.h"
+#include "runtime/amf/References.h"
 #include "runtime/value/Value.h"
 
 namespace aulivo {
@@ -16,17 +16,13 @@ private:
     Value readRecord();
     Value readAssociativeList();
     Value readList();
-    Value readReference();
     QString readText();
 
-    template <class Read>
-    Value remember(Read read);
     template <class Add>
     void readEntries(Add add);
 
     ByteReader& _bytes;
-    std::vector<Value> _references;  // null while the value is being read: no value may hold itself
-    int _depth = 0;
+    References _references{_bytes};
 };
 
 }  // namespace aulivo

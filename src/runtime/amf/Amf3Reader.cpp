@@ -1,6 +1,5 @@
 #include "runtime/amf/Amf3Reader.h"
 
-#include "runtime/amf/AmfLimits.h"
 #include "runtime/amf/AssociativeList.h"
 #include "runtime/object/Error.h"
 
@@ -100,6 +99,7 @@ QString Amf3Reader::readText()
     }
     if (header >> 1 >= _texts.size())
         throw Error(QStringLiteral("A message refers to a text that it does not hold"));
+    _bytes.countText(_texts[header >> 1]);
     return _texts[header >> 1];
 }
 
@@ -107,19 +107,7 @@ template <class Read>
 Value Amf3Reader::referable(Read read)
 {
     const std::uint32_t header = readInteger();
-    if (!(header & 1)) {
-        if (header >> 1 >= _references.size())
-            throw Error(QStringLiteral("A message refers to a value that it does not hold"));
-        return _references[header >> 1];
-    }
-    if (++_depth > amfLimits::depth)
-        throw Error(QStringLiteral("A message is nested too deeply"));
-    const std::size_t place = _references.size();
-    _references.emplace_back(nullptr);
-    const Value value = read(header >> 1);
-    _references[place] = value;
-    --_depth;
-    return value;
+    return header & 1 ? _references.add([&] { return read(header >> 1); }) : _references.find(header >> 1);
 }
 
 Value Amf3Reader::readArray(std::uint32_t count)
@@ -171,8 +159,10 @@ Value Amf3Reader::readObject(std::uint32_t header)
         throw Error(u"A message holds an object that only its own class can read: "_s + traits.className);
     }
     Value record = Value::record();
-    for (const QString& member : traits.members)
+    for (const QString& member : traits.members) {
+        _bytes.countText(member);
         record.set(member, read());
+    }
     if (traits.dynamic) {
         for (QString key = readText(); !key.isEmpty(); key = readText())
             record.set(key, read());
@@ -184,6 +174,7 @@ template <class ReadItem>
 Value Amf3Reader::readVector(std::uint32_t count, ReadItem readItem)
 {
     _bytes.skip(1);  // whether its length is fixed
+    _bytes.countValues(count);
     Value list = Value::list();
     for (; count > 0; --count)
         list.append(readItem());

@@ -2,7 +2,7 @@
 
 #include <QStringList>
 
-#include "runtime/amf/ByteReader.h"
+#include "runtime/amf/References.h"
 #include "runtime/value/Value.h"
 
 namespace aulivo {
@@ -37,9 +37,8 @@ private:
 
     ByteReader& _bytes;
     std::vector<QString> _texts;
-    std::vector<Value> _references;  // null while the value is being read: no value may hold itself
+    References _references{_bytes};
     std::vector<Traits> _traits;
-    int _depth = 0;
 };
 
 }  // namespace aulivo

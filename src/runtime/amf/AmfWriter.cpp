@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "runtime/amf/AmfLimits.h"
 #include "runtime/amf/appendNumber.h"
+#include "runtime/value/limits.h"
 
 namespace aulivo {
 namespace {
@@ -29,7 +29,7 @@ void AmfWriter::write(const Value& value)
 
 void AmfWriter::writeAmf0(const Value& value, int depth)
 {
-    switch (depth > amfLimits::depth ? Value::Kind::Null : value.kind()) {
+    switch (depth > limits::depth ? Value::Kind::Null : value.kind()) {
     case Value::Kind::Missing: _bytes += '\x06'; return;
     case Value::Kind::Boolean:
         _bytes += '\x01';
@@ -86,7 +86,7 @@ void AmfWriter::writeAmf0Text(const QString& text)
 
 void AmfWriter::writeAmf3(const Value& value, int depth)
 {
-    switch (depth > amfLimits::depth ? Value::Kind::Null : value.kind()) {
+    switch (depth > limits::depth ? Value::Kind::Null : value.kind()) {
     case Value::Kind::Missing: _bytes += '\x00'; return;
     case Value::Kind::Boolean: _bytes += value.truth() ? '\x03' : '\x02'; return;
     case Value::Kind::Number:

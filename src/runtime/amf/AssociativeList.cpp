@@ -1,6 +1,6 @@
 #include "runtime/amf/AssociativeList.h"
 
-#include "runtime/amf/AmfLimits.h"
+#include "runtime/value/limits.h"
 
 namespace aulivo {
 
@@ -8,7 +8,7 @@ void AssociativeList::add(const QString& key, const Value& value)
 {
     bool isNumber = false;
     const int index = key.toInt(&isNumber);
-    if (isNumber && index >= 0 && index <= amfLimits::sparseIndex && key == QString::number(index))
+    if (isNumber && index >= 0 && index <= limits::sparseIndex && key == QString::number(index))
         _list.set(index, value);
     else
         _named.set(key, value);

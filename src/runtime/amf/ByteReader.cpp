@@ -1,9 +1,21 @@
 #include "runtime/amf/ByteReader.h"
 
-#include "runtime/amf/AmfLimits.h"
 #include "runtime/object/Error.h"
+#include "runtime/value/limits.h"
 
 namespace aulivo {
+
+QByteArray ByteReader::bytes(qsizetype count)
+{
+    countValues(count / limits::bytesOfValue);
+    return {take(count), count};
+}
+
+QString ByteReader::text(qsizetype count)
+{
+    countValues(count / limits::bytesOfValue);
+    return QString::fromUtf8(take(count), count);
+}
 
 std::uint8_t ByteReader::peek() const
 {
@@ -15,8 +27,13 @@ std::uint8_t ByteReader::peek() const
 void ByteReader::countValues(qsizetype more)
 {
     _valueCount += more;
-    if (_valueCount > amfLimits::values)
+    if (_valueCount > limits::values)
         throw Error(QStringLiteral("A message holds too many values"));
+}
+
+void ByteReader::countText(const QString& again)
+{
+    countValues(again.size() * static_cast<qsizetype>(sizeof(QChar)) / limits::bytesOfValue);
 }
 
 const char* ByteReader::take(qsizetype count)

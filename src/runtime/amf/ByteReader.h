@@ -18,13 +18,15 @@ public:
     {
         return qFromBigEndian<Number>(take(sizeof(Number)));
     }
-    QByteArray bytes(qsizetype count) { return {take(count), count}; }
-    QString text(qsizetype count) { return QString::fromUtf8(take(count), count); }
+    QByteArray bytes(qsizetype count);
+    QString text(qsizetype count);
     void skip(qsizetype count) { take(count); }
     [[nodiscard]] std::uint8_t peek() const;
 
     /// To be told of all values made of the message: a few bytes can ask for very many.
     void countValues(qsizetype more);
+    void countText(const QString& again);  ///< one that the message refers to
+    [[nodiscard]] qsizetype valueCount() const { return _valueCount; }
 
 private:
     const char* take(qsizetype count);

@@ -8,6 +8,7 @@ namespace aulivo {
 namespace {
 
 constexpr int largestPicture = 4'000'000;  // pixels
+constexpr int longestSide = 8000;          // of what reaches further, little lies on the screen
 constexpr qsizetype mostBytesOfAll = 128 * 1024 * 1024;
 constexpr int smallPicture = 10'000;  // costs next to nothing
 constexpr int shortestPatience = 3;
@@ -36,7 +37,7 @@ void NodePicture::paint(QPainter& painter, const PixelSpace& space, const QRectF
     const bool isFresh = !_image.isNull() && _scaleX == space.scaleX && _scaleY == space.scaleY;
     // Texts look a little bolder when drawn directly: small ones, such as clocks, would seem to flicker.
     const bool isDrawnDirectly =
-        pixels > largestPicture ||
+        pixels > largestPicture || std::max(size.width(), size.height()) > longestSide ||
         (pixels > smallPicture && (_restlessness > 0 || _bytesOfAll + 4 * pixels > mostBytesOfAll));
     if (!isFresh && isDrawnDirectly) {
         _restlessness = std::max(0, _restlessness - 1);

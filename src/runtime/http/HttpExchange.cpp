@@ -104,6 +104,15 @@ void endInSilence(QNetworkReply& reply, double limitMs)
     QObject::connect(&reply, &QNetworkReply::finished, &reply, [silence] { silence->stop(); });
 }
 
+/// Nobody reads it before it is whole.
+void endBeyond(QNetworkReply& reply, qint64 limit)
+{
+    QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit] {
+        if (reply.bytesAvailable() > limit)
+            reply.abort();
+    });
+}
+
 HttpOutcome outcomeOf(QNetworkReply& reply)
 {
     using Kind = HttpOutcome::Kind;
@@ -113,7 +122,7 @@ HttpOutcome outcomeOf(QNetworkReply& reply)
     case QNetworkReply::ProtocolUnknownError:
         return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
     case QNetworkReply::OperationCanceledError:
-        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent"), status};
+        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent, or its answer has no end"), status};
     case QNetworkReply::SslHandshakeFailedError:
     case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
     default: break;
@@ -138,6 +147,7 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
     _reply = send(request);
     if (_limits.silenceMs > 0)
         endInSilence(*_reply, _limits.silenceMs);
+    endBeyond(*_reply, _limits.bytes);
     _listener = std::make_unique<QObject>();
     QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
                      [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
@@ -154,8 +164,10 @@ void HttpExchange::abandon()
     // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
     constexpr auto patience = std::chrono::seconds(30);
     _listener.reset();
-    if (_reply)
+    if (_reply) {
         QTimer::singleShot(patience, _reply, &QNetworkReply::abort);
+        endBeyond(*_reply, 0);  // a server that answers has got the request
+    }
     _reply = nullptr;
 }
 

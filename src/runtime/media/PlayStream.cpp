@@ -8,6 +8,7 @@
 #include "runtime/media/SoundOutput.h"
 #include "runtime/media/StreamDecoder.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -331,6 +332,8 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         SoundOutput::instance().add(_track);
         _decoder = std::make_unique<StreamDecoder>(_track, [this] { advance(); });
     }
+    if (_buffer.isEmpty())
+        _arrivesSinceMs = clock::uptimeMs();
     const bool hadUnits = _buffer.hasUnits();
     if (_buffer.add(message)) {
         _decoder->flush();

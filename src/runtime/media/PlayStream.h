@@ -67,7 +67,8 @@ public:
 
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
-    [[nodiscard]] bool isReady() const;         ///< what was asked for last is there
+    [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
+    [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
     /// Since anything came for it; 0 when nothing more has to come, or it rests.
     [[nodiscard]] double secondsOfSilence() const;
     [[nodiscard]] double framesPerSecond() const;
@@ -132,6 +133,7 @@ private:
     std::shared_ptr<MethodTable> _client;
     Schedule::Ticket _nextAdvance = 0;
     double _startMs = 0;  // of the last play or seek
+    double _arrivesSinceMs = 0;
     double _heardAtMs = 0;
     double _bufferSeconds = 0.1;
     bool _isPlaying = false;    // between play and close

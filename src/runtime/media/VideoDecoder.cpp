@@ -1,5 +1,7 @@
 #include "runtime/media/VideoDecoder.h"
 
+#include "runtime/value/limits.h"
+
 namespace aulivo {
 namespace {
 
@@ -82,6 +84,7 @@ void VideoDecoder::open(const VideoTag& tag)
     _codec = ffmpeg::openDecoder(codecId(tag.codec), _header, [](AVCodecContext& codec) {
         codec.thread_count = 1;  // one picture at a time costs the least in all and comes out the soonest
         codec.pkt_timebase = {1, 1000};
+        codec.max_pixels = limits::videoPixels;
     });
 }
 

@@ -26,7 +26,8 @@ struct TextField::TextState {
     bool multiline = false;
     bool wordWrap = false;
     QSizeF box{100, 100};
-    mutable std::optional<TextLayout> layout;  // made when somebody looks or measures
+    mutable TextLayout layout;
+    mutable bool isLaidOut = false;  // done when somebody looks or measures
 
     bool password = false;
     int maxChars = 0;
@@ -143,7 +144,7 @@ bool TextField::isWordWrap() const
 /// Measures anew, and takes the size of the text where the field follows it.
 void TextField::textChanged()
 {
-    _textState->layout.reset();
+    _textState->isLaidOut = false;
     if (_textState->autoSize != AutoSize::None) {
         const double before = _textState->box.width();
         const double width = _textState->wordWrap ? before : textWidth() + 2 * margin;
@@ -156,15 +157,14 @@ void TextField::textChanged()
 
 const TextLayout& TextField::layout() const
 {
-    auto& layout = _textState->layout;
-    if (!layout) {
-        layout.emplace();
+    TextLayout& layout = _textState->layout;
+    if (!std::exchange(_textState->isLaidOut, true)) {
         const bool wraps = _textState->wordWrap && _textState->multiline;
         const StyledText& text = _textState->text;
-        layout->arrange(_textState->editor ? StyledText{this->text(), {}} : text, _textState->format,
-                        wraps ? std::optional(_textState->box.width() - 2 * margin) : std::nullopt);
+        layout.arrange(_textState->editor ? StyledText{this->text(), {}} : text, _textState->format,
+                       wraps ? std::optional(_textState->box.width() - 2 * margin) : std::nullopt);
     }
-    return *layout;
+    return layout;
 }
 
 // Measures

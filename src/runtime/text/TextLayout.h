@@ -1,45 +1,46 @@
 #pragma once
 
-#include <QTextLayout>
+#include <QPointF>
+#include <memory>
 #include <optional>
+#include <vector>
 
 #include "runtime/text/StyledText.h"
 #include "runtime/text/TextFormat.h"
 
 class QPainter;
+class QTextLine;
 
 namespace aulivo {
+
+class Paragraph;
 
 /// A text broken into lines and measured.
 class TextLayout {
 public:
     /// Without a width only line feeds break a line. Where centred text needs several lines, they are of about the same
-    /// length.
+    /// length. Paragraphs that are as before aren't laid out again.
     void arrange(const StyledText& text, const TextFormat& format, std::optional<double> wrapWidth);
 
     [[nodiscard]] double width() const { return _width; }  ///< of the widest line
     [[nodiscard]] double height() const { return _height; }
-    [[nodiscard]] int lineCount() const { return _layout ? _layout->lineCount() : 0; }
+    [[nodiscard]] int lineCount() const;
 
     /// Lines are aligned within the given width, from the given point on.
     void paint(QPainter& painter, QPointF topLeft, double boxWidth) const;
     [[nodiscard]] QString linkAt(QPointF point, double boxWidth) const;  ///< empty: none
 
 private:
-    struct Breaks {
-        std::vector<int> lines{0};  // of each paragraph
-        int brokenPhrases = 0;
-        friend bool operator==(const Breaks&, const Breaks&) = default;
+    struct Placed {
+        std::shared_ptr<const Paragraph> paragraph;
+        int start = 0;  // in the text
+        double top = 0;
     };
-    Breaks breakLines(const std::vector<double>& widths);
-    void balanceLines(double width);
-    double widthOfWidestWord();
     [[nodiscard]] double indentOf(const QTextLine& line, double boxWidth) const;
 
-    std::unique_ptr<QTextLayout> _layout;
+    std::vector<Placed> _paragraphs;
     StyledText _text;
     TextFormat _format;
-    bool _keepsPhrases = false;  // of Japanese
     double _width = 0;
     double _height = 0;
 };

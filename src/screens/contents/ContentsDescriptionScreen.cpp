@@ -28,7 +28,11 @@ void ContentsDescriptionScreen::initialize()
 
     QZContainer& body = *mainContainer();
     _typeIcon = parts::addPicture(body, titleIconSkinClassSet());
-    _contentsTitleLabel = parts::addLabel(body, boldText(24, 0x2F4C8C), titleStr());
+    const auto title = make<Component>();
+    _contentsTitleLabel = parts::addLabel(*title, boldText(24, 0x2F4C8C), titleStr());
+    _titleScroller = parts::addScrollPanel(body, title);
+    _titleScroller->scrollMarkerMaskColor = 0xEDEDED;
+    _titleScroller->setScrollMarker(true);
     _contentsSubTitleLabel = parts::addLabel(body, boldText(14, 0x444444), subTitleStr());
     _startButton = parts::addButton(body, startButtonSkin(), {this, &ContentsDescriptionScreen::onClickStartButton});
 
@@ -81,12 +85,17 @@ void ContentsDescriptionScreen::layout()
         return;
     const double margin = optimizeSize(23);
     const double titleLeft = margin + _typeIcon->width() + optimizeSize(10);
-    _contentsTitleLabel->wrapWithin(width() - titleLeft - margin);
-    _contentsTitleLabel->setPosition(titleLeft, margin);
-    _typeIcon->setPosition(margin, margin + (_contentsTitleLabel->height() - _typeIcon->height()) / 2);
-
     _contentsSubTitleLabel->wrapWithin(width() - 2 * margin);
-    _contentsSubTitleLabel->setPosition(margin, margin + _contentsTitleLabel->height() + optimizeSize(13));
+    _contentsTitleLabel->wrapWithin(width() - titleLeft - margin);
+    const double underTitle = optimizeSize(13) + _contentsSubTitleLabel->height() + margin;
+    const double room = containerHeight() - margin - underTitle - _startButton->height() - margin;
+    _titleScroller->setPosition(titleLeft, margin);
+    _titleScroller->setSize(width() - titleLeft - margin,
+                            std::min(_titleScroller->getScrollContent()->bounds().bottom(), room));
+    _titleScroller->update();
+    _typeIcon->setPosition(margin, margin + (_titleScroller->height() - _typeIcon->height()) / 2);
+
+    _contentsSubTitleLabel->setPosition(margin, margin + _titleScroller->height() + optimizeSize(13));
     const double top = _contentsSubTitleLabel->y() + _contentsSubTitleLabel->height() + margin;
     _startButton->setPosition(width() - margin - _startButton->width(), top);
 

@@ -35,6 +35,7 @@ protected:
 private:
     std::shared_ptr<SkinnableComponent> _typeIcon;
     std::shared_ptr<QZLabel> _contentsTitleLabel;
+    std::shared_ptr<QZScrollPanel> _titleScroller;
     std::shared_ptr<QZLabel> _contentsSubTitleLabel;
     std::shared_ptr<PushButton> _startButton;
     std::shared_ptr<QZLabel> _descLabel;

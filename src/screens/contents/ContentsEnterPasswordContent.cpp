@@ -6,6 +6,7 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "core/gateway/AMFIsAuthAction.h"
 #include "ui/QZAlert.h"
+#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
@@ -34,7 +35,7 @@ void ContentsEnterPasswordContent::answered(const AMFGetResultEvent& event)
 void ContentsEnterPasswordContent::notAnswered()
 {
     endCall();
-    QZAlert::show({}, MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+    _alert = QZAlert::show({}, MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
 }
 
 void ContentsEnterPasswordContent::endCall()
@@ -47,6 +48,7 @@ void ContentsEnterPasswordContent::endCall()
 void ContentsEnterPasswordContent::destroy()
 {
     endCall();
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
     EnterPasswordContent::destroy();
 }
 

@@ -6,6 +6,7 @@ namespace aulivo {
 
 class AMFGetResultEvent;
 class AMFIsAuthAction;
+class QZAlert;
 
 /// Asks for the password of a recording or document. The service knows it.
 class ContentsEnterPasswordContent final : public EnterPasswordContent {
@@ -24,6 +25,7 @@ private:
 
     QString _contentsId;
     std::shared_ptr<AMFIsAuthAction> _call;  // while an answer is awaited
+    std::shared_ptr<QZAlert> _alert;         // the last one
 };
 
 }  // namespace aulivo

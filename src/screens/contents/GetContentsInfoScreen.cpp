@@ -2,7 +2,6 @@
 
 #include "app/MobileLanguageManager.h"
 #include "app/VersionManager.h"
-#include "app/inThisSession.h"
 #include "app/processing.h"
 #include "ondemand/join/LoginOndemandAction.h"
 #include "runtime/http/RemotingCall.h"
@@ -56,8 +55,7 @@ void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 void GetContentsInfoScreen::fail(const QString& message)
 {
     processing::hide(cause, this);
-    QZAlert::show(message)->addEventListener(QZAlertEvent::CLOSE,
-                                             inThisSession({this, &GetContentsInfoScreen::goToFirstScreen}));
+    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &GetContentsInfoScreen::goToFirstScreen});
 }
 
 // The way on

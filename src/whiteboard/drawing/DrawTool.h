@@ -1,5 +1,8 @@
 #pragma once
 
+#include <QLineF>
+
+#include "data/limits.h"
 #include "whiteboard/drawing/AbstractWhitebordTool.h"
 #include "whiteboard/drawing/DrawLayer.h"
 
@@ -14,21 +17,30 @@ public:
     void setInitialPoint(QPointF point) override
     {
         _line->initLine(_size, _color, _alpha, point);
-        _hasBegun = true;
+        _end = point;
     }
     void setCurrentPoint(QPointF point) override
     {
-        if (_hasBegun)
-            _line->drawLine(point);
-        else
+        if (!_end)
             setInitialPoint(point);
+        else if (_length < limits::strokeLength)
+            goOnTo(point);
     }
 
 private:
+    void goOnTo(QPointF point)
+    {
+        constexpr double acrossTheBoard = 655;  // no more of a step can be seen
+        _length += std::clamp(QLineF(*_end, point).length(), 1.0, acrossTheBoard);
+        _end = point;
+        _line->drawLine(point);
+    }
+
     int _size;
     QRgb _color;
     double _alpha;
-    bool _hasBegun = false;
+    std::optional<QPointF> _end;  // none before it has begun
+    double _length = 0;
     std::shared_ptr<DrawLayer> _line = make<DrawLayer>();
 };
 

@@ -152,7 +152,7 @@ void LiveWhiteboardThumbnailComponentModel::onDeletePages(RemoteEvent& event)
 
     const double shown = removal->showTargetIndex;
     const bool isPage = shown >= 0 && shown < static_cast<double>(pages().size());
-    const int before = indexes.empty() ? 0 : std::max(indexes.front() - 1, 0);
+    const int before = indexes.empty() ? 0 : std::max(indexes.front(), 1) - 1;
     followPresenterTo(isPage ? static_cast<int>(shown) : before);
     announceBooks();
 }

@@ -4,6 +4,7 @@
 
 #include "foundation/video/StreamObserverChangeEvent.h"
 #include "foundation/video/StreamObserverEvent.h"
+#include "runtime/media/MediaTag.h"
 #include "runtime/media/ScriptedChannel.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
@@ -28,7 +29,8 @@ protected:
     }
 
     testing::ManualTime time;
-    std::shared_ptr<PlayStream> stream = make<PlayStream>(std::make_shared<testing::ScriptedChannel>());
+    std::shared_ptr<testing::ScriptedChannel> channel = std::make_shared<testing::ScriptedChannel>();
+    std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
     testing::Heard heard;
 };
 
@@ -55,6 +57,21 @@ TEST_F(StreamObserverTest, tellsOnceThatAStreamHasFallenTooFarBehind)
     observer->stopObservation();
     time.advance(60'000);
     EXPECT_TRUE(heard.isEmpty());
+}
+
+TEST_F(StreamObserverTest, countsNoDelayWhileNothingIsSent)
+{
+    const auto observer = watch(2);
+    stream->play(u"anna"_s);
+    channel->status("NetStream.Play.Start");
+    time.advance(3000);
+    const AudioTag silence{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = "\xD5\xD5"};
+    for (std::uint32_t ms = 0; heard.isEmpty() && ms < 5000; ms += 100) {
+        channel->onMedia({RtmpMessage::Type::Audio, 1, ms, silence.toBody()});
+        time.advance(100);
+    }
+    EXPECT_EQ(heard.take(), QStringList("bufferFull"));
+    EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1);
 }
 
 TEST_F(StreamObserverTest, tellsOfAStartThatTakesTooLongOnlyWhileItIsObserving)

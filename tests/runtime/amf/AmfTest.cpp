@@ -108,5 +108,35 @@ TEST(AmfReader, refusesNonsense)
     EXPECT_THROW(static_cast<void>(AmfReader(deep, AmfVersion::Amf0).read()), Error);
 }
 
+/// Each list holds the one before it ten times: a few hundred bytes ask for a million million values.
+TEST(AmfReferencesTest, countWhatTheyBringAlong)
+{
+    constexpr int levels = 12;
+    QByteArray amf0 = QByteArray::fromHex("0A") + QByteArray::fromHex("0000000D");
+    QByteArray amf3 = QByteArray::fromHex("091B01");
+    for (int level = 0; level <= levels; ++level) {
+        amf0 += QByteArray::fromHex("0A0000000A");
+        amf3 += QByteArray::fromHex("091501");
+        for (int i = 0; i < 10; ++i) {
+            amf0 += level == 0 ? QByteArray::fromHex("05") : QByteArray::fromHex("0700") + static_cast<char>(level);
+            amf3 += level == 0 ? QByteArray::fromHex("01") : QByteArray::fromHex("09") + static_cast<char>(level * 2);
+        }
+    }
+    EXPECT_THROW((void)AmfReader(amf0, AmfVersion::Amf0).read(), Error);
+    EXPECT_THROW((void)AmfReader(amf3, AmfVersion::Amf3).read(), Error);
+}
+
+/// The same with one text of 1 MB.
+TEST(AmfReferencesTest, countLongTexts)
+{
+    const QString text(1'000'000, u'x');
+    AmfWriter writer(AmfVersion::Amf3);
+    writer.write(Value::list(std::vector<Value>(10, text)));
+    EXPECT_EQ(AmfReader(writer.bytes(), AmfVersion::Amf3).read()[9].toText().size(), text.size());
+    AmfWriter hostile(AmfVersion::Amf3);
+    hostile.write(Value::list(std::vector<Value>(1000, text)));
+    EXPECT_THROW((void)AmfReader(hostile.bytes(), AmfVersion::Amf3).read(), Error);
+}
+
 }  // namespace
 }  // namespace aulivo

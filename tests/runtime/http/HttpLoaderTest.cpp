@@ -4,7 +4,9 @@
 
 #include <QBuffer>
 #include <QFile>
+#include <QPointer>
 #include <QTcpServer>
+#include <QTcpSocket>
 #include <QTemporaryDir>
 
 #include "runtime/event/ErrorEvent.h"
@@ -146,6 +148,49 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
             silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
     }));
     EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
+}
+
+/// A web server whose answers never end.
+class EndlessServer : public QTcpServer {
+public:
+    EndlessServer() { listen(QHostAddress::LocalHost); }
+
+    [[nodiscard]] QString url() const { return u"http://127.0.0.1:%1/"_s.arg(serverPort()); }
+
+    QPointer<QTcpSocket> client;
+    qint64 sent = 0;
+
+protected:
+    void incomingConnection(qintptr descriptor) override
+    {
+        client = new QTcpSocket(this);
+        client->setSocketDescriptor(descriptor);
+        connect(client, &QTcpSocket::readyRead, this, [this] {
+            client->readAll();
+            client->write("HTTP/1.1 200 OK\r\n\r\n");
+        });
+        connect(client, &QTcpSocket::bytesWritten, this, [this](qint64 bytes) {
+            sent += bytes;
+            if (client->bytesToWrite() == 0)
+                client->write(QByteArray(1'000'000, 'x'));
+        });
+    }
+};
+
+TEST_F(HttpLoaderTest, endsAnswersThatHaveNoEnd)
+{
+    EndlessServer endless;
+    EXPECT_EQ(Fetch<PictureLoader>({endless.url()}).outcome(), ErrorEvent::ioError);
+    EXPECT_LT(endless.sent, 2 * HttpLimits::picture.bytes);
+}
+
+TEST_F(HttpLoaderTest, endsTheDownloadThatNobodyWaitsFor)
+{
+    EndlessServer endless;
+    Fetch<HttpLoader> fetch({endless.url()});
+    ASSERT_TRUE(waitFor([&] { return endless.sent > 0; }));
+    fetch.loader->close();
+    EXPECT_TRUE(waitFor([&] { return !endless.client || endless.client->state() != QTcpSocket::ConnectedState; }));
 }
 
 TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)

@@ -3,6 +3,7 @@
 
 #include <QBuffer>
 #include <cmath>
+#include <cstring>
 
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/AudioEncoder.h"
@@ -97,6 +98,26 @@ TEST(Decoders, surviveBrokenMessages)
                 body[body.size() / 2] = static_cast<char>(~body[body.size() / 2]);
         }
         EXPECT_LT(decodeAll(messages).pictures.size(), 51U);
+    }
+}
+
+TEST(Decoders, refusePicturesBeyondAllScreens)
+{
+    struct Case {
+        QSize size;
+        std::size_t pictures;
+    };
+    for (const Case& c : {Case{{3840, 2160}, 1}, Case{{8192, 2048}, 0}}) {
+        auto frame = ffmpeg::makeFrame();
+        frame->width = c.size.width();
+        frame->height = c.size.height();
+        frame->format = AV_PIX_FMT_YUV420P;
+        ASSERT_EQ(av_frame_get_buffer(frame.get(), 0), 0);
+        for (const AVBufferRef* buffer : frame->buf) {
+            if (buffer)
+                std::memset(buffer->data, 128, buffer->size);
+        }
+        EXPECT_EQ(decodeAll(VideoEncoder().encode(VideoPicture(std::move(frame)), {}, 0)).pictures.size(), c.pictures);
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
+
 namespace aulivo {
 namespace {
 
@@ -34,12 +36,26 @@ TEST(TextLayout, balancesCentredLinesWithoutMoreOfThem)
 
 TEST(TextLayout, endsJapaneseLinesWithAPhrase)
 {
-    const QString text = u"入力内容を確認してもう一度送信してください。"_s;
-    const double untilLastLetter = laidOut(text.chopped(2), 1e6, TextFormat::Align::Left).width();
-    const double untilPhrase = laidOut(u"入力内容を確認してもう"_s, 1e6, TextFormat::Align::Left).width();
-    const TextLayout layout = laidOut(text, untilLastLetter + 1, TextFormat::Align::Left);
-    EXPECT_EQ(layout.lineCount(), 2);
-    EXPECT_NEAR(layout.width(), untilPhrase, 1);
+    struct Case {
+        QString first;   // phrases, which the line can end with
+        QString second;  // has room in the first line, too, but for its end
+        QString end;
+    };
+    const Case cases[] = {
+        {u"入力内容を確認してもう"_s, u"一度送信してくださ"_s, u"い。"_s},
+        {u"配信サーバーに"_s, u"接続できませんで"_s, u"した。"_s},
+        {u"録画データを"_s, u"読み込めませ"_s, u"んでした。"_s},
+        {u"快適に視聴できるか、"_s, u"お"_s, u"使いの環境を"_s},
+        {u"接続できません。"_s, u"もういち"_s, u"ど"_s},
+    };
+    for (const Case& each : cases) {
+        const auto widthOf = [](const QString& text) { return laidOut(text, 1e6, TextFormat::Align::Left).width(); };
+        const TextLayout layout = laidOut(each.first + each.second + each.end, widthOf(each.first + each.second) + 1,
+                                          TextFormat::Align::Left);
+        EXPECT_EQ(layout.lineCount(), 2) << each.first.toStdString();
+        EXPECT_NEAR(layout.width(), std::max(widthOf(each.first), widthOf(each.second + each.end)), 1)
+            << each.first.toStdString();
+    }
 }
 
 TEST(TextLayout, breaksNoPhraseForTheSakeOfBalance)
@@ -57,6 +73,39 @@ TEST(TextLayout, breaksNoWordForTheSakeOfBalance)
     const TextLayout centred = laidOut(u"Unbelievable so"_s, word * 1.05, TextFormat::Align::Center);
     EXPECT_EQ(centred.lineCount(), 2);
     EXPECT_GE(centred.width(), word - 1);
+}
+
+double secondsFor(const std::function<void()>& work)
+{
+    QElapsedTimer timer;
+    timer.start();
+    work();
+    return static_cast<double>(timer.nsecsElapsed()) / 1e9;
+}
+
+TEST(TextLayout, takesLongWordsInAStride)
+{
+    const QString word(300'000, u'w');
+    TextLayout layout;
+    for (const QString& text : {word, u"Hello "_s + word + u" all"_s}) {
+        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center})
+            EXPECT_LT(secondsFor([&] { layout = laidOut(text, 300, align); }),
+                      align == TextFormat::Align::Left ? 2 : 8);
+        EXPECT_GT(layout.lineCount(), 5000);
+        EXPECT_LE(layout.width(), 300);
+    }
+}
+
+TEST(TextLayout, paysForNewLinesOnly)
+{
+    const TextFormat format{.size = 14};
+    StyledText text{QString(2'000'000, u'x').replace(u"xxxxxxxx"_s, u"xxxxxxx "_s), {}};
+    TextLayout layout;
+    const double first = secondsFor([&] { layout.arrange(text, format, 300); });
+    const int lines = layout.lineCount();
+    text.text += u"\nNew"_s;
+    EXPECT_LT(secondsFor([&] { layout.arrange(text, format, 300); }), first / 4);
+    EXPECT_EQ(layout.lineCount(), lines + 1);
 }
 
 }  // namespace

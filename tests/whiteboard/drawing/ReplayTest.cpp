@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
 #include <cmath>
 
 #include "data/whiteboard/LineDrawData.h"
@@ -49,6 +50,36 @@ TEST_F(ReplayTest, continuesEachAuthorsOwnLine)
     tools->restoreDraw(LineDrawData(3, {200, 10}));
     EXPECT_EQ(at(150, 10), QColor(Qt::white));
     EXPECT_EQ(at(310, 310), QColor(Qt::green));
+}
+
+/// Whoever may draw must not bring everybody else to a standstill.
+TEST_F(ReplayTest, paintsOnlyWhatLiesOnTheBoard)
+{
+    QElapsedTimer timer;
+    timer.start();
+    line(1, {350, 10}, {351, 100'000});
+    EXPECT_EQ(at(350, 200), QColor(Qt::red));
+
+    begin(2, {10, 10}, 0x0000FF);
+    std::vector<QPointF> scattered;
+    for (int i = 0; i < 50'000; ++i)
+        scattered.emplace_back(i * 311 % 523, i * 173 % 392);
+    tools->restoreDraw(LineDrawsData(2, scattered));
+    EXPECT_NE(at(350, 200), QColor(Qt::white));
+    EXPECT_LT(timer.elapsed(), 4000);
+}
+
+TEST_F(ReplayTest, keepsLongHandwritingWhole)
+{
+    begin(1, {0, 20});
+    for (int row = 0; row < 30; ++row) {
+        std::vector<QPointF> points;
+        for (int x = 0; x < 500; x += 2)
+            points.emplace_back(x, 20 + 10 * row + x % 9);
+        tools->restoreDraw(LineDrawsData(1, points));
+    }
+    tools->restoreDraw(LineDrawData(1, {10, 380}));
+    EXPECT_EQ(at(10, 378), QColor(Qt::red));
 }
 
 TEST_F(ReplayTest, undoesWholeThingsTheLatestFirst)

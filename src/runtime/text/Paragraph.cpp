@@ -1,0 +1,148 @@
+#include "runtime/text/Paragraph.h"
+
+#include <QTextBoundaryFinder>
+
+#include "runtime/text/Fonts.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double endless = 1e7;
+
+QTextOption wrapping(QTextOption::WrapMode mode)
+{
+    QTextOption option;
+    option.setWrapMode(mode);
+    return option;
+}
+
+bool isHiragana(QChar letter)
+{
+    return letter.unicode() >= 0x3041 && letter.unicode() <= 0x309F;
+}
+
+/// Japanese has no blanks between words, but most phrases end in hiragana, and the next begins with other letters.
+bool isBetweenPhrases(QChar last, QChar first)
+{
+    static const QString inWords = u"おごきぎしじちびみりえけげせぜべめれ"_s;  // as in "お|使い" and "読み|込み"
+    const bool opens = first.category() == QChar::Punctuation_Open;
+    if (first.isSpace() || (first.isPunct() && !opens))
+        return false;
+    if (last.isSpace() || last.isPunct())
+        return last.category() != QChar::Punctuation_Open;
+    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last);
+}
+
+/// How much of a line to keep so that it ends with a phrase; none: that would be less than a fifth of it.
+std::optional<int> lengthUpToPhrase(QStringView line, QChar next)
+{
+    for (qsizetype end = line.size(); end > line.size() / 5; --end) {
+        if (isBetweenPhrases(line[end - 1], end < line.size() ? line[end] : next))
+            return static_cast<int>(end);
+    }
+    return std::nullopt;
+}
+
+/// Finds words of which no line can hold the rest. Qt would measure all of that for each line.
+class EndlessWords {
+public:
+    explicit EndlessWords(const QString& text)
+    {
+        if (text.size() > longest)
+            _words.emplace(QTextBoundaryFinder::Line, text);
+    }
+
+    bool goOnFrom(qsizetype start)
+    {
+        while (_words && _end <= start && _end >= 0)
+            _end = _words->toNextBoundary();
+        return _end - start > longest;
+    }
+
+private:
+    static constexpr qsizetype longest = 1000;
+
+    std::optional<QTextBoundaryFinder> _words;  // none in a short text
+    qsizetype _end = 0;
+};
+
+}  // namespace
+
+Paragraph::Paragraph(Source source) : _source(std::move(source)), _lines(_source.text, fonts::find(_source.format))
+{
+    _lines.setFormats(_source.ranges);
+    _lines.setCacheEnabled(true);
+    if (!_source.wrapWidth) {
+        _lines.setTextOption(wrapping(QTextOption::ManualWrap));
+        breakLines(endless);
+        return;
+    }
+    _lines.setTextOption(wrapping(QTextOption::WrapAtWordBoundaryOrAnywhere));
+    const double width = std::max(1.0, *_source.wrapWidth);
+    const int fewest = breakLines(width).lines;
+    if (fewest < 2)
+        return;
+    if (std::ranges::any_of(_source.text, isHiragana)) {
+        _keepsPhrases = true;
+        _keepsPhrases = breakLines(width).lines == fewest;
+        if (!_keepsPhrases)
+            breakLines(width);
+    }
+    if (_source.format.align == TextFormat::Align::Center)
+        balanceLines(width);
+}
+
+Paragraph::Breaks Paragraph::breakLines(double width)
+{
+    const QString& text = _source.text;
+    const QTextOption usual = _lines.textOption();
+    const bool mayBreakWords = usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere;
+    EndlessWords endlessWords(text);
+    Breaks breaks;
+    _width = 0;
+    _height = 0;
+    _lines.beginLayout();
+    for (QTextLine line = _lines.createLine(); line.isValid(); line = _lines.createLine()) {
+        const bool breaksWord = mayBreakWords && endlessWords.goOnFrom(line.textStart());
+        _lines.setTextOption(breaksWord ? wrapping(QTextOption::WrapAnywhere) : usual);
+        line.setLineWidth(width);
+        const int next = line.textStart() + line.textLength();
+        if (_keepsPhrases && next < text.size()) {
+            const auto length =
+                lengthUpToPhrase(QStringView(text).sliced(line.textStart(), line.textLength()), text[next]);
+            line.setNumColumns(length.value_or(line.textLength()), width);
+            breaks.brokenPhrases += length ? 0 : 1;
+        }
+        line.setPosition({0, _height});
+        _height += line.height() + _source.format.leading;
+        _width = std::max(_width, line.naturalTextWidth());
+        ++breaks.lines;
+    }
+    _lines.endLayout();
+    _lines.setTextOption(usual);
+    return breaks;
+}
+
+/// As narrow as it can be without another line or a broken word.
+void Paragraph::balanceLines(double width)
+{
+    constexpr double goodEnough = 2;
+    const Breaks breaks = breakLines(width);
+    double tooNarrow = std::max(width / 2, std::min(width, widthOfWidestWord()));
+    while (width - tooNarrow > goodEnough) {
+        const double middle = (width + tooNarrow) / 2;
+        (breakLines(middle) == breaks ? width : tooNarrow) = middle;
+    }
+    breakLines(width);
+}
+
+double Paragraph::widthOfWidestWord()
+{
+    const QTextOption usual = _lines.textOption();
+    _lines.setTextOption(wrapping(QTextOption::WordWrap));
+    breakLines(1);
+    _lines.setTextOption(usual);
+    return _width;
+}
+
+}  // namespace aulivo

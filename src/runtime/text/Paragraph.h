@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QTextLayout>
+#include <optional>
+
+#include "runtime/text/TextFormat.h"
+
+namespace aulivo {
+
+/// A paragraph broken into lines and measured. Nothing of it changes afterwards, so that texts can share it.
+class Paragraph {
+public:
+    struct Source {
+        QString text;
+        QVector<QTextLayout::FormatRange> ranges;
+        TextFormat format;
+        std::optional<double> wrapWidth;
+        friend bool operator==(const Source&, const Source&) = default;
+    };
+
+    explicit Paragraph(Source source);
+
+    [[nodiscard]] const Source& source() const { return _source; }
+    [[nodiscard]] const QTextLayout& lines() const { return _lines; }
+    [[nodiscard]] double width() const { return _width; }  ///< of the widest line
+    [[nodiscard]] double height() const { return _height; }
+
+private:
+    struct Breaks {
+        int lines = 0;
+        int brokenPhrases = 0;
+        friend bool operator==(const Breaks&, const Breaks&) = default;
+    };
+    Breaks breakLines(double width);
+    void balanceLines(double width);
+    double widthOfWidestWord();
+
+    Source _source;
+    QTextLayout _lines;
+    bool _keepsPhrases = false;  // of Japanese
+    double _width = 0;
+    double _height = 0;
+};
+
+}  // namespace aulivo
