@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "data/recording/OndemandDesktopSharingStatusData.h"
 #include "data/recording/OndemandMovieEventData.h"
 #include "data/recording/OndemandVideoData.h"
