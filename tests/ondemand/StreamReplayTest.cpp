@@ -96,6 +96,23 @@ TEST_F(StreamReplayTest, namesEachStreamAndItsSecond)
     EXPECT_TRUE(manager->presenterUserData()->pid.isEmpty());
 }
 
+/// Else whoever made room for it would never come back.
+TEST_F(StreamReplayTest, tellsOfTheEndOfAMovieWhoseFileIsMissing)
+{
+    auto recorded = seminar();
+    recorded.movie.clear();
+    auto& scene = recorded.scene(100);
+    scene.presents(0, u"Anna"_s);
+    scene.movie(10, service::RecordedScene::Plays);
+    scene.movie(20, service::RecordedScene::Gone);
+    load(recorded);
+    follow();
+    clock()->changeScene(0, 15'000);
+    EXPECT_EQ(heard.take(), QStringList({"didUpdateMovieStream 5", "didUpdatePresenterStream 15"}));
+    clock()->seek(25'000);
+    EXPECT_EQ(heard.take(), QStringList({"didUpdateMovieStream", "didSeekPresenterStream 25"}));
+}
+
 TEST_F(StreamReplayTest, takesTheFilesOfAnotherSpeedAtTheSameMoment)
 {
     auto recorded = seminar();

@@ -175,6 +175,21 @@ TEST_F(ResumedRecording, goesOnAtTheEndOfAScene)
     EXPECT_NEAR(clock()->currentTime(), 56'500, 1500);
 }
 
+// The network fails
+
+TEST(RecordedRoom, canBeUsedWhileItWaitsForTheNetwork)
+{
+    Viewer client;
+    client.enter(u"recording"_s);
+    letPass(500);
+    clock()->waitAt(5000);
+    letPass(500);
+    client.tap(SkinConst::PauseSkin());
+    EXPECT_FALSE(clock()->isWaiting());
+    clock()->waitAt(5000);
+    endPlaying(client);
+}
+
 // The device is turned
 
 TEST(RecordedRoom, keepsAnOpenSelectorBesideItsButton)

@@ -10,6 +10,8 @@ using QZMobileUtil::optimizeSize;
 void LoadingOverlay::initialize()
 {
     SpinnerVeil::initialize();
+    setPointerEnabled(false);
+    setPointerChildrenEnabled(false);
     spinner()->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
     showForAMoment();

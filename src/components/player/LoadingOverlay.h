@@ -5,7 +5,8 @@
 
 namespace aulivo {
 
-/// Dims a player while something is on its way. It is there from the beginning, and then long enough to be seen.
+/// Dims a player while something is on its way, but takes no touches: that may be long, and people want to go
+/// elsewhere. It is there from the beginning, and then long enough to be seen.
 class LoadingOverlay : public SpinnerVeil {
 public:
     LoadingOverlay() : SpinnerVeil(0.7) {}

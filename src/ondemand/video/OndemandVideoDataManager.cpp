@@ -31,8 +31,8 @@ void OndemandVideoDataManager::init()
     initEventObserveData();
     _presenter.user = make<UserData>();
     _speaker.user = make<UserData>();
-    _sharing.told.clear();
-    _movie.told.clear();
+    _sharing.told.reset();
+    _movie.told.reset();
 }
 
 void OndemandVideoDataManager::initEventObserveData()
@@ -136,7 +136,7 @@ void OndemandVideoDataManager::tellOfStream(auto& stream, const QString& update,
 {
     const bool isNews = std::exchange(stream.isNews, false);
     if (!stream.now) {
-        if (!std::exchange(stream.told, {}).isEmpty())
+        if (std::exchange(stream.told, std::nullopt))
             tell(update);
     } else if (isNews && stream.told != stream.now->streamName()) {
         stream.told = stream.now->streamName();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "data/recording/OndemandDesktopSharingStatusData.h"
 #include "data/recording/OndemandMovieEventData.h"
 #include "data/recording/OndemandVideoData.h"
@@ -48,7 +50,7 @@ private:
     struct Stream {
         std::shared_ptr<Record> now;  // what started it last; none: there is no such stream
         bool isNews = false;          // started since the models were told
-        QString told;                 // the name that they know
+        std::optional<QString> told;  // the name that they know; empty when the recording lacks the file
     };
 
     /// One with a person on it. The models know the pid of the user as its name.
