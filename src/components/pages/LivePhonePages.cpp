@@ -35,7 +35,7 @@ void LivePhonePages::initialize()
     const auto people = make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
                                         [users] { return users->isPresentSpeaker(); });
     users->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
-                            {this, [people] { people->layout(); }});
+                            {this, [page = people.get()] { page->layout(); }});
     _ring->add(Layouts::MAX_VIDEO_LAYOUT, people);
     _ring->add(Layouts::MAX_SHARING_LAYOUT, make<LiveSharingMode>());
     _ring->add(Layouts::MAX_WB_LAYOUT, make<SingleViewMode>(make<LiveWhiteboardComponent>()));

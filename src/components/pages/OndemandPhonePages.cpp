@@ -27,7 +27,8 @@ void OndemandPhonePages::initialize()
     _ring->didStep = {this, [this](int layout, int) { whereabouts.turnTo(layout); }};
 
     const auto people = make<VideoMode>(mainVideo, subVideo, [this] { return hasSpeaker(); });
-    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM, {this, [people] { people->layout(); }});
+    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM,
+                                         {this, [page = people.get()] { page->layout(); }});
     _ring->add(Layouts::MAX_VIDEO_LAYOUT, people);
 
     sharingVideo->setFilters({parts::shadow()});
