@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "PromisesReporter.h"
+#include "runtime/object/Singletons.h"
 #include "service/rtmp/RtmpServer.h"
 
 namespace {
@@ -29,4 +30,5 @@ int main(int argc, char** argv)
     benchmark::Initialize(&argc, argv);
     aulivo::PromisesReporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
+    aulivo::Singletons::clear();  // as the client ends
 }
