@@ -36,9 +36,7 @@ void BeforeStartPage::initialize()
     setBackgroundColors({0xEDEDED});
     setBackgroundVisible(true);
     const auto texts = make<Component>();
-    _panel = parts::addScrollPanel(*this, texts);
-    _panel->scrollMarkerMaskColor = 0xEDEDED;
-    _panel->setScrollMarker(true);
+    _panel = parts::addScrollPanel(*this, texts, 0xEDEDED);
     _beforeInfomationLabel =
         parts::addLabel(*texts, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
     _seminarTitleLabel = parts::addLabel(*texts, boldText(18, 0x333333), u"A"_s);

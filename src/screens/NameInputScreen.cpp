@@ -24,9 +24,7 @@ void NameInputScreen::initialize()
     setBackgroundVisible(true);
     constexpr auto middle = TextFormat::Align::Center;
     const auto texts = make<Component>();
-    _texts = parts::addScrollPanel(*this, texts);
-    _texts->scrollMarkerMaskColor = 0xEDEDED;
-    _texts->setScrollMarker(true);
+    _texts = parts::addScrollPanel(*this, texts, 0xEDEDED);
     _title = parts::addLabel(*texts, boldText(24, 0x333333, middle), title());
     _separator = make<Component>();
     _separator->containment = Containment::Uncontained;

@@ -157,8 +157,8 @@ void PictureNode::paintContents(QPainter& painter) const
         const QRectF room = box.adjusted(3 * margin + signSize, 0, -margin, 0);
         const double captionWidth = fitCaption(painter, room, Qt::AlignLeft).width();
         const double left = std::max(2 * margin, (box.width() - signSize - margin - captionWidth) / 2);
-        paintCaption(painter, {left + signSize + margin, 0, room.width(), box.height()},
-                     Qt::AlignVCenter | Qt::AlignLeft);
+        drawCaption(painter, {left + signSize + margin, 0, room.width(), box.height()},
+                    Qt::AlignVCenter | Qt::AlignLeft);
         paintSign(painter, {left, box.center().y() - signSize / 2, signSize, signSize});
     }
 }
@@ -189,6 +189,11 @@ QRectF PictureNode::fitCaption(QPainter& painter, const QRectF& box, int alignme
 void PictureNode::paintCaption(QPainter& painter, const QRectF& box, int alignment) const
 {
     fitCaption(painter, box, alignment);
+    drawCaption(painter, box, alignment);
+}
+
+void PictureNode::drawCaption(QPainter& painter, const QRectF& box, int alignment) const
+{
     painter.setPen(colour(_tint.ink));
     painter.drawText(box, alignment | Qt::TextWordWrap, caption());
 }

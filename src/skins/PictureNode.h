@@ -29,6 +29,7 @@ private:
     [[nodiscard]] QString caption() const { return captions::find(QString::fromUtf8(_picture.caption), _locale); }
     QRectF fitCaption(QPainter& painter, const QRectF& box, int alignment) const;
     void paintCaption(QPainter& painter, const QRectF& box, int alignment) const;
+    void drawCaption(QPainter& painter, const QRectF& box, int alignment) const;  ///< in the font that was fitted
     void paintSwitch(QPainter& painter) const;
     void paintPointer(QPainter& painter) const;
     void paintSpinner(QPainter& painter) const;

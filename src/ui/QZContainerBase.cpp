@@ -115,12 +115,6 @@ void QZContainerBase::layoutIfChanged()
     settle();
 }
 
-/// The next layout will give it the size that its children need.
-bool QZContainerBase::hasNoSize() const
-{
-    return width() == 0 && height() == 0 && layoutSize == 0;
-}
-
 void QZContainerBase::layout()
 {
     if (_layoutStopped)
@@ -129,7 +123,7 @@ void QZContainerBase::layout()
 
     const bool vertical = flow == Flow::Vertical;
     Pass pass{.vertical = vertical,
-              .shrinkWrap = hasNoSize(),
+              .shrinkWrap = width() == 0 && height() == 0 && layoutSize == 0,
               .mainMargin = _margins[vertical ? Top : Left],
               .mainMargins = vertical ? _margins[Top] + _margins[Bottom] : _margins[Left] + _margins[Right],
               .crossMargin = _margins[vertical ? Left : Top],

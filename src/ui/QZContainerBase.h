@@ -46,7 +46,6 @@ private:
     enum Margin { Left, Top, Right, Bottom };
 
     [[nodiscard]] bool needsLayout() const { return !_layoutStopped && (!_isSettled || isStageNew()); }
-    [[nodiscard]] bool hasNoSize() const;
     [[nodiscard]] bool takesGivenSize() const;
     void settle();
     [[nodiscard]] static bool isInFlow(const Node& child);

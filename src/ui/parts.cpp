@@ -16,7 +16,8 @@ std::shared_ptr<QZLabel> parts::addLabel(Node& parent, const TextFormat& format,
     return label;
 }
 
-std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::shared_ptr<Node>& content)
+std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::shared_ptr<Node>& content,
+                                                     std::optional<QRgb> markedOnGround)
 {
     auto panel = make<QZScrollPanel>();
     panel->containment = Containment::Uncontained;
@@ -24,6 +25,10 @@ std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::sh
     panel->setUseMouseWheel(true);
     panel->setScrollContent(content);
     parent.addChild(panel);
+    if (markedOnGround) {
+        panel->scrollMarkerMaskColor = *markedOnGround;
+        panel->setScrollMarker(true);
+    }
     return panel;
 }
 

@@ -17,7 +17,9 @@ std::shared_ptr<QZLabel> addLabel(Node& parent, const TextFormat& format, const 
                                   Containment containment = Containment::Uncontained);
 
 /// For content that may be higher than its place.
-std::shared_ptr<QZScrollPanel> addScrollPanel(Node& parent, const std::shared_ptr<Node>& content);
+/// On a ground of one colour it can mark where there is more to see.
+std::shared_ptr<QZScrollPanel> addScrollPanel(Node& parent, const std::shared_ptr<Node>& content,
+                                              std::optional<QRgb> markedOnGround = {});
 
 /// What a view that lies above others throws on them.
 [[nodiscard]] Filter shadow();

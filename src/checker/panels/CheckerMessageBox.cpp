@@ -32,9 +32,7 @@ void CheckerMessageBox::initialize()
     format.bold = _look.isBold;
     _messageLabel = parts::addLabel(*_messageLabelBase, format);
     _messageLabel->setPointerEnabled(false);
-    _messageScroller = parts::addScrollPanel(*this, _messageLabelBase);
-    _messageScroller->scrollMarkerMaskColor = _look.ground;
-    _messageScroller->setScrollMarker(true);
+    _messageScroller = parts::addScrollPanel(*this, _messageLabelBase, _look.ground);
 }
 
 QString CheckerMessageBox::text() const

@@ -18,7 +18,8 @@ bool isMovieThere()
 
 bool isMoviePlaying()
 {
-    return isMovieThere() && LiveMovieControlModel::getInstance()->currentMovieData()->isPlay();
+    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
+    return movie && movie->isPlay();
 }
 
 }  // namespace

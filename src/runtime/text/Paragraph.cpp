@@ -79,17 +79,17 @@ Paragraph::Paragraph(Source source) : _source(std::move(source)), _lines(_source
     }
     _lines.setTextOption(wrapping(QTextOption::WrapAtWordBoundaryOrAnywhere));
     const double width = std::max(1.0, *_source.wrapWidth);
-    const int fewest = breakLines(width).lines;
-    if (fewest < 2)
+    Breaks breaks = breakLines(width);
+    if (breaks.lines < 2)
         return;
     if (std::ranges::any_of(_source.text, isHiragana)) {
         _keepsPhrases = true;
-        _keepsPhrases = breakLines(width).lines == fewest;
-        if (!_keepsPhrases)
-            breakLines(width);
+        const Breaks afterPhrases = breakLines(width);
+        _keepsPhrases = afterPhrases.lines == breaks.lines;
+        breaks = _keepsPhrases ? afterPhrases : breakLines(width);
     }
     if (_source.format.align == TextFormat::Align::Center)
-        balanceLines(width);
+        balanceLines(width, breaks);
 }
 
 Paragraph::Breaks Paragraph::breakLines(double width)
@@ -124,10 +124,9 @@ Paragraph::Breaks Paragraph::breakLines(double width)
 }
 
 /// As narrow as it can be without another line or a broken word.
-void Paragraph::balanceLines(double width)
+void Paragraph::balanceLines(double width, const Breaks& breaks)
 {
     constexpr double goodEnough = 2;
-    const Breaks breaks = breakLines(width);
     double tooNarrow = std::max(width / 2, std::min(width, widthOfWidestWord()));
     while (width - tooNarrow > goodEnough) {
         const double middle = (width + tooNarrow) / 2;

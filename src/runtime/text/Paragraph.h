@@ -32,7 +32,7 @@ private:
         friend bool operator==(const Breaks&, const Breaks&) = default;
     };
     Breaks breakLines(double width);
-    void balanceLines(double width);
+    void balanceLines(double width, const Breaks& breaks);
     double widthOfWidestWord();
 
     Source _source;

@@ -30,9 +30,7 @@ void ContentsDescriptionScreen::initialize()
     _typeIcon = parts::addPicture(body, titleIconSkinClassSet());
     const auto title = make<Component>();
     _contentsTitleLabel = parts::addLabel(*title, boldText(24, 0x2F4C8C), titleStr());
-    _titleScroller = parts::addScrollPanel(body, title);
-    _titleScroller->scrollMarkerMaskColor = 0xEDEDED;
-    _titleScroller->setScrollMarker(true);
+    _titleScroller = parts::addScrollPanel(body, title, 0xEDEDED);
     _contentsSubTitleLabel = parts::addLabel(body, boldText(14, 0x444444), subTitleStr());
     _startButton = parts::addButton(body, startButtonSkin(), {this, &ContentsDescriptionScreen::onClickStartButton});
 
