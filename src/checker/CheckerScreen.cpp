@@ -168,10 +168,8 @@ void CheckerScreen::onInfo(const AMFGetResultEvent& event)
     define->playerVersion = BuildVersion::getInstance()->version();
 
     _core->addEventListener(CheckerCoreEvent::DID_CHANGE_PROGRESS, {this, &CheckerScreen::onProgress});
-    _core->addEventListener(CheckerCoreEvent::WILL_START_STREAMING_TEST, {this, [this] {
-                                                                              _minDurationTimer->reset();
-                                                                              _minDurationTimer->start();
-                                                                          }});
+    _core->addEventListener(CheckerCoreEvent::WILL_START_STREAMING_TEST,
+                            {this, [this] { _minDurationTimer->restart(); }});
     _core->addEventListener(CheckerCoreEvent::DID_FINISH_ALL_TEST, {this, &CheckerScreen::onFinished});
     _measuringPanel->setProgress(0);
     _measuringPanel->setEnabbledForceStop(false);

@@ -142,8 +142,7 @@ void LiveConnectionObserver::lost(std::uint32_t id)
         ClientEventLogger::submit(server.lossLog);
     const auto loss = make<LiveCoreEvent>(server.didIllegalDisconnect);
     if (server.id == ConnectionType::WHITEBOARD) {
-        _reconnectWhiteboardServerTimer->reset();
-        _reconnectWhiteboardServerTimer->start();
+        _reconnectWhiteboardServerTimer->restart();
         _core.dispatchEvent(loss);
         return;
     }

@@ -174,8 +174,7 @@ void LiveCore::connectFailed(ConnectLiveErrorEvent& event)
     ClientEventLogger::submit(logsOfFailures().value(event.type()), ClientEventLogger::getEventDescription(event));
     // First: who hears of it may leave at once, and even join again.
     _runningLoginProcess = false;
-    _leaveAfterFailure->reset();
-    _leaveAfterFailure->start();
+    _leaveAfterFailure->restart();
     passOn(event);
 }
 
@@ -303,8 +302,7 @@ void LiveCore::startRefreshStreams()
         return;
     dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
     LiveRemoteEventDispatcher::getInstance()->dispatchAllEvent();
-    _validRefreshStreamsTimer->reset();
-    _validRefreshStreamsTimer->start();
+    _validRefreshStreamsTimer->restart();
 }
 
 void LiveCore::reconnectWhiteboardServer(bool force)

@@ -83,7 +83,7 @@ public:
     [[nodiscard]] bool isConnectedCenterServer() const override { return Manager::center()->isConnected(); }
     void callingCenterServer(const QString& method, const std::vector<Value>& arguments) override
     {
-        Manager::center()->calling(method, arguments);
+        tellCenter(method, arguments);
     }
 
     [[nodiscard]] std::shared_ptr<EventSource> centerServer() const override { return Manager::center(); }

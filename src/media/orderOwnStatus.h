@@ -10,7 +10,7 @@ namespace aulivo {
 inline void orderOwnStatus(const QString& method, bool mode)
 {
     const LiveChangeUserStatusOrderData order(LiveSession::current()->myUser()->pid, mode);
-    LiveServerConnectionManager::center()->calling(method, {order.toValue()});
+    tellCenter(method, {order.toValue()});
 }
 
 }  // namespace aulivo

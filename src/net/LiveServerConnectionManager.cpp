@@ -163,4 +163,9 @@ void LiveServerConnectionManager::passOnKeepAlive(Event& event)
     dispatchEvent(event.type());
 }
 
+void tellCenter(const QString& method, const ConnectionProxy::Arguments& arguments)
+{
+    LiveServerConnectionManager::center()->calling(method, arguments);
+}
+
 }  // namespace aulivo

@@ -9,7 +9,7 @@ class KeepAliveObserver;
 
 /// One server connection of a live seminar; each server has one manager, see ConnectionType:
 ///
-///     LiveServerConnectionManager::center()->calling("getRoomStatus");
+///     LiveServerConnectionManager::whiteboard()->isConnected();
 class LiveServerConnectionManager : public ServerConnectionManager {
 protected:
     struct Key {};
@@ -60,5 +60,8 @@ private:
     QString _uri;  // of the last connect
     bool _isReconnect = false;
 };
+
+/// Calls a method of the center server, whose answer nobody waits for.
+void tellCenter(const QString& method, const ConnectionProxy::Arguments& arguments = {});
 
 }  // namespace aulivo

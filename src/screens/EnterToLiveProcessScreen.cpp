@@ -156,8 +156,7 @@ void EnterToLiveProcessScreen::askToExit()
 void EnterToLiveProcessScreen::waitForEnterToLive()
 {
     processing::show(cause, this);
-    _waitForEnterTimer->reset();
-    _waitForEnterTimer->start();
+    _waitForEnterTimer->restart();
 }
 
 void EnterToLiveProcessScreen::enterToLive()
@@ -179,12 +178,8 @@ void EnterToLiveProcessScreen::enterToLive()
          Progress::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER, Progress::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER,
          Progress::DID_CONNECT_COMPLETE_ON_RELAY_SERVER, Progress::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
          Told::DID_CONNECT_TO_SEMINAR},
-        {this, [this] {
-             _patience->reset();
-             _patience->start();
-         }});
-    _patience->reset();
-    _patience->start();
+        {this, [this] { _patience->restart(); }});
+    _patience->restart();
     _core->run(
         LiveLoginArgument::createWith(MainModelLocator::getInstance()->screenName, false,
                                       ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER),

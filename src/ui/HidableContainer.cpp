@@ -60,8 +60,7 @@ void HidableContainer::didCompleteContentHideTweenHandler()
 
 void HidableContainer::delayedHide()
 {
-    _delayedHideTimer->reset();
-    _delayedHideTimer->start();
+    _delayedHideTimer->restart();
 }
 
 void HidableContainer::cancelDelayedHide()

@@ -58,8 +58,7 @@ void ScrollLabel::prepareScroll()
         return;
     _scrollIsUnderWay = true;
     renewScroll();
-    _pauseTimer->reset();
-    _pauseTimer->start();
+    _pauseTimer->restart();
 }
 
 void ScrollLabel::startScroll()

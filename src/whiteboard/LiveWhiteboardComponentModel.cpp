@@ -268,8 +268,7 @@ void LiveWhiteboardComponentModel::onSlide(RemoteEvent& event)
 
 void LiveWhiteboardComponentModel::awaitKeepAlive()
 {
-    _keepAliveTimer->reset();
-    _keepAliveTimer->start();
+    _keepAliveTimer->restart();
 }
 
 void LiveWhiteboardComponentModel::onKeepAlive()

@@ -133,7 +133,7 @@ void LiveTextChatComponentModel::sendChatMessage(const QString& message, const Q
     if (_repeatWait && !asHost)
         return refuse(Told::DID_ERROR_REPEATED_SENDING_MESSAGE);
 
-    LiveServerConnectionManager::center()->calling(REMOTE_METHOD_ORDER_SEND_CHAT, {chat->toValue()});
+    tellCenter(REMOTE_METHOD_ORDER_SEND_CHAT, {chat->toValue()});
     if (_repeatWaitSeconds != 0) {
         _repeatWait = make<Timer>(_repeatWaitSeconds * 1000, 1);
         _repeatWait->addEventListener(

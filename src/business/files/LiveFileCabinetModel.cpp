@@ -139,7 +139,7 @@ void LiveFileCabinetModel::onDeleted()
     const int index = indexOf(_toDelete.back());
     _toDelete.pop_back();
     if (index >= 0)
-        LiveServerConnectionManager::center()->calling(u"sendDelete"_s, {index});
+        tellCenter(u"sendDelete"_s, {index});
     deleteNext();
 }
 

@@ -33,12 +33,11 @@ void LiveQuickEnquetePanelModel::sendAnswer(const QString& answer)
     }
     poll->myAnswer.set(answer);
     poll->sentAnswer.set(true);
-    LiveServerConnectionManager::center()->calling(REMOTE_METHOD_SEND_ANSWER,
-                                                   {Value::record({{"uid", me->uid},
-                                                                   {"ans", answer},
-                                                                   {"sid", LiveDefine::getInstance()->seminarUserID()},
-                                                                   {"pid", me->pid},
-                                                                   {"index", poll->index()}})});
+    tellCenter(REMOTE_METHOD_SEND_ANSWER, {Value::record({{"uid", me->uid},
+                                                          {"ans", answer},
+                                                          {"sid", LiveDefine::getInstance()->seminarUserID()},
+                                                          {"pid", me->pid},
+                                                          {"index", poll->index()}})});
     dispatchEvent(make<Told>(Told::WILL_SEND_ANSWER, answer));
 }
 

@@ -56,7 +56,7 @@ void LiveAudienceLengthUpdater::stop()
 
 void LiveAudienceLengthUpdater::ask()
 {
-    LiveServerConnectionManager::center()->calling(REMOTE_METHOD_REQUEST_AUDIENCES_LENGTH);
+    tellCenter(REMOTE_METHOD_REQUEST_AUDIENCES_LENGTH);
 }
 
 void LiveAudienceLengthUpdater::take(const ConnectionProxy::Answer& answer)

@@ -23,7 +23,7 @@ bool publishesAnew()
 
 void notice(const QString& method, std::vector<Value::Entry> what)
 {
-    LiveServerConnectionManager::center()->calling(method, {Value::record(std::move(what))});
+    tellCenter(method, {Value::record(std::move(what))});
 }
 
 }  // namespace

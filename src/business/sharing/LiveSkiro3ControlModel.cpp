@@ -87,7 +87,7 @@ void LiveSkiro3ControlModel::stop()
         return;
     if (!keepAlive())
         return refuse();
-    tellCenter(false);
+    tellOfSharing(false);
     _controlProxy->stop();
 }
 
@@ -97,12 +97,11 @@ void LiveSkiro3ControlModel::refuse()
 }
 
 /// Not of a sharing that an earlier client has begun: its key is unknown here.
-void LiveSkiro3ControlModel::tellCenter(bool isSharing) const
+void LiveSkiro3ControlModel::tellOfSharing(bool isSharing) const
 {
     const QString key = _controlProxy->sharingKey();
     if (!key.isEmpty())
-        LiveServerConnectionManager::center()->calling(
-            u"setSkiro3Client"_s, {Value::record({{u"sharingKey"_s, key}, {u"mode"_s, isSharing}})});
+        tellCenter(u"setSkiro3Client"_s, {Value::record({{u"sharingKey"_s, key}, {u"mode"_s, isSharing}})});
 }
 
 // What the tool does
@@ -120,7 +119,7 @@ bool LiveSkiro3ControlModel::keepAlive() const
 void LiveSkiro3ControlModel::statusChanged(Skiro3ApplicationStatusChangeEvent& event)
 {
     if (event.status() == Skiro3Status::STARTED)
-        tellCenter(true);
+        tellOfSharing(true);
     passOn(event);
 }
 

@@ -35,7 +35,7 @@ private:
     void passOn(Event& event);
     void statusChanged(Skiro3ApplicationStatusChangeEvent& event);
     void reportChannelError(ErrorEvent& event);
-    void tellCenter(bool isSharing) const;
+    void tellOfSharing(bool isSharing) const;
     void refuse();
 
     // None until the first connect

@@ -55,15 +55,13 @@ void Skiro3ControlStatusManager::sharingChanged(RemoteEvent& event)
     if (sharing && sharing->activation)
         return;
     if (!_termination->isRunning()) {
-        _termination->reset();
-        _termination->start();
+        _termination->restart();
     }
 }
 
 Value Skiro3ControlStatusManager::ping(const std::vector<Value>& /*arguments*/)
 {
-    _silence->reset();
-    _silence->start();
+    _silence->restart();
     setKeepAlive(true);
     return true;
 }

@@ -16,9 +16,9 @@ namespace {
 using Told = LiveAudienceRemarkRequestModelEvent;
 using Process = LiveAudienceRemarkProcessManager;
 
-void tellCenter(const QString& method)
+void tellOfOneself(const QString& method)
 {
-    LiveServerConnectionManager::center()->calling(method, {Value::list({MyUserData::getInstance()->pid})});
+    tellCenter(method, {Value::list({MyUserData::getInstance()->pid})});
 }
 
 }  // namespace
@@ -112,33 +112,32 @@ void LiveAudienceRemarkRequestModel::requestRemarkAsSpeaker()
     if (MyUserData::getInstance()->isObserver())
         dispatchEvent(make<LiveRequestAudienceRemarkErrorEvent>(LiveRequestAudienceRemarkErrorEvent::IS_OBSERVER));
     else
-        tellCenter(u"requestRemark"_s);
+        tellOfOneself(u"requestRemark"_s);
 }
 
 void LiveAudienceRemarkRequestModel::cancelRequestRemarkAsSpeaker()
 {
-    tellCenter(u"cancelRequestRemark"_s);
+    tellOfOneself(u"cancelRequestRemark"_s);
 }
 
 void LiveAudienceRemarkRequestModel::agreeRemarkAsSpeaker()
 {
-    tellCenter(u"agreeRemark"_s);
+    tellOfOneself(u"agreeRemark"_s);
 }
 
 void LiveAudienceRemarkRequestModel::disagreeRemarkAsSpeaker()
 {
-    tellCenter(u"disagreeRemark"_s);
+    tellOfOneself(u"disagreeRemark"_s);
     _process->endAssignment();
 }
 
 void LiveAudienceRemarkRequestModel::startRemarkAsSpeaker()
 {
-    tellCenter(u"startRemark"_s);
+    tellOfOneself(u"startRemark"_s);
     if (MyUserData::getInstance()->isSpeaker())  // no news of the own role will follow
         return _process->endAssignment();
     _process->status.set(Process::STATUS_STARTING);
-    _startTimeout->reset();
-    _startTimeout->start();
+    _startTimeout->restart();
 }
 
 void LiveAudienceRemarkRequestModel::orderEndAudienceRemark()

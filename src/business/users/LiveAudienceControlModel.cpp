@@ -7,15 +7,6 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
-namespace {
-
-void tellCenter(const QString& method, const LiveServerConnectionManager::Arguments& arguments = {})
-{
-    LiveServerConnectionManager::center()->calling(method, arguments);
-}
-
-}  // namespace
-
 void LiveAudienceControlModel::setEventListeners()
 {
     const auto center = LiveRemoteEventDispatcher::getInstance();

@@ -24,7 +24,7 @@ public:
     }
 
 private:
-    static void call(const QString& method) { LiveServerConnectionManager::center()->calling(method); }
+    static void call(const QString& method) { tellCenter(method); }
 };
 
 }  // namespace aulivo

@@ -15,15 +15,6 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
-namespace {
-
-void tellCenter(const QString& method, const LiveServerConnectionManager::Arguments& arguments = {})
-{
-    LiveServerConnectionManager::center()->calling(method, arguments);
-}
-
-}  // namespace
-
 void LiveUserControlModel::initialize()
 {
     ComponentModel::initialize();

@@ -17,11 +17,6 @@ using Room = LiveRoomDataPropertyChangeEvent;
 
 const QString noticeStreamLength = QStringLiteral("noticeFmleStreamLength");
 
-void tellCenter(const QString& method, const Value& argument)
-{
-    LiveServerConnectionManager::center()->calling(method, {argument});
-}
-
 }  // namespace
 
 void LiveFMLEControlModel::initialize()
@@ -97,7 +92,7 @@ void LiveFMLEControlModel::publish(const QString& fmleId)
     const auto profile = find(fmleId);
     _pendingId = fmleId;
     _isPendingOrdered = false;
-    tellCenter(noticeStreamLength, Value::list({profile ? profile->streamLength : usualLength, fmleId}));
+    tellCenter(noticeStreamLength, {Value::list({profile ? profile->streamLength : usualLength, fmleId})});
 }
 
 void LiveFMLEControlModel::streamLengthNoticed(const ConnectionProxy::Answer& /*answer*/)
@@ -115,7 +110,7 @@ void LiveFMLEControlModel::didPublish(RemoteEvent& event)
     const QString pendingId = std::exchange(_pendingId, {});
     if (pendingId == fmleId)
         dispatchEvent(make<FMLECompletePublishEvent>(profile));
-    tellCenter(u"completeActivationFromFmle"_s, pendingId);
+    tellCenter(u"completeActivationFromFmle"_s, {pendingId});
 }
 
 void LiveFMLEControlModel::didNotPublish(FMLEProxyErrorEvent& event)
@@ -133,7 +128,7 @@ void LiveFMLEControlModel::centerRefused()
 void LiveFMLEControlModel::withdrawPublish()
 {
     if (!_pendingId.isEmpty())
-        tellCenter(noticeStreamLength, Value::list({0, std::exchange(_pendingId, {})}));
+        tellCenter(noticeStreamLength, {Value::list({0, std::exchange(_pendingId, {})})});
 }
 
 // Going off the air
@@ -141,7 +136,7 @@ void LiveFMLEControlModel::withdrawPublish()
 void LiveFMLEControlModel::unpublish(const QString& fmleId)
 {
     _proxy->unpublish(fmleId);
-    tellCenter(u"requestUnpublishFmle"_s, fmleId);
+    tellCenter(u"requestUnpublishFmle"_s, {fmleId});
 }
 
 void LiveFMLEControlModel::originChanged(LiveRoomDataPropertyChangeEvent& event)
@@ -156,7 +151,7 @@ void LiveFMLEControlModel::originChanged(LiveRoomDataPropertyChangeEvent& event)
 
 void LiveFMLEControlModel::setFmleScreenName(const QString& fmleId, const QString& screenName)
 {
-    tellCenter(u"setFmleScreenName"_s, Value::list({fmleId, screenName}));
+    tellCenter(u"setFmleScreenName"_s, {Value::list({fmleId, screenName})});
 }
 
 void LiveFMLEControlModel::screenNameSet(RemoteEvent& event)

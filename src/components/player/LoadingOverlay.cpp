@@ -37,8 +37,7 @@ void LoadingOverlay::showForAMoment()
     setVisible(true);
     if (_delayedHideTimer->isRunning())
         return;
-    _delayedHideTimer->reset();
-    _delayedHideTimer->start();
+    _delayedHideTimer->restart();
 }
 
 void LoadingOverlay::hide()

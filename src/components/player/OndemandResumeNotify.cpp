@@ -39,8 +39,7 @@ void OndemandResumeNotify::show()
     setVisible(true);
     setAlpha(0);
     Tween{.alpha = 1, .seconds = 0.5, .easing = easing::easeInOutCubic}.run(share(this));
-    _delayedHideTimer->reset();
-    _delayedHideTimer->start();
+    _delayedHideTimer->restart();
 }
 
 void OndemandResumeNotify::fadeOut()

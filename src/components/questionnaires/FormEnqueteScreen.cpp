@@ -90,8 +90,7 @@ void FormEnqueteScreen::willSubmit()
 {
     _submitted = _model->currentData();
     _submittedId = _model->currentId();
-    _patience->reset();
-    _patience->start();
+    _patience->restart();
 }
 
 void FormEnqueteScreen::didArrive()
@@ -118,10 +117,10 @@ void FormEnqueteScreen::didNotArrive()
     }
     _model->setFormEnqueteData(_submitted, _submittedId);
     const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    _sheet =
-        QZActionSheet::show(text(Text::FORM_ENQUETE_SUBMIT_ERROR), {},
-                            {QZActionButtonInfo(text(Text::FORM_ENQUETE_SEND_AGAIN), [this] { send(); }),
-                             QZActionButtonInfo(text(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
+    _sheet = QZActionSheet::show(text(Text::FORM_ENQUETE_SUBMIT_ERROR), {},
+                                 {QZActionButtonInfo(text(Text::FORM_ENQUETE_SEND_AGAIN), [this] { send(); }),
+                                  QZActionButtonInfo(
+                                      text(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
 }
 
 void FormEnqueteScreen::changeLodingClipVisible(bool visible)

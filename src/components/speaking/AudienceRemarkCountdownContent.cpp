@@ -34,8 +34,7 @@ void AudienceRemarkCountdownContent::start()
         removeChild(_countdownIcon.get());
     _countdownIcon = parts::addPicture(*this, SkinConst::CountdownSkin());  // a new one runs from its first picture
     layout();
-    _countDownTimer->reset();
-    _countDownTimer->start();
+    _countDownTimer->restart();
     Schedule::instance().onNextFrame(Callback<void()>(this, &AudienceRemarkCountdownContent::showVideo));
 }
 

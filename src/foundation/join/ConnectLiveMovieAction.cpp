@@ -21,8 +21,7 @@ void post(InternedName notification, const Value& object)
 
 void startAnew(Timer& timer)
 {
-    timer.reset();
-    timer.start();
+    timer.restart();
 }
 
 }  // namespace

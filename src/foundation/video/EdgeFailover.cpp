@@ -61,8 +61,7 @@ void EdgeFailover::refreshDidNotWork(const QString& streamName)
         _blackList.append(relay->identifiedIp());
     _troubledStream = streamName;
     ClientEventLogger::noticeStreamingTrouble(streamName, ClientEventLogger::DONOT_WORK_REFRESH);
-    _answerTimer->reset();
-    _answerTimer->start();
+    _answerTimer->restart();
 }
 
 void EdgeFailover::noAnswer()

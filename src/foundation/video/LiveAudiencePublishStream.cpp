@@ -68,8 +68,7 @@ void LiveAudiencePublishStream::didConnect()
 void LiveAudiencePublishStream::didFail()
 {
     dropConnector();
-    _retry->reset();
-    _retry->start();
+    _retry->restart();
 }
 
 void LiveAudiencePublishStream::disconnect()
@@ -121,14 +120,13 @@ void LiveAudiencePublishStream::followDevices()
     microphone->addEventListener(LocalMicrophoneEvent::CHANGE, {this, &LiveAudiencePublishStream::publishAnew});
 
     using namespace AudienceLocalDeviceInfo;
-    const auto tellCenter = [this](EventSource& device, const QString& event, const QString& notice,
-                                   Value (*detail)()) {
-        device.addEventListener(event, {this, [=] { Servers::center()->calling(notice, {detail()}); }});
+    const auto announce = [this](EventSource& device, const QString& event, const QString& notice, Value (*detail)()) {
+        device.addEventListener(event, {this, [=] { tellCenter(notice, {detail()}); }});
     };
-    tellCenter(*camera, LocalCameraEvent::CHANGE, u"noticeChangeCamera"_s, cameraNameObject);
-    tellCenter(*camera, LocalCameraEvent::UPDATE_MODE, u"noticeUpdateCameraMode"_s, cameraModeObject);
-    tellCenter(*camera, LocalCameraEvent::UPDATE_QUALITY, u"noticeUpdateCameraQuality"_s, cameraQualityObject);
-    tellCenter(*microphone, LocalMicrophoneEvent::CHANGE, u"noticeChangeMic"_s, micNameObject);
+    announce(*camera, LocalCameraEvent::CHANGE, u"noticeChangeCamera"_s, cameraNameObject);
+    announce(*camera, LocalCameraEvent::UPDATE_MODE, u"noticeUpdateCameraMode"_s, cameraModeObject);
+    announce(*camera, LocalCameraEvent::UPDATE_QUALITY, u"noticeUpdateCameraQuality"_s, cameraQualityObject);
+    announce(*microphone, LocalMicrophoneEvent::CHANGE, u"noticeChangeMic"_s, micNameObject);
 }
 
 /// A stream keeps the devices with which it began.

@@ -67,8 +67,7 @@ void DynamicStreamSwitcher::startChecks()
 {
     if (!_isWatching || !_switchable)
         return;
-    _checks->reset();
-    _checks->start();
+    _checks->restart();
 }
 
 void DynamicStreamSwitcher::statusReceived(StatusEvent& event)

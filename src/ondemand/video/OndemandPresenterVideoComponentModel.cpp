@@ -45,8 +45,7 @@ double OndemandPresenterVideoComponentModel::getCurrentNetStreamTime(int clockTi
 void OndemandPresenterVideoComponentModel::didUpdateStream()
 {
     setUserData(statusManager()->presenterUserData());
-    _opening->reset();
-    _opening->start();
+    _opening->restart();
 }
 
 void OndemandPresenterVideoComponentModel::netStatusHandler(StatusEvent& event)

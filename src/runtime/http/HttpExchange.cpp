@@ -93,10 +93,7 @@ void endInSilence(QNetworkReply& reply, double limitMs)
 {
     const auto silence = make<Timer>(limitMs, 1);
     silence->addEventListener(Timer::timer, [&reply] { reply.abort(); });
-    const auto beginAnew = [silence] {
-        silence->reset();
-        silence->start();
-    };
+    const auto beginAnew = [silence] { silence->restart(); };
     QObject::connect(&reply, &QNetworkReply::socketStartedConnecting, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::uploadProgress, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::requestSent, &reply, beginAnew);

@@ -33,6 +33,12 @@ void Timer::reset()
     _currentCount = 0;
 }
 
+void Timer::restart()
+{
+    reset();
+    start();
+}
+
 void Timer::setDelay(double ms)
 {
     _delayMs = ms;

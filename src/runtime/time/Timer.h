@@ -17,12 +17,12 @@ public:
     void start();  ///< nothing while it runs, nor after its last period until it is reset
     void stop();
     void reset();  ///< stops and counts from 0 again
+    void restart();
 
     [[nodiscard]] bool isRunning() const { return _ticket != 0; }
     [[nodiscard]] int currentCount() const { return _currentCount; }
     [[nodiscard]] double delay() const { return _delayMs; }
     void setDelay(double ms);  ///< a running timer's period begins anew
-    void setRepeatCount(int count) { _repeatCount = count; }
 
 private:
     void plan();

@@ -77,7 +77,7 @@ void LiveWhiteboardUploadManager::requestCancelConvertDocument()
     clearState();
     tell(Told::DID_CANCELD_CONVERT_FILE);
     if (!convertId.isEmpty())
-        LiveServerConnectionManager::center()->calling(u"onCancelConvertDocument"_s, {convertId});
+        tellCenter(u"onCancelConvertDocument"_s, {convertId});
 }
 
 void LiveWhiteboardUploadManager::onReplied()

@@ -223,8 +223,7 @@ void PresentationWhiteboardComponentModel::onSlidePosition()
     sendSlidePosition();
     if (_invalidSlideStatusTimer->isRunning())
         return;
-    _invalidSlideStatusTimer->reset();
-    _invalidSlideStatusTimer->start();
+    _invalidSlideStatusTimer->restart();
 }
 
 void PresentationWhiteboardComponentModel::onSlideStep()

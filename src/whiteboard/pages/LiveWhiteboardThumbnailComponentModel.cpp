@@ -102,8 +102,7 @@ void LiveWhiteboardThumbnailComponentModel::onBooks(RemoteEvent& event)
     setBooks(books->bookDatas);
     if (_bookDelay->isRunning())
         return;
-    _bookDelay->reset();
-    _bookDelay->start();
+    _bookDelay->restart();
 }
 
 void LiveWhiteboardThumbnailComponentModel::announceBooks()

@@ -168,15 +168,13 @@ void WhiteboardThumbnailComponentModel::requestPrintPagesByIndex(const std::vect
     if (_printViews.empty())
         return;
     _printLayer = printLayer;
-    _printWait->reset();
-    _printWait->start();
+    _printWait->restart();
 }
 
 void WhiteboardThumbnailComponentModel::printOnceLoaded()
 {
     if (!std::ranges::all_of(_printViews, &WhiteboardHighQualityThumbnailView::loadedImage)) {
-        _printWait->reset();
-        _printWait->start();
+        _printWait->restart();
         return;
     }
     printing::askForPrinter([views = std::exchange(_printViews, {}),

@@ -14,7 +14,7 @@ Value rowOf(const Person& person)
 struct Stage::Mode {
     const char* on;
     const char* off;
-    bool Person::* isOn;
+    bool Person::*isOn;
     const char* order;  ///< with which clients ask for it
     const char* news;
     const char* newsOfPresenter;
@@ -277,8 +277,7 @@ void Stage::goOffAir(Person& person)
     person.isOnAir = false;
     _server.application("center").stream(person.publishId).setCopies({});
     _formerCameras.insert(_cameras.extract(person.name));
-    _endOfChange->reset();
-    _endOfChange->start();
+    _endOfChange->restart();
 }
 
 /// Those whose names contain the word.
