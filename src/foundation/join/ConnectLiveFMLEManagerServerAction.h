@@ -9,7 +9,7 @@ class ConnectLiveFMLEManagerServerAction final : public ConnectExtraServerAction
 public:
     ConnectLiveFMLEManagerServerAction() : ConnectExtraServerAction(server()) {}
 
-    void run() { start(); }
+    void run() { startWith(); }
 
 private:
     static const Server& server();

@@ -10,7 +10,10 @@ public:
     ConnectLiveStreamingServerAction() : ConnectExtraServerAction(server()) {}
 
     /// Goes straight to the given address, or looks for a way first.
-    void run(bool skipProtocolCheck = false, const QString& url = {}) { start(skipProtocolCheck ? url : QString()); }
+    void run(bool skipProtocolCheck = false, const QString& url = {})
+    {
+        startWith(skipProtocolCheck ? url : QString());
+    }
 
 private:
     static const Server& server();
