@@ -11,7 +11,6 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
-#include "screens/replaceScreen.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -43,7 +42,7 @@ void ContentsHistoryScreen::initialize()
     mainContainer()->addChild(_contentsList);
 }
 
-std::vector<std::shared_ptr<LocalContentData>> ContentsHistoryScreen::createContentsList() const
+std::vector<std::shared_ptr<LocalContentData>> ContentsHistoryScreen::createContentsList()
 {
     return LocalDataManager::getInstance()->getContentsList(ContentsListComponent::MAX_ROW_COUNT);
 }
@@ -99,11 +98,6 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
         tell(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
-}
-
-void ContentsHistoryScreen::goToMainScreen()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 void ContentsHistoryScreen::destroy()

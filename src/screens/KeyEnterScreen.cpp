@@ -11,10 +11,10 @@
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/wire.h"
+#include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
-#include "screens/replaceScreen.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
@@ -167,12 +167,6 @@ void KeyEnterScreen::clearPage()
     leftButton()->setVisible(false);
     showPrompt();
     layout();
-}
-
-void KeyEnterScreen::backMain()
-{
-    clearPage();
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 void KeyEnterScreen::layout()

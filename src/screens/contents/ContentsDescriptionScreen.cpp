@@ -4,6 +4,7 @@
 #include "app/MobileLanguageManager.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
@@ -62,7 +63,7 @@ void ContentsDescriptionScreen::onClickStartButton()
 
 void ContentsDescriptionScreen::onClickRightButton()
 {
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 void ContentsDescriptionScreen::gotoPrevScreen()
@@ -73,7 +74,7 @@ void ContentsDescriptionScreen::gotoPrevScreen()
     else if (!LocalDataManager::getInstance()->getContentsList(1).empty())
         replaceScreen(root->contentsHistoryScreen());
     else
-        replaceScreen(root->mainScreen());
+        goToMainMenu();
 }
 
 void ContentsDescriptionScreen::layout()
