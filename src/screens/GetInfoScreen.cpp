@@ -7,6 +7,7 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/goToMainMenu.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileApplication.h"
 
 namespace aulivo {
@@ -14,8 +15,7 @@ namespace aulivo {
 void GetInfoScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 }
 
 void GetInfoScreen::willStackPush()
