@@ -21,7 +21,7 @@ public:
 
     using Singleton::Singleton;
 
-    void setEventListeners();  ///< from now on it follows the present live session
+    void setEventListeners();  ///< until then it hears nothing of bans
     void removeEventListeners();
     void reset();  ///< as before a seminar; tells nobody
     void destroy() override;
@@ -45,7 +45,6 @@ private:
 
     Property<bool> _prohibited{*this, "prohibited", Changed::DID_UPDATE_PROHIBITED};
     List _banned;
-    std::weak_ptr<EventSource> _core;
 };
 
 }  // namespace aulivo

@@ -39,19 +39,17 @@ public:
     Property<bool> sentAnswer{*this, Told::DID_UPDATE_QUICK_ENQUETE_ANSWERED, Announce::EverySet};
     void initAnswerData();  ///< tells nobody
 
-    void reset();  ///< no poll; tells nobody. From now on it follows the present live session
+    void reset();  ///< no poll; tells nobody
     void destroy() override;
 
 protected:
     void initialize() override;
 
 private:
-    void followCore();
     void didReceiveStatus(RemoteEvent& event);
     void setIndex(std::uint32_t index);
 
     Property<std::uint32_t> _index{*this, Told::DID_UPDATE_QUICK_ENQUETE_INDEX};
-    std::weak_ptr<EventSource> _core;
 };
 
 }  // namespace aulivo

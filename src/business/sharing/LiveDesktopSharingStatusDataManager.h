@@ -16,7 +16,7 @@ class LiveDesktopSharingStatusDataManager final
 public:
     using Singleton::Singleton;
 
-    void initialize() override;  ///< for the next seminar: nothing is shared
+    void reset();  ///< nothing is shared
     void destroy() override;
 
     void setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status);
@@ -25,6 +25,9 @@ public:
     [[nodiscard]] bool activation() const { return _profile && _profile->activation; }
     [[nodiscard]] bool useAsMultiCamera() const { return _profile && _profile->useAsMultiCamera; }
     [[nodiscard]] QString key() const { return _profile ? _profile->key : QString(); }
+
+protected:
+    void initialize() override;
 
 private:
     std::shared_ptr<LiveCore> _core;
