@@ -14,7 +14,8 @@ class FileCabinetUploader;
 class RemoteEvent;
 
 /// The files that a live seminar offers. Uploads and deletes them; the list changes when the server says so. Dispatches
-/// FileCabinetListEvents, FileCabinetUploadEvents, FileCabinetDeleteEvents and the "progress" of uploads.
+/// FileCabinetListEvents, FileCabinetUploadEvents, FileCabinetDeleteEvents and the "progress" of uploads. No screen
+/// shows the files yet.
 class LiveFileCabinetModel final : public Singleton<LiveFileCabinetModel, ComponentModel> {
 public:
     using List = FileCabinetListEvent::List;

@@ -30,6 +30,7 @@ public:
     [[nodiscard]] static bool isPublic();  ///< everybody sees them; room statuses change it, too, without an event
     Property<std::shared_ptr<QuickEnqueteGraphData>> graphData{*this, Told::DID_UPDATE_QUICK_ENQUETE_GRAPH_DATA,
                                                                Announce::EverySet};
+    // For hosts; nobody reads them yet
     Property<std::shared_ptr<QuickEnqueteOriginalData>> originalData{
         *this, Told::DID_UPDATE_QUICK_ENQUETE_ORIGINAL_DATA, Announce::EverySet};
     Property<int> answerLength{*this, Told::DID_UPDATE_QUICK_ENQUETE_ANSWER_LENGTH, Announce::EverySet};

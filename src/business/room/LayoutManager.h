@@ -7,7 +7,7 @@
 
 namespace aulivo {
 
-/// The layout that the hosts have chosen for the audience.
+/// The layout that the hosts have chosen for the audience. No view follows it yet.
 class LayoutManager final
     : public Singleton<LayoutManager, ObservableRecord<LayoutPropertyChangeEvent, ComponentModel>> {
 public:

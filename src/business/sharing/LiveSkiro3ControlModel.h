@@ -14,6 +14,7 @@ class Skiro3ControlStatusManager;
 
 /// Lets a host share a desktop through the sharing tool, and tells the center server of it. Passes on what the tool's
 /// proxy and status manager tell; LiveSkiro3ControlModelErrorEvents and Skiro3ControlProxyErrorEvents say what failed.
+/// No screen offers it yet.
 class LiveSkiro3ControlModel final : public Singleton<LiveSkiro3ControlModel, ComponentModel> {
 public:
     using Singleton::Singleton;

@@ -9,7 +9,7 @@ namespace aulivo {
 class RemoteEvent;
 
 /// Who of the audience waits to speak, as hosts see it: asked for once, then kept up to date. Dispatches
-/// LiveAudienceRemarkRequestListModelEvents.
+/// LiveAudienceRemarkRequestListModelEvents. No screen shows it yet.
 class LiveAudienceRemarkRequestListModel final : public Singleton<LiveAudienceRemarkRequestListModel, ComponentModel> {
 public:
     using Singleton::Singleton;

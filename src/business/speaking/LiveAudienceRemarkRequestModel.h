@@ -27,7 +27,7 @@ public:
     void requestRemarkAsSpeaker();  ///< an observer gets "isObserver" instead
     void cancelRequestRemarkAsSpeaker();
     // Once called on
-    void agreeRemarkAsSpeaker();
+    void agreeRemarkAsSpeaker();  ///< nobody calls it yet: who agrees starts at once
     void disagreeRemarkAsSpeaker();
     void startRemarkAsSpeaker();  ///< a start that the server doesn't grant ends like a turn that the host takes back
     // While speaking

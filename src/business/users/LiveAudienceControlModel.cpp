@@ -7,6 +7,7 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
+
 void LiveAudienceControlModel::setEventListeners()
 {
     const auto center = LiveRemoteEventDispatcher::getInstance();

@@ -9,7 +9,8 @@ namespace aulivo {
 class RemoteEvent;
 
 /// What hosts order about single members of the audience, and their search for them. Dispatches
-/// LiveAudienceSearchResultEvents and LiveAudienceInvalidUserStatusEvents.
+/// LiveAudienceSearchResultEvents and LiveAudienceInvalidUserStatusEvents. Hosts have no screen yet; the speaker's turn
+/// ends here, too, when the speaker wants it.
 class LiveAudienceControlModel final : public Singleton<LiveAudienceControlModel, ComponentModel> {
 public:
     using Order = LiveChangeUserStatusOrderData;

@@ -11,7 +11,7 @@ namespace aulivo {
 class RemoteEvent;
 
 /// The audience as hosts see it: the speaker first, then those who wait to speak, then the others. Holds a list from
-/// the first search for everybody on, and keeps it up to date.
+/// the first search for everybody on, and keeps it up to date. No screen shows it yet.
 class LiveAudienceListDataManager final : public Singleton<LiveAudienceListDataManager, ComponentModel> {
 public:
     using List = LiveAudienceListDataManagerEvent::List;

@@ -15,6 +15,7 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
+
 void LiveUserControlModel::initialize()
 {
     ComponentModel::initialize();

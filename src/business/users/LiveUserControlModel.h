@@ -16,7 +16,7 @@ class RemoteEvent;
 /// Orders to the center server about single users, and the list of those who can present. Takes the server's answers
 /// about the own user's modes over into MyUserData. Dispatches LiveUserDisconnectResultEvents,
 /// LiveVideoResourceRequestResultEvents, LiveReadyChangePresenterVideoSourceEvents, LiveRejectRequestPresenterEvents
-/// and what the server tells of hosts and their wish to present (RemoteEvents).
+/// and what the server tells of hosts and their wish to present (RemoteEvents). No screen orders anything here yet.
 class LiveUserControlModel final : public Singleton<LiveUserControlModel, ComponentModel> {
 public:
     using Order = LiveChangeUserStatusOrderData;
