@@ -1,7 +1,7 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/chat/TextChatComponentModel.h"
-#include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -15,9 +15,9 @@ class RemoteEvent;
 
 /// The chat of the live seminar: takes the messages that the own user may see and sends those that the user writes.
 /// Dispatches LiveTextChatSendErrorEvents and ChatListEvents, too, and passes on the changes of the chat's status.
-class LiveTextChatComponentModel final : public Singleton<LiveTextChatComponentModel, TextChatComponentModel> {
+class LiveTextChatComponentModel final : public LiveRoomModel<LiveTextChatComponentModel, TextChatComponentModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     struct Receiver {
         QString name;

@@ -37,13 +37,6 @@ void LiveTextChatStatusManager::reset()
     _banned.clear();
 }
 
-void LiveTextChatStatusManager::destroy()
-{
-    removeEventListeners();
-    forget();
-    ComponentModel::destroy();
-}
-
 // The bans
 
 bool LiveTextChatStatusManager::isProhibit(const QString& pid) const

@@ -40,11 +40,9 @@ void LiveFileCabinetModel::initialize()
 
 void LiveFileCabinetModel::destroy()
 {
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     _deletion->removeEventListenersOf(this);
     _uploads.clear();
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // The list

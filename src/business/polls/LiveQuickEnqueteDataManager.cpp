@@ -43,13 +43,6 @@ void LiveQuickEnqueteDataManager::reset()
     initAnswerData();
 }
 
-void LiveQuickEnqueteDataManager::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
-}
-
 bool LiveQuickEnqueteDataManager::isPublic()
 {
     return LiveRoomDataManager::getInstance()->isQuickEnqueteOpened();

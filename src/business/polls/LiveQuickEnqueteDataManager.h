@@ -1,11 +1,10 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/polls/QuickEnqueteDataManagerEvent.h"
-#include "data/ComponentModel.h"
 #include "data/ObservableRecord.h"
 #include "data/polls/QuickEnqueteOriginalData.h"
 #include "data/polls/QuickEnqueteStatusData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,11 +13,12 @@ class RemoteEvent;
 /// The present poll of the live seminar, its results and the own answer. A status of the server sets graph, question,
 /// number of answers, YES and NO, index and receiving in this order: only at the last one is all of it new.
 class LiveQuickEnqueteDataManager final
-    : public Singleton<LiveQuickEnqueteDataManager, ObservableRecord<QuickEnqueteDataManagerEvent, ComponentModel>> {
+    : public LiveRoomModel<LiveQuickEnqueteDataManager,
+                           ObservableRecord<QuickEnqueteDataManagerEvent, ComponentModel>> {
     using Told = QuickEnqueteDataManagerEvent;
 
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] std::uint32_t index() const { return _index(); }  ///< 0: there is no poll
     Property<bool> isReceiving{*this, Told::DID_UPDATE_QUICK_ENQUETE_IS_RECEIVING, Announce::EverySet};
@@ -41,7 +41,6 @@ public:
     void initAnswerData();  ///< tells nobody
 
     void reset();  ///< no poll; tells nobody
-    void destroy() override;
 
 protected:
     void initialize() override;

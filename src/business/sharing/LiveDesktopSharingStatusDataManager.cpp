@@ -24,8 +24,7 @@ void LiveDesktopSharingStatusDataManager::reset()
 void LiveDesktopSharingStatusDataManager::destroy()
 {
     _core->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveDesktopSharingStatusDataManager::setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status)

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/sharing/DesktopSharingClientDataManagerEvent.h"
-#include "data/ComponentModel.h"
 #include "data/sharing/DesktopSharingStatusData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -11,10 +10,9 @@ class LiveCore;
 
 /// Which desktop is shared in the live seminar. Dispatches a DesktopSharingClientDataManagerEvent at each news, even if
 /// it is the same again.
-class LiveDesktopSharingStatusDataManager final
-    : public Singleton<LiveDesktopSharingStatusDataManager, ComponentModel> {
+class LiveDesktopSharingStatusDataManager final : public LiveRoomModel<LiveDesktopSharingStatusDataManager> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void reset();  ///< nothing is shared
     void destroy() override;

@@ -37,10 +37,8 @@ void LiveAudienceRemarkProcessManager::reset()
 
 void LiveAudienceRemarkProcessManager::destroy()
 {
-    const auto self = share(this);
     reset();
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)

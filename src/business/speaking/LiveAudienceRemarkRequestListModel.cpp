@@ -31,14 +31,6 @@ void LiveAudienceRemarkRequestListModel::initialize()
     LiveAudienceListModel::getInstance()->requestRequestingAudienceRemarkUsers();
 }
 
-void LiveAudienceRemarkRequestListModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    _list.reset();
-    forget();
-    ComponentModel::destroy();
-}
-
 bool LiveAudienceRemarkRequestListModel::isAudienceRemarkWaiting(const QString& pid) const
 {
     return _list && find(_list->data, pid) != _list->data.end();

@@ -41,9 +41,7 @@ void LiveAudienceRemarkRequestModel::destroy()
 {
     _startTimeout->stop();
     _process->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // Where the user stands

@@ -17,13 +17,6 @@ void LiveAudienceControlModel::setEventListeners()
                              {this, &LiveAudienceControlModel::onInvalidStatus});
 }
 
-void LiveAudienceControlModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
-}
-
 void LiveAudienceControlModel::orderAudienceRemark(const Order& order)
 {
     tellCenter(u"coercionRemark"_s, {order.toValue()});

@@ -23,14 +23,6 @@ void LiveAudienceListDataManager::removeEventListeners()
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
 }
 
-void LiveAudienceListDataManager::destroy()
-{
-    removeEventListeners();
-    _list.reset();
-    forget();
-    ComponentModel::destroy();
-}
-
 void LiveAudienceListDataManager::setData(List list)
 {
     _list = std::move(list);

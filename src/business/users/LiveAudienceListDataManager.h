@@ -2,9 +2,8 @@
 
 #include <optional>
 
+#include "business/LiveRoomModel.h"
 #include "business/users/LiveAudienceListDataManagerEvent.h"
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -12,15 +11,14 @@ class RemoteEvent;
 
 /// The audience as hosts see it: the speaker first, then those who wait to speak, then the others. Holds a list from
 /// the first search for everybody on, and keeps it up to date. No screen shows it yet.
-class LiveAudienceListDataManager final : public Singleton<LiveAudienceListDataManager, ComponentModel> {
+class LiveAudienceListDataManager final : public LiveRoomModel<LiveAudienceListDataManager> {
 public:
     using List = LiveAudienceListDataManagerEvent::List;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void setEventListeners();  ///< starts with nobody
     void removeEventListeners();
-    void destroy() override;
 
     [[nodiscard]] bool activation() const { return _list.has_value(); }  ///< there is a list
     [[nodiscard]] const std::optional<List>& list() const { return _list; }

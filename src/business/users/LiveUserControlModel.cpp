@@ -24,14 +24,6 @@ void LiveUserControlModel::initialize()
     followChangeOfPresenter();
 }
 
-void LiveUserControlModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
-}
-
 // Leaving
 
 void LiveUserControlModel::orderExit()
