@@ -23,7 +23,7 @@ public:
         QString name;
         QString pid;
     };
-    /// `sender`: name and pid. Without a receiver the message goes to all. A colour below 0 is none.
+    /// Without a receiver the message goes to all; a colour below 0 is none. No window offers either yet.
     void sendChatMessage(const QString& message, const QString& senderName, const QString& senderPid,
                          const Receiver& receiver = {}, bool asHost = false, int color = -1);
 
@@ -32,7 +32,8 @@ public:
     [[nodiscard]] bool prohibited() const;  ///< the own user is banned
     [[nodiscard]] bool isProhibit(const QString& pid) const;
 
-    void getChatLog(const QString& targetPid);  ///< ignored while an answer is awaited
+    /// Ignored while an answer is awaited. No view asks for it yet: the room opens the log's web page.
+    void getChatLog(const QString& targetPid);
 
     void destroy() override;
 

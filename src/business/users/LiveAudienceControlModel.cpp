@@ -10,11 +10,11 @@ namespace aulivo {
 
 void LiveAudienceControlModel::setEventListeners()
 {
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
-                             {this, &LiveAudienceControlModel::onSearchResult});
-    center->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
-                             {this, &LiveAudienceControlModel::onInvalidStatus});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
+                                 {this, &LiveAudienceControlModel::onSearchResult});
+    dispatcher->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceControlModel::onInvalidStatus});
 }
 
 void LiveAudienceControlModel::orderAudienceRemark(const Order& order)
