@@ -30,8 +30,9 @@ void ConnectLiveMovieAction::run()
     if (_running)
         return;
     _running = true;
+    constexpr bool onlyOfRelays = true;
     if (_ways.empty())
-        _ways = ProtocolListParser::getProtocolTypeList(LiveDefine::getInstance()->protocolList(), true);
+        _ways = ProtocolListParser::getProtocolTypeList(LiveDefine::getInstance()->protocolList(), onlyOfRelays);
     _untried = _ways.size();
     connect();
 }
