@@ -4,7 +4,7 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "components/areas/DescriptionComponent.h"
 #include "components/chat/LiveTextChatComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/LiveSharingMode.h"
 #include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"

@@ -1,8 +1,8 @@
 #include "components/pages/LiveSuiteMode.h"
 
 #include "components/areas/LiveSwitchableComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
 #include "components/pages/SuiteViews.h"
 #include "components/room/LiveBannerComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"

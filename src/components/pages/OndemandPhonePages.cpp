@@ -3,7 +3,7 @@
 #include "business/room/CustomAreaUtil.h"
 #include "components/areas/DescriptionComponent.h"
 #include "components/chat/OndemandTextChatComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"
 #include "components/room/OndemandBannerComponent.h"

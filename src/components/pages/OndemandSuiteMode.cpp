@@ -1,8 +1,8 @@
 #include "components/pages/OndemandSuiteMode.h"
 
 #include "components/areas/OndemandSwitchableComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
 #include "components/pages/ResolutionLimitEvent.h"
 #include "components/pages/SuiteViews.h"
 #include "components/room/OndemandBannerComponent.h"

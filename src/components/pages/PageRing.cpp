@@ -1,7 +1,7 @@
 #include "components/pages/PageRing.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/ModeChangeableModeEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/ModeChangeableModeEvent.h"
 #include "runtime/tween/Tween.h"
 #include "skins/SkinConst.h"
 

@@ -1,6 +1,6 @@
 #include "components/pages/SuiteViews.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/room/BannerComponent.h"
 #include "components/video/UserSeatComponent.h"
 #include "runtime/tween/Tween.h"

@@ -8,7 +8,7 @@
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "components/room/InfoPopoverContent.h"
 #include "components/speaking/CamMicSettingsContent.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "components/layout/SettingsPanelComponent.h"
-#include "components/room/Confirmation.h"
+#include "app/Confirmation.h"
+#include "components/room/SettingsPanelComponent.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {

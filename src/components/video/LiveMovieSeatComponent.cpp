@@ -2,8 +2,8 @@
 
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveMovieVideoComponentModel.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
 #include "components/video/FinishedMovieContainer.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoHideSpinner.h"
 
 namespace aulivo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/OndemandUserSeatComponent.h"
 #include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
 

@@ -1,7 +1,7 @@
 #include "components/video/UserSeatComponent.h"
 
-#include "components/layout/MobileVideoPlayModeManager.h"
 #include "components/video/HumanoidContainer.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoUnreceiveContainer.h"
 #include "components/video/seatPicture.h"
 #include "ui/QZMobileUtil.h"
