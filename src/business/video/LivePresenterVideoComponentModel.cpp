@@ -165,12 +165,12 @@ bool Seat::staticReceiveAudio() const
 
 bool Seat::enableReceiveAudio() const
 {
-    return LiveUserVideoComponentModel::enableReceiveAudio() && !isMovieWithoutPresenterVideo();
+    return LiveUserVideoComponentModel::enableReceiveAudio() && !restsForMovie();
 }
 
 bool Seat::enableReceiveAudioData() const
 {
-    return LiveUserVideoComponentModel::enableReceiveAudioData() && !isMovieWithoutPresenterVideo();
+    return LiveUserVideoComponentModel::enableReceiveAudioData() && !restsForMovie();
 }
 
 /// Hosts see the presenter also before the seminar is on air.
@@ -179,9 +179,8 @@ bool Seat::enableReceiveVideo() const
     if (useLocalCameraAsVideoSource())
         return true;
     const auto& user = userData();
-    const bool isDesktopInstead = _desktop->activation() && !_desktop->useAsMultiCamera();
-    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isDesktopInstead &&
-           (me()->asHost() || isPublishing()) && !isMovieWithoutPresenterVideo();
+    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isReplacedByDesktop() &&
+           (me()->asHost() || isPublishing()) && !restsForMovie();
 }
 
 // What takes the presenter's place for a while
@@ -199,7 +198,6 @@ void Seat::followSubstitutes()
                                {this, &Seat::follow});
 }
 
-/// The presenter comes back at once, not only when the movie has gone for those who see everything later.
 void Seat::willChangeMovieStatus(const RemoteEvent& event)
 {
     const int status = MoviePlayData::createDataByLiveArray(event.value()[0])->status;
@@ -213,11 +211,26 @@ void Seat::didChangeMovie()
     follow();
 }
 
-bool Seat::isMovieWithoutPresenterVideo() const
+bool Seat::isReplaced() const
+{
+    return isReplacedByDesktop() || isReplacedByMovie();
+}
+
+bool Seat::isReplacedByDesktop() const
+{
+    return _desktop->activation() && !_desktop->useAsMultiCamera();
+}
+
+bool Seat::isReplacedByMovie() const
 {
     const auto movie = _movie->currentMovieData();
-    return movie && !movie->withPresenterVideo && !_isWillStopMovie &&
-           (movie->status == MoviePlayData::PLAYING || movie->status == MoviePlayData::FINISHED);
+    return movie && !movie->withPresenterVideo && (movie->isPlay() || movie->isFinish());
+}
+
+/// The presenter's stream comes back at once, not only when the movie has gone for those who see everything later.
+bool Seat::restsForMovie() const
+{
+    return isReplacedByMovie() && !_isWillStopMovie;
 }
 
 // How well it arrives

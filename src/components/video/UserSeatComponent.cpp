@@ -142,7 +142,7 @@ bool UserSeatComponent::enableShowVideo() const
 bool UserSeatComponent::isShowVideoDisablePanel() const
 {
     const auto user = userData();
-    return user && (user->isAVOffMode() || user->isVideoOffMode());
+    return user && showsPerson() && (user->isAVOffMode() || user->isVideoOffMode());
 }
 
 bool UserSeatComponent::isShowVideoMutePanel() const
@@ -152,7 +152,7 @@ bool UserSeatComponent::isShowVideoMutePanel() const
 
 QString UserSeatComponent::name() const
 {
-    return userData() ? userData()->uid : QString();
+    return userData() && showsPerson() ? userData()->uid : QString();
 }
 
 void UserSeatComponent::setVisible(bool visible)
