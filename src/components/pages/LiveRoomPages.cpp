@@ -6,6 +6,7 @@
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/UserList.h"
 
 namespace aulivo {
 namespace {
@@ -52,6 +53,13 @@ void LiveRoomPages::stopFollowing()
     LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     removeLayoutManagerEvent();
+}
+
+void LiveRoomPages::destroy()
+{
+    stopFollowing();  // while the models are still there
+    UserList::getInstance()->removeEventListenersOf(this);
+    RoomPages::destroy();
 }
 
 void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)

@@ -28,6 +28,8 @@ public:
     }
 
 protected:
+    [[nodiscard]] const std::shared_ptr<QZContainer>& view() const { return _view; }
+
     void initialize() override
     {
         ModeChangeableBaseMode::initialize();
