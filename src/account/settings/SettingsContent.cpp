@@ -6,7 +6,6 @@
 #include "app/BuildVersion.h"
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
@@ -20,8 +19,7 @@ using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 SettingsContent::SettingsContent(QString amfUrl)
-    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.6, .rightButtonVisible = true}),
-      _amfUrl(std::move(amfUrl))
+    : AulivoContent({.size = 0.6, .rightButtonVisible = true}), _amfUrl(std::move(amfUrl))
 {
 }
 

@@ -3,7 +3,6 @@
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "components/chat/LiveInputTextChatModalViewContentEvent.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/input/KeyEvent.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
@@ -13,17 +12,8 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 using Told = LiveInputTextChatModalViewContentEvent;
 
-namespace {
-
-double fixed(double size)
-{
-    return DeviceTypeUtils::isSmartPhone() ? -1 : optimizeSize(size);
-}
-
-}  // namespace
-
 LiveInputTextChatModalViewContent::LiveInputTextChatModalViewContent()
-    : AulivoContent({.fixedWidth = fixed(500), .fixedHeight = fixed(250), .rightButtonVisible = true})
+    : AulivoContent({.fixedWidth = optimizeSize(500), .fixedHeight = optimizeSize(250), .rightButtonVisible = true})
 {
 }
 

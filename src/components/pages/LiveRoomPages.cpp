@@ -13,14 +13,12 @@ namespace {
 
 bool isMovieThere()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && !movie->isNeutral();
+    return LiveMovieControlModel::getInstance()->status() != MoviePlayData::NEUTRAL;
 }
 
 bool isMoviePlaying()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && movie->isPlay();
+    return LiveMovieControlModel::getInstance()->status() == MoviePlayData::PLAYING;
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
     void show(int layout) { show(placeOf(layout), From::Right); }  ///< nothing happens if it is there
     void step(int direction);  ///< to the next page on which there is something to see
 
-    void setEnableSwipe(bool enable);                 ///< not before
+    void setEnableSwipe(bool enable);                 ///< off until it is called
     void setCoveredStrips(double top, double right);  ///< that texts keep clear of
 
     Callback<void(int layout, int place)> didStep;  ///< by the user's throw or by `step`

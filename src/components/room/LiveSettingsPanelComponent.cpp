@@ -164,8 +164,7 @@ void LiveSettingsPanelComponent::onClickChangeLayoutButton()
 void LiveSettingsPanelComponent::didUpdateVideoMode()
 {
     SettingsPanelComponent::didUpdateVideoMode();
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    if (!movie || movie->isNeutral())
+    if (LiveMovieControlModel::getInstance()->status() == MoviePlayData::NEUTRAL)
         return;
     changeVideoPlayButton->setEnabled(false);
     changeVideoPauseButton->setEnabled(false);

@@ -14,7 +14,7 @@ class LiveSettingsPanelComponent final : public SettingsPanelComponent {
 public:
     using SettingsPanelComponent::SettingsPanelComponent;
 
-    // Where it goes: two columns wide
+    // For who places it: it is two buttons wide
     [[nodiscard]] static double buttonPadding();
     [[nodiscard]] double buttonDiameter() const { return _infoButton->width(); }
 

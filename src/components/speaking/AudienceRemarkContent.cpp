@@ -2,7 +2,6 @@
 
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
-#include "core/DeviceTypeUtils.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -10,8 +9,7 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 
 AudienceRemarkContent::AudienceRemarkContent(Text description, bool hasCancelButton)
-    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.62, .rightButtonVisible = hasCancelButton}),
-      _description(description)
+    : AulivoContent({.size = 0.62, .rightButtonVisible = hasCancelButton}), _description(description)
 {
 }
 

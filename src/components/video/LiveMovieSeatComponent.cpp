@@ -41,9 +41,9 @@ void LiveMovieSeatComponent::modelAddEventListener()
 
 void LiveMovieSeatComponent::followMovie()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    const bool isThere = movie && !movie->isNeutral();
-    const bool isOver = isThere && movie->isFinish();
+    const int status = LiveMovieControlModel::getInstance()->status();
+    const bool isThere = status != MoviePlayData::NEUTRAL;
+    const bool isOver = status == MoviePlayData::FINISHED;
     setVisible(isThere);
     spinner->setVisible(isThere && !isOver && !isShowVideoMutePanel());
     if (!isOver)  // else the stream has yet to come to its end

@@ -65,17 +65,15 @@ void UserSeatComponent::destroy()
 
 void UserSeatComponent::modelAddEventListener()
 {
-    const auto hear = [this](const QString& type, void (UserSeatComponent::*handler)()) {
-        model->addEventListener(type, {this, [this, handler] { (this->*handler)(); }});
-    };
-    hear(Told::WILL_PLAY_STREAM, &UserSeatComponent::willPlayStreamHandler);
-    hear(Told::DID_PLAY_STREAM, &UserSeatComponent::didPlayStreamHandler);
-    hear(Told::WILL_STOP_STREAM, &UserSeatComponent::willStopStreamHandler);
-    hear(Told::DID_STOP_STREAM, &UserSeatComponent::didStopStreamHandler);
-    hear(Told::DID_UPDATE_USER_DATA, &UserSeatComponent::didUpdateUserDataHandler);
-    hear(Told::DID_ERROR_PLAY_STREAM, &UserSeatComponent::didErrorPlayStreamHandler);
-    hear(Told::DID_RECEIVE_VIDEO, &UserSeatComponent::didReceiveVideoHandler);
-    hear(Told::DID_UNRECEIVE_VIDEO, &UserSeatComponent::update);
+    using Seat = UserSeatComponent;
+    model->addEventListener(Told::WILL_PLAY_STREAM, {this, &Seat::willPlayStreamHandler});
+    model->addEventListener(Told::DID_PLAY_STREAM, {this, &Seat::didPlayStreamHandler});
+    model->addEventListener(Told::WILL_STOP_STREAM, {this, &Seat::willStopStreamHandler});
+    model->addEventListener(Told::DID_STOP_STREAM, {this, &Seat::didStopStreamHandler});
+    model->addEventListener(Told::DID_UPDATE_USER_DATA, {this, &Seat::didUpdateUserDataHandler});
+    model->addEventListener(Told::DID_ERROR_PLAY_STREAM, {this, &Seat::didErrorPlayStreamHandler});
+    model->addEventListener(Told::DID_RECEIVE_VIDEO, {this, &Seat::didReceiveVideoHandler});
+    model->addEventListener(Told::DID_UNRECEIVE_VIDEO, {this, &Seat::update});
     model->addEventListener(Told::DID_UPDATE_NET_STREAM, {this, [this] { video->attachNetStream(nullptr); }});
     MobileVideoPlayModeManager::getInstance()->addEventListener(
         VideoPlayModeManagerEvent::DID_UPDATE_APP_VIDEO_PLAY_MODE, {this, &UserSeatComponent::update});
