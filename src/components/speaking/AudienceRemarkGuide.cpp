@@ -1,6 +1,6 @@
 #include "components/speaking/AudienceRemarkGuide.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
@@ -64,7 +64,7 @@ void AudienceRemarkGuide::onAssigned(Told& event)
 void AudienceRemarkGuide::onCanceled()
 {
     closeWindows();
-    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_CANCELED_AUDIENCE_REMARK));
+    QZNotify::notify(Text::NOTICE_CANCELED_AUDIENCE_REMARK);
 }
 
 // What else the room may need its picture for
