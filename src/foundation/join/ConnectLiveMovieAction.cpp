@@ -19,11 +19,6 @@ void post(InternedName notification, const Value& object)
     NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
 }
 
-void startAnew(Timer& timer)
-{
-    timer.restart();
-}
-
 }  // namespace
 
 void ConnectLiveMovieAction::initialize()
@@ -61,7 +56,7 @@ void ConnectLiveMovieAction::connect()
     const QString uri =
         _ways.front().uri(define->movieFmsAddress(), define->movieApplicationName(), define->movieInstanceName());
     DebugTrace::sendLog(u"[ConnectLiveMovieAction] serverURL="_s + uri);
-    startAnew(*_timeout);
+    _timeout->restart();
     _connector->connect(ConnectionType::MOVIE, uri, {nullptr, true});
 }
 
@@ -85,7 +80,7 @@ void ConnectLiveMovieAction::failed(std::uint32_t reason)
     _timeout->stop();
     std::ranges::rotate(_ways, _ways.begin() + 1);
     if (--_untried > 0)
-        return startAnew(*_retry);
+        return _retry->restart();
     _running = false;
     dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_MOVIE_SERVER, reason));
     post(Notices::nDidErrorConnectToMovieServer, reason);

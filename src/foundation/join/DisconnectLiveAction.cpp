@@ -70,9 +70,11 @@ bool DisconnectLiveAction::isAnyServerConnected()
 void DisconnectLiveAction::run()
 {
     _self = share(this);
+    const bool wasOnAir = LiveServerConnectionManager::streaming()->isConnected();
     post(Notices::nWillDisconnectSeminar, _self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::WILL_START_DISCONNECT_SEMINAR));
     silenceServers();
+    endOwnStream(wasOnAir);
     closeConnections();
 }
 
@@ -82,11 +84,16 @@ void DisconnectLiveAction::silenceServers()
     LiveCommunicationStreamListener::getInstance()->destroy();
     LiveCommunicationStream::emptyStreams();
     ConnectLiveRelayServerAction::destroyRunning();
+}
+
+void DisconnectLiveAction::endOwnStream(bool wasOnAir)
+{
     const auto me = MyUserData::getInstance();
     if (me->asHost())
         return HostPublishStream::getInstance()->unpublish();
     me->audienceRandomPlay.set(false);  // a speaker's turn has ended with the list of users
-    make<DisconnectLiveStreamingServerAction>()->run();
+    if (!wasOnAir)                      // else the end of the turn has closed the connection
+        make<DisconnectLiveStreamingServerAction>()->run();
 }
 
 void DisconnectLiveAction::closeConnections()

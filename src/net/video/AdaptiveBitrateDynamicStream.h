@@ -9,7 +9,7 @@ namespace aulivo {
 
 class StatusEvent;
 
-/// Plays a recorded video and changes over between its variants without interruption, as bandwidth, buffer and dropped
+/// Plays a recorded video and changes over between its bitrates without interruption, as bandwidth, buffer and dropped
 /// frames call for. In manual mode only its owner changes them. Dispatches AdaptiveBitrateDynamicStreamEvents.
 /// To be made anew for each video; a closed one doesn't play again.
 class AdaptiveBitrateDynamicStream final : public PlayStream {
@@ -28,12 +28,12 @@ public:
 
     // While the stream is still changing over, these do nothing; with `forceMode` they wait for the end of that
     void switchToStreamResolution(double resolution, bool forceMode = false);  ///< or the next lower one
-    void switchToStreamRate(double rate, bool forceMode = false);              ///< or the next lower one
+    void switchToStreamRate(double rate, bool forceMode = false);  ///< or the next lower one; nobody calls it yet
     void switchToLowest(bool forceMode = true);
 
     void manualSwitchMode(bool manual);
     [[nodiscard]] bool getManualSwitchMode() const { return _isManual; }
-    void setBandwidthLimit(int kbitPerSecond) { _bandwidthLimit = kbitPerSecond; }  ///< below 0: none
+    void setBandwidthLimit(int kbitPerSecond) { _bandwidthLimit = kbitPerSecond; }  ///< below 0: none; not used yet
     [[nodiscard]] double upperLimitResolution() const { return _upperLimitResolution; }
     void setUpperLimitResolution(double resolution) { _upperLimitResolution = resolution; }  ///< 0: none
 

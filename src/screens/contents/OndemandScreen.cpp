@@ -309,7 +309,6 @@ void OndemandScreen::connectionLost()
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    _core->runDisconnect();
     QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR)
         ->addEventListener(QZAlertEvent::CLOSE, inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
 }
