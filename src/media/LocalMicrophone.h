@@ -33,7 +33,7 @@ public:
     [[nodiscard]] int rate() const;  ///< kHz; 0 without microphone
     void setRate(int rate);
     [[nodiscard]] bool loopback() const { return _loopback; }
-    void setLoopback(bool loopback);  ///< plays the own voice here
+    void setLoopback(bool loopback);  ///< plays the own voice here; nobody asks for it yet
 
 private:
     bool _isMobile = false;

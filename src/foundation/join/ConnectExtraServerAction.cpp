@@ -1,6 +1,7 @@
 #include "foundation/join/ConnectExtraServerAction.h"
 
 #include "core/DebugTrace.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/users/MyUserData.h"
@@ -47,7 +48,7 @@ void ConnectExtraServerAction::didConnect()
     trace(u"completeLogin"_s + _server.name + u" \n"_s);
     destroy();
     dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_COMPLETE_CONNECT_SEMINAR));
-    post(_server.nDidEnd, MyUserData::getInstance()->pid);
+    postNotification(_server.nDidEnd, MyUserData::getInstance()->pid);
 }
 
 void ConnectExtraServerAction::didNotConnect(ConnectionManagerEvent& event)

@@ -1,6 +1,7 @@
 #include "foundation/join/ConnectLiveAction.h"
 
 #include "core/DebugTrace.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/join/LiveWhiteboardLoginArgument.h"
@@ -242,7 +243,7 @@ void ConnectLiveAction::completeLoginSeminar()
     dispatchEvent(make<Done>(Done::DID_COMPLETE_CONNECT_SEMINAR, _loginArgument));
     if (!goesOn())
         return;
-    post(Notices::nDidEndConnectLiveAction, _loginArgument);
+    postNotification(Notices::nDidEndConnectLiveAction, _loginArgument);
     destroy();
 }
 

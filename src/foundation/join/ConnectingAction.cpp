@@ -1,6 +1,6 @@
 #include "foundation/join/ConnectingAction.h"
 
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/settings/LiveDefine.h"
@@ -12,7 +12,7 @@ bool ConnectingAction::start(InternedName notification)
 {
     if (std::exchange(_isRunning, true))
         return false;
-    post(notification, share(this));
+    postNotification(notification, share(this));
     return true;
 }
 
@@ -54,7 +54,7 @@ bool ConnectingAction::passed(const QString& eventType, InternedName notificatio
     if (!goesOn())
         return false;
     dispatchEvent(make<ConnectLiveEvent>(eventType));
-    post(notification, share(this));
+    postNotification(notification, share(this));
     return goesOn();  // listeners may have had enough
 }
 
@@ -63,12 +63,7 @@ void ConnectingAction::failed(const QString& eventType, std::uint32_t reason, In
 {
     _isRunning = false;  // first: who hears of it may run this action again
     dispatchEvent(make<ConnectLiveErrorEvent>(eventType, reason));
-    post(notification, object);
-}
-
-void ConnectingAction::post(InternedName notification, const Value& object)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
+    postNotification(notification, object);
 }
 
 }  // namespace aulivo

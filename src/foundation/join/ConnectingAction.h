@@ -22,7 +22,6 @@ protected:
     [[nodiscard]] bool goesOn();  ///< false when it was cancelled: then that has been told
     [[nodiscard]] bool passed(const QString& eventType, InternedName notification);  ///< likewise
     void failed(const QString& eventType, std::uint32_t reason, InternedName notification, const Value& object);
-    static void post(InternedName notification, const Value& object);
 
 private:
     bool _isRunning = false;

@@ -1,6 +1,6 @@
 #include "foundation/join/DisconnectLiveAction.h"
 
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/DisconnectLiveEvent.h"
@@ -36,11 +36,6 @@ const std::vector<Server>& servers()
     return servers;
 }
 
-void post(InternedName notification, const std::shared_ptr<DisconnectLiveAction>& action)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, action);
-}
-
 void clearRoom()
 {
     const auto room = LiveRoomDataManager::getInstance();
@@ -71,7 +66,7 @@ void DisconnectLiveAction::run()
 {
     _self = share(this);
     const bool wasOnAir = LiveServerConnectionManager::streaming()->isConnected();
-    post(Notices::nWillDisconnectSeminar, _self);
+    postNotification(Notices::nWillDisconnectSeminar, _self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::WILL_START_DISCONNECT_SEMINAR));
     silenceServers();
     endOwnStream(wasOnAir);
@@ -124,7 +119,7 @@ void DisconnectLiveAction::didClose(Event& event)
     const Manager manager = *closed;
     _waiting.erase(closed);
     manager->removeEventListenersOf(this);
-    post(std::ranges::find(servers(), manager->id(), &Server::id)->nDidDisconnect, _self);
+    postNotification(std::ranges::find(servers(), manager->id(), &Server::id)->nDidDisconnect, _self);
     if (_waiting.empty())
         complete();
 }
@@ -135,7 +130,7 @@ void DisconnectLiveAction::complete()
     LiveServerConnectionManager::center()->destroy();
     LiveServerConnectionManager::whiteboard()->destroy();
     const auto self = std::exchange(_self, nullptr);
-    post(Notices::nDidDisconnectSeminar, self);
+    postNotification(Notices::nDidDisconnectSeminar, self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR));
 }
 
