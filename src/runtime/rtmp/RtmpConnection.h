@@ -55,8 +55,8 @@ public:
     // For shared objects
     using SharedObjectListener = Callback<void(const SharedObjectMessage&)>;
     void send(const SharedObjectMessage& message);
-    void listenToSharedObject(const QString& name,
-                              const SharedObjectListener& listener);   ///< the latest one of a name hears
+    /// The latest listener to a name hears.
+    void listenToSharedObject(const QString& name, const SharedObjectListener& listener);
     bool leaveSharedObject(const QString& name, const Object* owner);  ///< false: another one has taken its place
 
 private:
