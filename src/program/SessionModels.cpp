@@ -29,10 +29,11 @@ void SessionModels::provide()
     ReceivedStreams::setCurrent(make<VideoModelStreams>());
 }
 
+/// Most models need no more than to be there: they listen from their making on.
 void SessionModels::start(Model model)
 {
     switch (model) {
-    case Model::TextChatStatusManager: startModelsOfEveryJoin(); break;
+    case Model::OfEveryJoin: startModelsOfEveryJoin(); break;
     case Model::AudienceRandom: AudienceRandomComponentModel::getInstance(); break;
     case Model::QuickEnqueteDataManager: LiveQuickEnqueteDataManager::getInstance(); break;
     case Model::AudienceLengthUpdater: LiveAudienceLengthUpdater::getInstance(); break;
