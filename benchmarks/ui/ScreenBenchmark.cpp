@@ -5,6 +5,7 @@
 
 #include "mobile/MobileStage.h"
 #include "runtime/kit/PushButton.h"
+#include "skins/Palette.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "ui/QZLabel.h"
@@ -19,8 +20,7 @@ constexpr int stageHeight = 800;
 std::shared_ptr<QZScreen> makeScreen()
 {
     const auto screen = make<QZScreen>();
-    screen->setBackgroundColors({0xEDEDED});
-    screen->setBackgroundVisible(true);
+    screen->setBackground(palette::page);
     const QStringList skins = SkinConst::names();
     for (int row = 0; row < 20; ++row) {
         const auto line = make<QZContainer>();

@@ -1,6 +1,6 @@
 #include "account/QidErrorType.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "core/gateway/XMLRequestReasonType.h"
 
@@ -23,10 +23,7 @@ QString codeOf(const QString& reason)
 
 QString message(Text text, Server server, Method method, const QString& reason)
 {
-    return u"%1(E%2%3%4)"_s.arg(MobileLanguageManager::getValue(text))
-        .arg(static_cast<int>(server))
-        .arg(static_cast<int>(method))
-        .arg(codeOf(reason));
+    return u"%1(E%2%3%4)"_s.arg(text).arg(static_cast<int>(server)).arg(static_cast<int>(method)).arg(codeOf(reason));
 }
 
 }  // namespace

@@ -8,9 +8,7 @@ void SpinnerVeil::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({_darkness});
-    setBackgroundVisible(true);
+    setBackground(0x000000, _darkness);
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
 }
 

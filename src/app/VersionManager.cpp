@@ -1,7 +1,7 @@
 #include "app/VersionManager.h"
 
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "app/inThisSession.h"
 #include "core/OSTypeUtils.h"
 #include "core/SeminarCoreUtils.h"
@@ -29,8 +29,7 @@ std::shared_ptr<QZAlert> ask(Text words, const EventHandler& closeHandler,
                              const std::shared_ptr<QZScreen>& parentScreen)
 {
     QZMobileApplication::getInstance()->hidePopupView(question().alert);
-    const auto text = [](Text wanted) { return MobileLanguageManager::getValue(wanted); };
-    const auto alert = QZAlert::show({}, text(words), text(Text::LABEL_SOON), {text(Text::LABEL_LATER)});
+    const auto alert = QZAlert::show({}, words, Text::LABEL_SOON, {Text::LABEL_LATER});
     alert->addEventListener(QZAlertEvent::CLOSE, inThisSession(closeHandler));
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
@@ -87,7 +86,7 @@ bool isConfirming(const QZScreen* screen)
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
     if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
-        QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NO_STORE));
+        QZNotify::notify(Text::NOTICE_NO_STORE);
 }
 
 }  // namespace aulivo::VersionManager

@@ -1,7 +1,6 @@
 #include "app/WebBrowserFactory.h"
 
 #include "runtime/object/Singletons.h"
-#include "runtime/platform/Browser.h"
 
 namespace aulivo::WebBrowserFactory {
 namespace {
@@ -16,14 +15,6 @@ State& state()
     return *Singletons::get<State>([] { return std::make_shared<State>(); });
 }
 
-void openOutside(const QString& url)
-{
-    const bool isWhole =
-        url.startsWith(u"http://", Qt::CaseInsensitive) || url.startsWith(u"https://", Qt::CaseInsensitive);
-    if (!url.isEmpty())
-        browser::open(isWhole ? url : u"http://"_s + url);
-}
-
 }  // namespace
 
 void setBrowserClass(std::function<std::shared_ptr<IWebBrowser>()> newBrowser)
@@ -34,10 +25,6 @@ void setBrowserClass(std::function<std::shared_ptr<IWebBrowser>()> newBrowser)
 void show(const QString& url)
 {
     forceHide();
-    if (!state().newBrowser) {
-        openOutside(url.trimmed());
-        return;
-    }
     const auto view = state().newBrowser();
     state().shown = view;
     view->addEventListener(IWebBrowser::CLOSE, [closed = view.get()] {

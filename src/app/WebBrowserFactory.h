@@ -5,7 +5,7 @@
 /// Keeps at most one in-app browser open.
 namespace aulivo::WebBrowserFactory {
 
-void setBrowserClass(std::function<std::shared_ptr<IWebBrowser>()> newBrowser);  ///< none: links open outside
+void setBrowserClass(std::function<std::shared_ptr<IWebBrowser>()> newBrowser);  ///< before the first `show`
 
 void show(const QString& url);
 void forceHide();

@@ -1,6 +1,5 @@
 #include "app/parts.h"
 
-#include "app/MobileLanguageManager.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
 
@@ -21,7 +20,7 @@ std::shared_ptr<Part> addSkinned(Node& parent, const SkinClassSet& skin, Contain
 
 std::shared_ptr<QZLabel> parts::addLabel(Node& parent, const TextFormat& format, Text text, Containment containment)
 {
-    return addLabel(parent, format, MobileLanguageManager::getValue(text), containment);
+    return addLabel(parent, format, QString(text), containment);
 }
 
 std::shared_ptr<PushButton> parts::addButton(Node& parent, const SkinClassSet& skin, const EventHandler& onClick,

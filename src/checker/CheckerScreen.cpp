@@ -15,19 +15,19 @@
 #include "checker/panels/CheckerStartPanel.h"
 #include "checker/panels/CheckerSummaryResultPanel.h"
 #include "core/StringUtils.h"
+#include "core/TimeUtils.h"
 #include "core/gateway/AMFGetCheckerInfoAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/settings/CheckerDefine.h"
 #include "runtime/kit/PushButton.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
 CheckerScreen::CheckerScreen(QString fixedAMFdomain)
-    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_CHECKER),
-                    .rightButtonVisible = true,
-                    .leftButtonVisible = true}),
+    : HeaderScreen({.title = Text::LABEL_HEADER_CHECKER, .rightButtonVisible = true, .leftButtonVisible = true}),
       _fixedAmfUrl(std::move(fixedAMFdomain))
 {
 }
@@ -35,8 +35,7 @@ CheckerScreen::CheckerScreen(QString fixedAMFdomain)
 void CheckerScreen::initialize()
 {
     HeaderScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _core = CheckerCore::getInstance();
     _minDurationTimer->addEventListener(Timer::timerComplete,
                                         {this, [this] { _measuringPanel->setEnabbledForceStop(true); }});
@@ -188,10 +187,10 @@ void CheckerScreen::onInfoFailed()
 
 void CheckerScreen::onProgress(const CheckerCoreEvent& event)
 {
-    const int seconds = std::max(event.remainingTimeSec(), 0);
+    const Time rest = TimeUtils::getTimeObjFromMilliSecond(event.remainingTimeSec() * 1000);
     _measuringPanel->setProgress(event.progress());
     _measuringPanel->setRemainingTimeMessage(MobileLanguageManager::getValue(
-        Text::LABEL_REMAINING_TIME, {QString::number(seconds / 60), StringUtils::zeroPad(seconds % 60, 2)}));
+        Text::LABEL_REMAINING_TIME, {QString::number(rest.miniute), StringUtils::zeroPad(rest.second, 2)}));
 }
 
 void CheckerScreen::onFinished(const CheckerCoreEvent& event)
@@ -219,7 +218,7 @@ QStringList CheckerScreen::suggestionsFor(const CheckerResultData& result)
     QStringList suggestions;
     const auto suggest = [&](bool isDue, Text text) {
         if (isDue)
-            suggestions.append(MobileLanguageManager::getValue(text));
+            suggestions.append(text);
     };
     const auto isPoor = [](int rank) { return rank == RANK_WARNING || rank == RANK_NG; };
     suggest(result.rtmpRank == RANK_OK, Text::LABEL_DESC_VPC_OK_CHECKER);

@@ -17,11 +17,17 @@ Time getTimeObjFromMilliSecond(std::int32_t msecTime)
 
 QString getTimeFromMilliSecond(std::int32_t msecTime, int precision)
 {
-    const Time time = getTimeObjFromMilliSecond(msecTime);
-    const QString text = QStringLiteral("%1:%2:%3")
-                             .arg(StringUtils::zeroPad(time.hour, 2), StringUtils::zeroPad(time.miniute, 2),
-                                  StringUtils::zeroPad(time.second, 2));
-    return precision > 0 ? text + u'.' + StringUtils::zeroPad(time.milliSecond, 3).left(precision) : text;
+    const int time = std::max(msecTime, 0);
+    const QString text = getTimeFromSecond(time / 1000);
+    return precision > 0 ? text + u'.' + StringUtils::zeroPad(time % 1000, 3).left(precision) : text;
+}
+
+QString getTimeFromSecond(std::int64_t secTime)
+{
+    return QStringLiteral("%1:%2:%3")
+        .arg(StringUtils::zeroPad(static_cast<int>(secTime / 3600), 2),
+             StringUtils::zeroPad(static_cast<int>(secTime / 60 % 60), 2),
+             StringUtils::zeroPad(static_cast<int>(secTime % 60), 2));
 }
 
 std::int32_t getMilliSecondFromTime(const QString& time)

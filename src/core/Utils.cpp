@@ -25,14 +25,6 @@ NameTable& nameTable()
     return table;
 }
 
-QString joinTime(std::int64_t seconds)
-{
-    return QStringLiteral("%1:%2:%3")
-        .arg(StringUtils::zeroPad(static_cast<int>(seconds / 3600), 2),
-             StringUtils::zeroPad(static_cast<int>(seconds / 60 % 60), 2),
-             StringUtils::zeroPad(static_cast<int>(seconds % 60), 2));
-}
-
 }  // namespace
 
 InternedName intern(const QString& name)
@@ -56,14 +48,15 @@ std::optional<QString> externName(InternedName number)
 QString convertSecNumberToTimeString(std::uint32_t secTime, bool unuseHour)
 {
     if (!unuseHour)
-        return joinTime(secTime);
+        return TimeUtils::getTimeFromSecond(secTime);
     return StringUtils::zeroPad(static_cast<int>(secTime / 60), 2) + u':' +
            StringUtils::zeroPad(static_cast<int>(secTime % 60), 2);
 }
 
 QString getTimeFromMilliSecond(double msecTime)
 {
-    return joinTime(std::isfinite(msecTime) ? static_cast<std::int64_t>(std::clamp(msecTime, 0.0, 1e15) / 1000) : 0);
+    const double time = std::isfinite(msecTime) ? std::clamp(msecTime, 0.0, 1e15) : 0;
+    return TimeUtils::getTimeFromSecond(static_cast<std::int64_t>(time / 1000));
 }
 
 QString getNowTimeString()

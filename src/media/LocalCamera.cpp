@@ -1,13 +1,11 @@
 #include "media/LocalCamera.h"
 
-#include "app/localData/foundation/LocalDataManager.h"
+#include "app/localData/RememberedChoices.h"
 #include "data/settings/LiveDefine.h"
 #include "media/CameraAspectType.h"
 #include "net/LiveSession.h"
 
 namespace aulivo {
-
-using foundation::LocalDataManager;
 
 namespace {
 
@@ -35,7 +33,7 @@ std::shared_ptr<CameraDevice> LocalCamera::getCamera(int index, bool keepQuality
     const auto next = CameraDevice::get(index);
     if (!next)
         return camera();
-    LocalDataManager::setCameraName(next->name());
+    RememberedChoices::setCameraName(next->name());
     if (camera() && keepQuality)
         copySettings(*camera(), *next, _favorArea);
     take(next);
@@ -45,12 +43,12 @@ std::shared_ptr<CameraDevice> LocalCamera::getCamera(int index, bool keepQuality
 
 std::shared_ptr<CameraDevice> LocalCamera::getDefaultCamera(bool keepQuality)
 {
-    return getCamera(indexOf(LocalDataManager::cameraName()), keepQuality);
+    return getCamera(indexOf(RememberedChoices::cameraName()), keepQuality);
 }
 
 bool LocalCamera::getDefaultCameraAspectWide()
 {
-    return LocalDataManager::cameraAspectWide();
+    return RememberedChoices::cameraAspectWide();
 }
 
 // Its picture
@@ -95,7 +93,7 @@ void LocalCamera::setPropertyForCamera(bool isWide)
 
     setMode(Value(width).toUInt32(), Value(height).toUInt32(), Value(define->defaultFPS()).toUInt32(),
             isWide ? CameraAspectType::ASPECT_16_9 : CameraAspectType::ASPECT_4_3);
-    LocalDataManager::setCameraAspectWide(isWide);
+    RememberedChoices::setCameraAspectWide(isWide);
     setQuality(Value(kbitPerSecond * 1024 / 8).toUInt32(), Value(define->videoQuality()).toUInt32());
 }
 

@@ -1,10 +1,8 @@
 #include "media/LocalMicrophone.h"
 
-#include "app/localData/foundation/LocalDataManager.h"
+#include "app/localData/RememberedChoices.h"
 
 namespace aulivo {
-
-using foundation::LocalDataManager;
 
 namespace {
 
@@ -30,7 +28,7 @@ std::shared_ptr<MicrophoneDevice> LocalMicrophone::getMicrophone(int index, bool
         next = MicrophoneDevice::get(index);
     if (!next)
         return microphone();
-    LocalDataManager::setMicrophoneName(next->name());
+    RememberedChoices::setMicrophoneName(next->name());
     if (const auto previous = microphone()) {
         previous->setLoopback(false);
         if (keepQuality) {
@@ -39,7 +37,7 @@ std::shared_ptr<MicrophoneDevice> LocalMicrophone::getMicrophone(int index, bool
         }
     }
     next->settings.silenceLevel = 0;  // it always sends
-    if (const double gain = LocalDataManager::microphoneGain(); isRestoreVolume && gain != noGain)
+    if (const double gain = RememberedChoices::microphoneGain(); isRestoreVolume && gain != noGain)
         next->settings.gain = gain;
     take(next);
     tell(LocalMicrophoneEvent::CHANGE);
@@ -49,7 +47,7 @@ std::shared_ptr<MicrophoneDevice> LocalMicrophone::getMicrophone(int index, bool
 std::shared_ptr<MicrophoneDevice> LocalMicrophone::getDefaultMicrophone(bool keepQuality, bool useEchoCancel,
                                                                         bool isRestoreVolume)
 {
-    return getMicrophone(indexOf(LocalDataManager::microphoneName()), keepQuality, useEchoCancel, isRestoreVolume);
+    return getMicrophone(indexOf(RememberedChoices::microphoneName()), keepQuality, useEchoCancel, isRestoreVolume);
 }
 
 void LocalMicrophone::setIsUseEchoCancel(bool isUsed)
@@ -74,7 +72,7 @@ void LocalMicrophone::changeGain(double value, bool isEnabledSaveStatus)
     if (!microphone())
         return;
     if (isEnabledSaveStatus)
-        LocalDataManager::setMicrophoneGain(value);
+        RememberedChoices::setMicrophoneGain(value);
     microphone()->settings.gain = value;
 }
 

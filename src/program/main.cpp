@@ -7,7 +7,7 @@
 
 #include "app/Aulivo.h"
 #include "app/MainModelLocator.h"
-#include "app/localData/foundation/LocalDataManager.h"
+#include "app/localData/RememberedChoices.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
@@ -126,7 +126,7 @@ int main(int argc, char** argv)
         window.raise();
         window.activateWindow();
     });
-    foundation::LocalDataManager::setErrorLog(
+    RememberedChoices::setErrorLog(
         [](const QString& message, const Value& detail) { ClientEventLogger::submit(message, detail); });
     const auto root = make<Aulivo>(stage, make<Services>());
     events->tellOfStart(options.positionalArguments());

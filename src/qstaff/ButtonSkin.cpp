@@ -9,11 +9,9 @@ void ButtonSkin::createStates()
 {
     using State = ControlState;
     const auto plate = make<QZContainer>();
-    plate->setBackgroundColors({0x000000});
-    plate->setBackgroundAlphas({0.5});
+    plate->setBackground(0x000000, 0.5);
     plate->setBackgroundBorder(1, 0xFFFFFF, 0.5);
     plate->setBackgroundCornerRadius(8);
-    plate->setBackgroundVisible(true);
     for (const QString& state :
          {State::up, State::focus, State::down, State::disabled, State::selected, State::disabledSelected})
         setStateNode(state, plate);

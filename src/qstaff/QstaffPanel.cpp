@@ -45,10 +45,8 @@ void QstaffPanel::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0x1A1311});
-    setBackgroundAlphas({0.85});
+    setBackground(0x1A1311, 0.85);
     setBackgroundCornerRadius(12);
-    setBackgroundVisible(true);
     _manager = createManager();
     _manager->addEventListener(QstaffDialogManagerEvent::DID_UPDATE, {this, &QstaffPanel::updateStatusLabels});
     _manager->activate();
@@ -140,8 +138,7 @@ std::shared_ptr<Component> QstaffPanel::addRule()
 {
     const auto rule = make<QZContainer>();
     rule->containment = Containment::Uncontained;
-    rule->setBackgroundAlphas({0.4});
-    rule->setBackgroundVisible(true);
+    rule->setBackground(0xFFFFFF, 0.4);
     rule->setHeight(std::max(1.0, optimizeSize(1)));
     addChild(rule);
     return rule;

@@ -2,9 +2,9 @@
 
 #include <QDateTime>
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "core/StringUtil.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
 
@@ -24,7 +24,7 @@ QString weekday(const QDateTime& time)
 {
     static constexpr std::array days = {Text::MONDAY, Text::TUESDAY,  Text::WEDNESDAY, Text::THURSDAY,
                                         Text::FRIDAY, Text::SATURDAY, Text::SUNDAY};
-    return time.isValid() ? MobileLanguageManager::getValue(days.at(time.date().dayOfWeek() - 1)) : QString();
+    return time.isValid() ? days.at(time.date().dayOfWeek() - 1) : QString();
 }
 
 }  // namespace
@@ -33,10 +33,9 @@ void BeforeStartPage::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     const auto texts = make<Component>();
-    _panel = parts::addScrollPanel(*this, texts, 0xEDEDED);
+    _panel = parts::addScrollPanel(*this, texts, palette::page);
     _beforeInfomationLabel =
         parts::addLabel(*texts, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
     _seminarTitleLabel = parts::addLabel(*texts, boldText(18, 0x333333), u"A"_s);
@@ -52,8 +51,8 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
     return StringUtil::substitute(
         u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_s,
         {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
-         end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(),
-         MobileLanguageManager::getValue(Text::CURTAIN), curtain.toString(u"hh"), curtain.toString(u"mm")});
+         end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(), QString(Text::CURTAIN),
+         curtain.toString(u"hh"), curtain.toString(u"mm")});
 }
 
 void BeforeStartPage::show(const Value& seminar)

@@ -2,6 +2,7 @@
 
 #include "app/parts.h"
 #include "runtime/input/PointerEvent.h"
+#include "skins/Palette.h"
 #include "skins/SkinBase.h"
 #include "ui/QZMobileUtil.h"
 
@@ -59,7 +60,7 @@ void ContentRow::drawGround()
         graphics().drawRect(0, y, width(), height);
         graphics().endFill();
     };
-    fill(0xEDEDED, 0, height());
+    fill(palette::page, 0, height());
     fill(0xC4C4C4, height() - 2, 1);
     fill(0xFFFFFF, height() - 1, 1);
 }

@@ -3,7 +3,6 @@
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
 #include "app/InvokeType.h"
-#include "app/MobileLanguageManager.h"
 #include "app/localData/DocumentData.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
@@ -12,20 +11,20 @@
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
 ContentsHistoryScreen::ContentsHistoryScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_HISTORY), .rightButtonVisible = true})
+    : HeaderScreen({.title = Text::LABEL_HEADER_HISTORY, .rightButtonVisible = true})
 {
 }
 
 void ContentsHistoryScreen::initialize()
 {
     HeaderScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 
     const auto rows = createContentsList();
     if (rows.empty()) {
@@ -73,7 +72,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
     _action->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
                               {this, [this] {
                                    endCall();
-                                   tell(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+                                   tell(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
                                }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
@@ -92,11 +91,11 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
     const int code = answer["code"].toInt32();
     const Value uri = answer["uri"];
     if (code == ContentsInfoResultType::IP_RESTRICT)
-        tell(MobileLanguageManager::getValue(Text::ERROR_OF_IP_RESTRICT));
+        tell(Text::ERROR_OF_IP_RESTRICT);
     else if (code == ContentsInfoResultType::CAPACITY_OVER)
-        tell(MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER));
+        tell(Text::ERROR_OF_CAPACITY_OVER);
     else if (!uri.isText() || uri.toText().isEmpty())
-        tell(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
+        tell(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
 }

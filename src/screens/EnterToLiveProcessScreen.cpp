@@ -18,6 +18,7 @@
 #include "foundation/messages/RemoteEvent.h"
 #include "screens/LiveScreen.h"
 #include "screens/leaveSeminar.h"
+#include "skins/Palette.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
 #include "ui/QZMobileApplication.h"
@@ -49,18 +50,12 @@ const QHash<QString, QString>& codes()
     return codes;
 }
 
-QString text(Text key)
-{
-    return MobileLanguageManager::getValue(key);
-}
-
 }  // namespace
 
 void EnterToLiveProcessScreen::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _waitForEnterTimer->addEventListener(Timer::timer, {this, &EnterToLiveProcessScreen::enterToLive});
     _patience->addEventListener(Timer::timer, {this, [this] { failWithCode(ErrorCodeType::NETWORK_ERROR_CODE); }});
 }
@@ -212,10 +207,10 @@ void EnterToLiveProcessScreen::didNotConnect(ConnectLiveErrorEvent& event)
     using Reason = LiveServerConnectionErrorReason;
     switch (event.reason()) {
     case Reason::ERROR_REJECTED_ALREADY_END_SEMINAR:
-        return fail(text(Text::ERROR_OF_ALREADY_END_SEMINAR), After::ExitAfterSeminarEnds);
-    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail(text(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS), After::Exit);
-    case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail(text(Text::ERROR_OF_INVALID_USERNAME), After::Name);
-    case Reason::ERROR_REJECTED_FULL: return fail(text(Text::ERROR_OF_CAPACITY_OVER), After::Name);
+        return fail(Text::ERROR_OF_ALREADY_END_SEMINAR, After::ExitAfterSeminarEnds);
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS, After::Exit);
+    case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail(Text::ERROR_OF_INVALID_USERNAME, After::Name);
+    case Reason::ERROR_REJECTED_FULL: return fail(Text::ERROR_OF_CAPACITY_OVER, After::Name);
     default: failWithCode(codes().value(event.type(), ErrorCodeType::NETWORK_ERROR_CODE));
     }
 }
@@ -228,16 +223,16 @@ void EnterToLiveProcessScreen::didLoseServer(const Event& event)
 void EnterToLiveProcessScreen::didEndByServer(const Event& event)
 {
     if (event.type() == RemoteEvent::END_SEMINAR)
-        fail(text(Text::ERROR_OF_ALREADY_END_SEMINAR), After::ExitAfterSeminarEnds);
+        fail(Text::ERROR_OF_ALREADY_END_SEMINAR, After::ExitAfterSeminarEnds);
     else if (event.type() == RemoteEvent::COERCION_EXIT)
-        fail(text(Text::COERCION_EXIT_MESSAGE), After::Exit);
+        fail(Text::COERCION_EXIT_MESSAGE, After::Exit);
     else
-        fail(text(Text::MULTI_LOGIN_ERROR), After::Exit);
+        fail(Text::MULTI_LOGIN_ERROR, After::Exit);
 }
 
 void EnterToLiveProcessScreen::failWithCode(const QString& code)
 {
-    fail(text(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')', After::Name);
+    fail(MobileLanguageManager::getValue(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')', After::Name);
 }
 
 void EnterToLiveProcessScreen::fail(const QString& message, After after)

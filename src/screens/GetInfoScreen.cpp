@@ -8,14 +8,14 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 
 namespace aulivo {
 
 void GetInfoScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 }
 
 void GetInfoScreen::willStackPush()

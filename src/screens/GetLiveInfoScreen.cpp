@@ -1,6 +1,6 @@
 #include "screens/GetLiveInfoScreen.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "app/inThisSession.h"
 #include "app/processing.h"
 #include "business/room/resetLiveRoom.h"
@@ -62,9 +62,9 @@ void GetLiveInfoScreen::didLogin(const AMFGetResultEvent& event)
 {
     Value settings = event.data();
     if (settings.isNothing())
-        return fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_NO_VALUE));
+        return fail(Text::ERROR_OF_LOGIN_RESULT_NO_VALUE);
     if (!isUsable(settings))
-        return fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+        return fail(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
     for (const auto& [key, value] : _overrideSessionData.entries())
         settings.set(key, value);
     MyUserData::getInstance()->initData(settings);
@@ -80,7 +80,7 @@ void GetLiveInfoScreen::didLogin(const AMFGetResultEvent& event)
 void GetLiveInfoScreen::didNotAnswer(const AMFGetResultEvent& event)
 {
     const QString reason = RemotingCall::reasonOf(event.data());
-    const QString message = MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+    const QString message = Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE;
     fail(reason.isEmpty() ? message : message + u"\n\n"_s + reason);
 }
 

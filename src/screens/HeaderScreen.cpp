@@ -13,8 +13,7 @@ std::shared_ptr<QZContainer> createArea(QRgb colour)
 {
     auto area = make<QZContainer>();
     area->containment = Containment::Uncontained;
-    area->setBackgroundColors({colour});
-    area->setBackgroundVisible(true);
+    area->setBackground(colour);
     return area;
 }
 

@@ -5,7 +5,6 @@
 #include "app/AmfUtil.h"
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
@@ -15,6 +14,7 @@
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
@@ -34,19 +34,14 @@ bool chekKeyInput(const QString& key)
 
 }  // namespace
 
-KeyEnterScreen::KeyEnterScreen()
-    : HeaderScreen(
-          {.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_MOBILE_KEY), .rightButtonVisible = true})
-{
-}
+KeyEnterScreen::KeyEnterScreen() : HeaderScreen({.title = Text::LABEL_HEADER_MOBILE_KEY, .rightButtonVisible = true}) {}
 
 void KeyEnterScreen::initialize()
 {
     HeaderScreen::initialize();
     _keyEnterContainer = make<QZContainer>();
     _keyEnterContainer->containment = Containment::Uncontained;
-    _keyEnterContainer->setBackgroundColors({0xEDEDED});
-    _keyEnterContainer->setBackgroundVisible(true);
+    _keyEnterContainer->setBackground(palette::page);
     mainContainer()->addChild(_keyEnterContainer);
 
     constexpr auto middle = TextFormat::Align::Center;
@@ -111,7 +106,7 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
         if (const QString uri = wire::text(result["uri"]); uri.isEmpty())
-            tell(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
+            tell(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
         else
             Aulivo::rootScreen()->invokeProcess({uri});
         break;
@@ -134,7 +129,7 @@ void KeyEnterScreen::onFailure()
 void KeyEnterScreen::showMessage(Text text)
 {
     _keyInput->setText({});
-    _errorLabel->setText(MobileLanguageManager::getValue(text));
+    _errorLabel->setText(text);
     _errorLabel->setVisible(true);
     _enterKeyLabel->setVisible(false);
     layout();

@@ -5,6 +5,7 @@
 #include "app/processing.h"
 #include "runtime/platform/Browser.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -14,8 +15,7 @@ using QZMobileUtil::optimizeSize;
 void LiveFinishScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _label = parts::addLabel(*this, QZMobileUtil::boldText(20, 0x333333, TextFormat::Align::Center),
                              Text::EXIT_LIVE_SEMINAR_LABEL);
     _button = parts::addButton(

@@ -1,7 +1,7 @@
 #include "screens/LiveScreen.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/SeminarNotificationNames.h"
+#include "app/Text.h"
 #include "app/WebBrowserFactory.h"
 #include "app/inThisSession.h"
 #include "components/pages/LivePhonePages.h"
@@ -22,6 +22,7 @@
 #include "qstaff/LiveQstaffComponent.h"
 #include "runtime/input/PointerEvent.h"
 #include "screens/leaveSeminar.h"
+#include "skins/Palette.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
@@ -46,8 +47,7 @@ std::shared_ptr<QZMobileApplication> application()
 void LiveScreen::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _core = LiveCore::getInstance();
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
     if (isPhone)
@@ -160,12 +160,11 @@ void LiveScreen::followCore()
 void LiveScreen::followKeepAlive()
 {
     const auto room = LiveRoomDataManager::getInstance();
-    room->addEventListener(
-        LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
-        {this, [](const PropertyChangeEvent& event) {
-             QZNotify::notify(MobileLanguageManager::getValue(
-                 event.newValue().truth() ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE : Text::ERROR_OF_FAILED_KEEP_ALIVE));
-         }});
+    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
+                           {this, [](const PropertyChangeEvent& event) {
+                                QZNotify::notify(event.newValue().truth() ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE
+                                                                          : Text::ERROR_OF_FAILED_KEEP_ALIVE);
+                            }});
     NotificationCenter::getDefaultCenter()->addObserver(
         {this, [room, this](const Notification&) { room->removeEventListenersOf(this); }},
         SeminarSDKNotificationNames::nWillDisconnectSeminar);
@@ -210,9 +209,7 @@ void LiveScreen::exitForce(Text message)
         return;
     _state = State::ForcedOut;
     closeWindows();
-    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    QZActionSheet::show(text(message), {},
-                        {QZActionButtonInfo(text(Text::LABEL_YES), [self = share(this)] { self->leave(); })});
+    QZActionSheet::show(message, {}, {QZActionButtonInfo(Text::LABEL_YES, [self = share(this)] { self->leave(); })});
 }
 
 void LiveScreen::connectFailed(ConnectLiveErrorEvent& event)
@@ -228,7 +225,7 @@ void LiveScreen::disconnectSeminarIllegal()
     _state = State::ConnectionLost;
     closeWindows();
     make<DisconnectLiveAction>()->run();
-    _lostAlert = QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR));
+    _lostAlert = QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR);
     _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, [this] {
                                                            _lostAlert.reset();
                                                            _state = State::Leaving;

@@ -7,6 +7,7 @@
 #include "runtime/kit/Spacer.h"
 #include "screens/KeyEnterScreen.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "skins/SkinBase.h"
 #include "ui/QZMobileUtil.h"
 
@@ -16,8 +17,7 @@ void MainMenuScreen::initialize()
 {
     QZScreen::initialize();
     flow = Flow::Horizontal;
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
 

@@ -7,6 +7,7 @@
 #include "core/StringUtils.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/time/Schedule.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
@@ -20,18 +21,16 @@ using QZMobileUtil::optimizeSize;
 void NameInputScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     constexpr auto middle = TextFormat::Align::Center;
     const auto texts = make<Component>();
-    _texts = parts::addScrollPanel(*this, texts, 0xEDEDED);
+    _texts = parts::addScrollPanel(*this, texts, palette::page);
     _title = parts::addLabel(*texts, boldText(24, 0x333333, middle), title());
     _separator = make<Component>();
     _separator->containment = Containment::Uncontained;
     texts->addChild(_separator);
-    _caption = parts::addLabel(
-        *texts, boldText(18, 0x000000, middle),
-        caption().isEmpty() ? MobileLanguageManager::getValue(Text::NAME_INPUT_TITLE_LABEL) : caption());
+    _caption = parts::addLabel(*texts, boldText(18, 0x000000, middle),
+                               caption().isEmpty() ? Text::NAME_INPUT_TITLE_LABEL : caption());
     _name = make<QZTextInput>();
     _name->containment = Containment::Uncontained;
     _name->addEventListener(KeyEvent::down, {this, [this](const KeyEvent& event) {
@@ -57,8 +56,7 @@ void NameInputScreen::enter()
     const QString name = _name->text().remove(controls);
     _name->setText(name);
     const auto refuse = [this](Text why, const QStringList& arguments = {}) {
-        tell(MobileLanguageManager::getValue(Text::ALERT_INFORMATION_TITLE),
-             MobileLanguageManager::getValue(why, arguments));
+        tell(Text::ALERT_INFORMATION_TITLE, MobileLanguageManager::getValue(why, arguments));
     };
     if (name.isEmpty())
         return refuse(Text::ERROR_NO_NAME);

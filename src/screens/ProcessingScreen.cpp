@@ -14,13 +14,11 @@ using QZMobileUtil::optimizeSize;
 void ProcessingScreen::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.7});
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0.7);
 
     constexpr auto inFlow = Containment::Contained;
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin(), inFlow);
-    _spinner->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
+    _spinner->setFilters({parts::glow()});
     _bar = make<ProgressBar>(0xCCCCCC, 0xFFFFFF);
     _bar->setSize(optimizeSize(280), optimizeSize(18));
     _text = parts::addLabel(*this, boldText(24, 0xFFFFFF, TextFormat::Align::Center), {}, inFlow);

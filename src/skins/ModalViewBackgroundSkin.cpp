@@ -7,9 +7,7 @@ void ModalViewBackgroundSkin::initialize()
     QZScreen::initialize();
     containment = Containment::Uncontained;  // its layer would put it in the middle of what the window was before
     setUseClippping(true);
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.7});
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0.7);
 }
 
 }  // namespace aulivo

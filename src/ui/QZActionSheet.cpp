@@ -26,9 +26,7 @@ std::shared_ptr<QZActionSheet> QZActionSheet::show(const QString& title, const Q
 void QZActionSheet::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0});  // unseen, but it takes every touch beside the buttons
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0);  // unseen, but it takes every touch beside the buttons
 
     const auto addGap = [this] { addChild(make<Spacer>(optimizeSize(10), SizeUnit::Pixels)); };
     _panel = make<Component>();

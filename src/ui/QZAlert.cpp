@@ -24,9 +24,7 @@ std::shared_ptr<QZAlert> QZAlert::show(const QString& title, const QString& mess
 void QZAlert::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.7});
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0.7);
 
     _panel = make<Component>();
     _panel->containment = Containment::Background;

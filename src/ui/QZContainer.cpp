@@ -21,6 +21,13 @@ void QZContainer::initialize()
     addChild(_backgroundView);
 }
 
+void QZContainer::setBackground(QRgb colour, double opacity)
+{
+    setBackgroundColors({colour});
+    setBackgroundAlphas({opacity});
+    setBackgroundVisible(true);
+}
+
 void QZContainer::setBackgroundVisible(bool visible)
 {
     _backgroundView->setVisible(visible);

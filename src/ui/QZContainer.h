@@ -20,7 +20,8 @@ class QZContainer : public QZContainerBase,
 public:
     static bool isMobile;  ///< which application object containers follow; fixed before the first of them is made
 
-    // Background: a gradient, an even fill with one colour; sizes in design units
+    void setBackground(QRgb colour, double opacity = 1);  ///< an even one, shown from now on
+    // Or in detail: a gradient, an even fill with one colour; sizes in design units
     void setBackgroundVisible(bool visible);
     [[nodiscard]] bool backgroundVisible() const { return _backgroundView->isVisible(); }
     void setBackgroundColors(const std::vector<QRgb>& colours);   ///< none: white

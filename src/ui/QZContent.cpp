@@ -22,9 +22,7 @@ void QZContent::initialize()
 void QZContent::createBackgroundChirdrens()
 {
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.7});
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0.7);
 
     bodyBackground = make<QZContainer>();
     bodyBackground->containment = Containment::Background;

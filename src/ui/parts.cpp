@@ -4,6 +4,15 @@
 #include "ui/QZScrollPanel.h"
 
 namespace aulivo {
+namespace {
+
+Filter softCopy(QColor colour)
+{
+    using QZMobileUtil::optimizeSize;
+    return Filter::dropShadow(optimizeSize(2), 90, colour, optimizeSize(15), 1.2);
+}
+
+}  // namespace
 
 std::shared_ptr<QZLabel> parts::addLabel(Node& parent, const TextFormat& format, const QString& text,
                                          Containment containment)
@@ -34,8 +43,12 @@ std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::sh
 
 Filter parts::shadow()
 {
-    using QZMobileUtil::optimizeSize;
-    return Filter::dropShadow(optimizeSize(2), 90, QColor(0, 0, 0, 178), optimizeSize(15), 1.2);
+    return softCopy(QColor(0, 0, 0, 178));
+}
+
+Filter parts::glow()
+{
+    return softCopy(QColor(255, 255, 255, 178));
 }
 
 }  // namespace aulivo

@@ -23,5 +23,7 @@ std::shared_ptr<QZScrollPanel> addScrollPanel(Node& parent, const std::shared_pt
 
 /// What a view that lies above others throws on them.
 [[nodiscard]] Filter shadow();
+/// The same in white: it sets dark pictures off from dark ground.
+[[nodiscard]] Filter glow();
 
 }  // namespace aulivo::parts

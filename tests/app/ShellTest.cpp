@@ -146,7 +146,7 @@ TEST_F(ShellTest, keepsWhatIsTypedAboveTheSoftKeyboard)
     EXPECT_EQ(mobile.stage->focus(), nullptr);
 }
 
-TEST_F(ShellTest, opensWebPagesAndStoresOnlyToUpdateTheClient)
+TEST_F(ShellTest, opensStoresOnlyToUpdateTheClient)
 {
     QStringList opened;
     browser::setOpener([&](const QString& address) { return opened.append(address), true; });
@@ -159,11 +159,6 @@ TEST_F(ShellTest, opensWebPagesAndStoresOnlyToUpdateTheClient)
     VersionManager::openVersionUpBrowser("file:///etc/passwd", {});
     EXPECT_EQ(notices->childCount(), before + 1) << "the user hears that nothing opens";
     EXPECT_EQ(opened, QStringList("market://details?id=aulivo"));
-
-    opened.clear();
-    for (const char* link : {"seminar.example/a", " https://seminar.example ", " "})
-        WebBrowserFactory::show(link);
-    EXPECT_EQ(opened, QStringList({"http://seminar.example/a", "https://seminar.example"}));
     browser::setOpener({});
 }
 

@@ -1,12 +1,22 @@
+#include "app/WebBrowserFactory.h"
 #include "components/LiveRoomTest.h"
 #include "components/room/LiveBannerComponent.h"
 #include "data/settings/LiveDefine.h"
-#include "runtime/platform/Browser.h"
 
 namespace aulivo {
 namespace {
 
 using testing::waitFor;
+
+class NotedBrowser final : public IWebBrowser {
+public:
+    explicit NotedBrowser(QStringList& shown) : IWebBrowser(Options{}), _shown(shown) {}
+    void show(const QString& url) override { _shown.append(url); }
+    void close() override {}
+
+private:
+    QStringList& _shown;
+};
 
 class BannerComponentTest : public testing::LiveRoomTest {
 protected:
@@ -70,15 +80,11 @@ TEST_F(BannerComponentTest, changeOnWhileTheNextSeminarIsOpened)
 TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)
 {
     QStringList opened;
-    browser::setOpener([&](const QString& address) {
-        opened.append(address);
-        return true;
-    });
+    WebBrowserFactory::setBrowserClass([&] { return make<NotedBrowser>(opened); });
     open();
     ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
     mobile.click(*banners);
     EXPECT_EQ(opened, QStringList("https://example.com/first"));
-    browser::setOpener({});
 }
 
 TEST_F(BannerComponentTest, doesNotWaitForeverForOne)

@@ -17,6 +17,7 @@
 #include "runtime/kit/List.h"
 #include "runtime/kit/PushButton.h"
 #include "service/seminar/questionnaire.h"
+#include "skins/Palette.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
 #include "skins/SeekBarTrackSkin.h"
@@ -42,8 +43,7 @@ constexpr auto sentence = "The seminar has not begun yet. Please enter the room 
 std::shared_ptr<QZScreen> page()
 {
     const auto screen = make<QZScreen>();
-    screen->setBackgroundColors({0xEDEDED});
-    screen->setBackgroundVisible(true);
+    screen->setBackground(palette::page);
     screen->setPadding(QZMobileUtil::optimizeSize(10));
     return screen;
 }
@@ -179,8 +179,7 @@ std::shared_ptr<QZContainer> popover()
 void GalleryScreen::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     const auto application = QZMobileApplication::getInstance();
     add("alert", [] { QZAlert::show("A title", sentence, "OK", {"Later", "No, never"}); });
     add("notice", [] { QZNotify::notify(sentence, "A title"); });

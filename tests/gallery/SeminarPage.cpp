@@ -4,6 +4,7 @@
 #include "data/settings/LiveDefine.h"
 #include "runtime/object/Error.h"
 #include "runtime/time/Schedule.h"
+#include "skins/Palette.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -25,8 +26,7 @@ void SeminarPage::setScript(const QString& happenings)
 void SeminarPage::initialize()
 {
     QZScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     Schedule::instance().onNextFrame(Callback<void()>(this, &SeminarPage::join));
 }
 

@@ -76,6 +76,7 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
         {"the board shows page 2", "receiveChangePage"},
         {"the board shows the line [[10, 10], [90, 90]]", "receiveDrawPoint"},
         {"the center calls setMeetingTime with 90000", "setMeetingTime"},
+        {"the center calls removeHost with \"Carla\"", "removeHost"},
         {"the center broadcasts {\"method\": \"recNotice\", \"result\": true}", "recNotice"},
     };
     for (const auto& [script, event] : happenings)
@@ -83,6 +84,16 @@ TEST_F(SeminarTest, tellsClientsWhatHappens)
     EXPECT_THROW(seminar.play("Anna leaves \n Anna flies"), Error);
     EXPECT_TRUE(hears("removeUser", "Anna leaves")) << "a script with a wrong line does nothing";
     EXPECT_TRUE(hears("endSeminar", "the seminar ends"));
+}
+
+TEST_F(SeminarTest, saysWhatItWouldHaveUnderstood)
+{
+    try {
+        seminar.play("Ben says Hello everybody");
+        ADD_FAILURE() << "texts of several words stand in quotes";
+    } catch (const Error& error) {
+        EXPECT_TRUE(error.message().contains(u"It knows: WHO says TEXT"_s)) << error.message().toStdString();
+    }
 }
 
 TEST_F(SeminarTest, givesClientsTheFloor)

@@ -249,8 +249,7 @@ TEST(QZContainer, keepsItsBackgroundAndClips)
     container->addChild(child(10, 10));
     container->removeAllChildren();
     EXPECT_EQ(container->childCount(), 1);
-    container->setBackgroundColors({0x00FF00});
-    container->setBackgroundVisible(true);
+    container->setBackground(0x00FF00);
     container->setUseClippping(true);
     container->setSize(20, 20);
     EXPECT_EQ(container->clipRect(), QRectF(0, 0, 20, 20));

@@ -135,6 +135,23 @@ void nobodyOnAir(Guest& client, const Look& look)
     look("finish");
 }
 
+/// What the README begins with.
+void cover(Guest& client, const Look& look)
+{
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.play("Anna presents\nBen joins\nCarla joins");
+    client.enterRoom();
+    client.play(
+        "the board shows page 2\n"
+        "the board shows the line [[60, 150], [250, 200], [440, 150]]\n"
+        "the board shows the text \"This is where we are\"\n"
+        "Anna says \"Welcome! We begin with the plan.\"\n"
+        "Ben says \"Good evening from Kyoto\"\n"
+        "Carla says \"I can hear you well\"");
+    letPass(3000);
+    look("room");
+}
+
 void followTheSeminar(Guest& client, const Look& look)
 {
     client.seminar.settings().set("customAreaList", Value::list({1, 2}));
@@ -381,6 +398,7 @@ const std::vector<Journey>& journeys()
         {"long title", longTitle},
         {"entering", enteringFails},
         {"before", questionnaires},
+        {"cover", cover},
         {"room", nobodyOnAir},
         {"seminar", followTheSeminar},
         {"taking part", takePart},

@@ -21,8 +21,8 @@ QImage sheetOf(const std::vector<QImage>& pictures)
         width = std::max(width, x);
     }
     const int rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;
-    QImage sheet(width, rows * (pictureHeight + gap), QImage::Format_RGB32);
-    sheet.fill(Qt::magenta);
+    QImage sheet(width, rows * (pictureHeight + gap), QImage::Format_ARGB32);
+    sheet.fill(Qt::transparent);
     QPainter painter(&sheet);
     for (std::size_t i = 0; i < pictures.size(); ++i) {
         x = i % columns == 0 ? 0 : x;

@@ -2,7 +2,7 @@
 
 #include "account/contents/PlayQidContentsActionEvent.h"
 #include "account/contents/QidContentsUtil.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "core/gateway/XMLRequestActionEvent.h"
 #include "core/gateway/XMLRequestReasonType.h"
 
@@ -50,9 +50,8 @@ void PlayQidContentsAction::onBrowsed(const XMLRequestActionEvent& answer)
 QString PlayQidContentsAction::createInvalidMessage(Refusal status) const
 {
     if (!contentsData->isLive())
-        return MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
-    return MobileLanguageManager::getValue(status == INVALID_STATUS_PRE ? Text::ERROR_OF_BEFORE_START
-                                                                        : Text::ERROR_OF_ALREADY_END_SEMINAR);
+        return Text::ERROR_OF_NOT_PUBLIC_SEMINAR;
+    return status == INVALID_STATUS_PRE ? Text::ERROR_OF_BEFORE_START : Text::ERROR_OF_ALREADY_END_SEMINAR;
 }
 
 void PlayQidContentsAction::succeed()

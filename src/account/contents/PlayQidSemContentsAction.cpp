@@ -3,7 +3,7 @@
 #include "account/login/QidDefine.h"
 #include "app/Aulivo.h"
 #include "app/ContentsInfoResultType.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/wire.h"
 
@@ -42,9 +42,8 @@ void PlayQidSemContentsAction::onSessionKey(const AMFGetResultEvent& answer)
     }
     switch (result["code"].toInt32()) {
     case ContentsInfoResultType::BEFORE: return fail(createInvalidMessage(INVALID_STATUS_PRE));
-    case ContentsInfoResultType::IP_RESTRICT: return fail(MobileLanguageManager::getValue(Text::ERROR_OF_IP_RESTRICT));
-    case ContentsInfoResultType::CAPACITY_OVER:
-        return fail(MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER));
+    case ContentsInfoResultType::IP_RESTRICT: return fail(Text::ERROR_OF_IP_RESTRICT);
+    case ContentsInfoResultType::CAPACITY_OVER: return fail(Text::ERROR_OF_CAPACITY_OVER);
     case ContentsInfoResultType::AFTER: return fail(createInvalidMessage(INVALID_STATUS_CLOSE));
     default: break;
     }

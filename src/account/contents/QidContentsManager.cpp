@@ -10,7 +10,7 @@
 #include "account/login/QidAuthManager.h"
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/login/QidDefine.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 
 namespace aulivo {
 
@@ -70,7 +70,7 @@ void QidContentsManager::requestValidContents()
     if (_playAction)
         return;
     if (!QidAuthManager::getInstance()->isLogined()) {
-        tell(News::DID_INVALID_CONTENT, MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+        tell(News::DID_INVALID_CONTENT, Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
         return;
     }
     if (selectedContentsData->isSeminar())

@@ -9,27 +9,24 @@
 #include "account/contents/QidListClickEvent.h"
 #include "account/login/QidAuthManager.h"
 #include "app/Aulivo.h"
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "runtime/kit/List.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-QidListScreen::QidListScreen()
-    : HeaderScreen(
-          {.title = MobileLanguageManager::getValue(Text::LABEL_QID_LIST_SCREEN_HEADER), .rightButtonVisible = true})
+QidListScreen::QidListScreen() : HeaderScreen({.title = Text::LABEL_QID_LIST_SCREEN_HEADER, .rightButtonVisible = true})
 {
 }
 
 void QidListScreen::initialize()
 {
     HeaderScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _reloadButton = parts::addButton(*this, SkinConst::ReloadIconButtonSkin(), {this, &QidListScreen::reload});
 
     _emptyLabel = parts::addLabel(*mainContainer(), QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center),

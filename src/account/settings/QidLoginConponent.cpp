@@ -5,7 +5,6 @@
 #include "account/login/QidDefine.h"
 #include "account/settings/QidAuthLinkedLabel.h"
 #include "account/settings/QidInputWithLabel.h"
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "runtime/input/KeyEvent.h"
 #include "ui/QZMobileUtil.h"
@@ -17,17 +16,16 @@ using QZMobileUtil::optimizeSize;
 void QidLoginConponent::initialize()
 {
     using News = QidAuthManagerEvent;
-    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
     const auto account = QidDefine::getInstance();
     QZContainer::initialize();
     containment = Containment::Uncontained;
 
     _error = parts::addLabel(*this, QZMobileUtil::boldText(14, 0xFF0000, TextFormat::Align::Center));
     _error->setVisible(false);
-    _id = make<QidInputWithLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_QID));
+    _id = make<QidInputWithLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_QID);
     _id->setInputText(account->quazelId());
     addChild(_id);
-    _password = make<QidInputWithLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_PW), true);
+    _password = make<QidInputWithLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_PW, true);
     _password->addEventListener(KeyEvent::up, {this, [this](const KeyEvent& event) {
                                                    if (event.code() == KeyEvent::Enter)
                                                        login();
@@ -35,7 +33,7 @@ void QidLoginConponent::initialize()
     addChild(_password);
     _loginButton = parts::addButton(*this, SkinConst::LoginButtonSkin(), {this, &QidLoginConponent::login});
     if (const QString page = account->qidPwChangeUrl(); !page.isEmpty()) {
-        _forgotten = make<QidAuthLinkedLabel>(text(Text::LABEL_QID_LOGOUT_COMPONENT_PW_FORGOT), page);
+        _forgotten = make<QidAuthLinkedLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_PW_FORGOT, page);
         addChild(_forgotten);
     }
     QidAuthManager::getInstance()->addEventListener({News::FAILED_LOGIN, News::REJECT_AUTH, News::DID_LOGIN},
@@ -53,9 +51,8 @@ void QidLoginConponent::onLoginEnded(const QidAuthManagerEvent& event)
 {
     if (event.type() == QidAuthManagerEvent::DID_LOGIN)
         _password->setInputText({});  // keys still reach it while the login runs
-    _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH
-                        ? MobileLanguageManager::getValue(Text::NOTICE_DID_REJECT_AUTH)
-                        : event.errorMessage());
+    _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH ? Text::NOTICE_DID_REJECT_AUTH
+                                                                     : event.errorMessage());
     _error->setVisible(event.type() != QidAuthManagerEvent::DID_LOGIN);
     layout();
 }

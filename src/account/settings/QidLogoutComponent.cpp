@@ -4,7 +4,6 @@
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/login/QidDefine.h"
 #include "account/settings/QidAccountListCellRenderer.h"
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/List.h"
@@ -38,8 +37,7 @@ void QidLogoutComponent::showContracts()
 {
     const auto account = QidDefine::getInstance();
     const bool hasChoice = account->contracts().size() > 1;
-    _caption->setText(MobileLanguageManager::getValue(hasChoice ? Text::LABEL_QID_LOGOUT_COMPONENT_ACCOUNT
-                                                                : Text::LABEL_QID_LOGOUT_COMPONENT_MSG));
+    _caption->setText(hasChoice ? Text::LABEL_QID_LOGOUT_COMPONENT_ACCOUNT : Text::LABEL_QID_LOGOUT_COMPONENT_MSG);
     _contracts->setVisible(hasChoice);
     _contracts->removeAll();
     for (const auto& contract : account->contracts())

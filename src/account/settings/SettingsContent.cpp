@@ -4,7 +4,6 @@
 #include "account/settings/SettingsFixClickEvent.h"
 #include "account/settings/SettingsSubTitleHeader.h"
 #include "app/BuildVersion.h"
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "core/DeviceTypeUtils.h"
 #include "runtime/display/Stage.h"
@@ -38,8 +37,8 @@ SkinClassSet SettingsContent::rightButtonSkinClass() const
 void SettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(MobileLanguageManager::getValue(Text::SETTINGS_TITLE));
-    _serverHeader = addHeader(MobileLanguageManager::getValue(Text::SERVER_LABEL));
+    setTitle(Text::SETTINGS_TITLE);
+    _serverHeader = addHeader(Text::SERVER_LABEL);
     createServerPart();
     _accountHeader = addHeader(u"Quazel ID"_s);
     _accountPart = make<QidAuthComponent>();

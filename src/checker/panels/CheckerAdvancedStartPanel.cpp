@@ -1,6 +1,6 @@
 #include "checker/panels/CheckerAdvancedStartPanel.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "checker/panels/CheckerPanelEvent.h"
 #include "runtime/value/Numbers.h"
 #include "skins/SkinConst.h"
@@ -49,9 +49,7 @@ Value durations()
 void CheckerAdvancedStartPanel::initialize()
 {
     CheckerPanel::initialize();
-    const auto column = [](Text heading, const Value& rows) {
-        return QZLabelPickerRowData{MobileLanguageManager::getValue(heading), rows};
-    };
+    const auto column = [](Text heading, const Value& rows) { return QZLabelPickerRowData{heading, rows}; };
     _selectPicker = make<QZLabelPicker>(std::vector{column(Text::LABEL_BANDWITDH_CHECKER, bandwidths()),
                                                     column(Text::LABEL_LIVE_BUFFER_CHECKER, buffers()),
                                                     column(Text::LABEL_ONDEMAND_BUFFER_CHECKER, buffers()),

@@ -1,6 +1,5 @@
 #include "checker/panels/CheckerDetailedResultPanel.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "checker/panels/CheckerMessageBox.h"
 #include "runtime/encoding/PercentEncoding.h"
@@ -30,7 +29,7 @@ void CheckerDetailedResultPanel::startMailApp()
 {
     const QString body = _messageBox->text().replace(u"\n"_s, u"\r\n"_s);
     if (!browser::open(u"mailto:?body="_s + percent::encodeQuery(body), {"mailto"}))
-        QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_NO_MAIL_APP));
+        QZNotify::notify(Text::NOTICE_NO_MAIL_APP);
 }
 
 void CheckerDetailedResultPanel::fitParts()

@@ -20,9 +20,8 @@ double gap()
 void CheckerMessageBox::initialize()
 {
     QZContainer::initialize();
-    setBackgroundColors({_look.ground});
+    setBackground(_look.ground);
     setBackgroundBorder(1, _look.border);
-    setBackgroundVisible(true);
     if (_look.icon)
         _icon = parts::addPicture(*this, *_look.icon);
 

@@ -1,6 +1,7 @@
 #include "components/areas/DescriptionComponent.h"
 
 #include "app/parts.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
 
@@ -16,8 +17,7 @@ DescriptionComponent::DescriptionComponent(QString title, QString description)
 void DescriptionComponent::initialize()
 {
     SwitchableContainer::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
     _content->setAutoScrollSize(false);

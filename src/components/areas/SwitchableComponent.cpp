@@ -10,8 +10,7 @@ void SwitchableComponent::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundVisible(true);
+    setBackground(0x000000);
     const auto types = areaList();
     for (const std::uint32_t type : types)
         addArea(type, types.size() == 1);

@@ -1,6 +1,6 @@
 #include "components/browser/WebViewBrowser.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "core/DeviceTypeUtils.h"
 #include "runtime/platform/WebPage.h"
 #include "ui/QZMobileApplication.h"
@@ -17,8 +17,7 @@ void WebViewBrowser::createChildrens()
     AulivoContent::createChildrens();
     _page = WebPage::create();
     _page->containment = Containment::Uncontained;
-    _page->addEventListener(WebPage::LOCATION_CHANGING,
-                            {this, [this] { setTitle(MobileLanguageManager::getValue(Text::WEB_BROWSER_LOADING)); }});
+    _page->addEventListener(WebPage::LOCATION_CHANGING, {this, [this] { setTitle(Text::WEB_BROWSER_LOADING); }});
     _page->addEventListener(WebPage::TITLE_CHANGE, {this, [this] { setTitle(_page->title()); }});
     addChild(_page);
 }

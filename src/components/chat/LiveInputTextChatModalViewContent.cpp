@@ -1,6 +1,5 @@
 #include "components/chat/LiveInputTextChatModalViewContent.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "components/chat/LiveInputTextChatModalViewContentEvent.h"
 #include "core/DeviceTypeUtils.h"
@@ -31,7 +30,7 @@ void LiveInputTextChatModalViewContent::createChildrens()
 {
     AulivoContent::createChildrens();
     setBackgroundAlphas({0});
-    setTitle(MobileLanguageManager::getValue(Text::TEXT_CHAT_TITLE));
+    setTitle(Text::TEXT_CHAT_TITLE);
 
     TextFormat format = QZMobileUtil::createTextFormat();
     format.size = optimizeSize(18);

@@ -23,15 +23,6 @@ using Chat = TextChatComponentModelEvent;
 using Status = TextChatStatusPropertyChangeEvent;
 using Window = LiveInputTextChatModalViewContentEvent;
 
-namespace {
-
-void notify(Text text, const QStringList& arguments = {})
-{
-    QZNotify::notify(MobileLanguageManager::getValue(text, arguments));
-}
-
-}  // namespace
-
 void LiveTextChatComponent::initialize()
 {
     TextChatComponent::initialize();
@@ -109,8 +100,8 @@ QString LiveTextChatComponent::format(const ChatMessageData& message)
     const bool isOnlyForHosts = isMine && !message.publicFlag && !message.presenterFlag;
     if (isOnlyForHosts || message.receiverName == myName) {
         const double size = 0.8 * QZMobileUtil::DEFAULT_FONT_SIZE * QZMobileUtil::getOptimizeScale();
-        line += u"<font size=\"%1\" color=\"#ff0000\"> (%2)</font>"_s.arg(
-            QString::number(size), MobileLanguageManager::getValue(Text::TEXT_CHAT_SENT_TYPE_DIRECT));
+        line += u"<font size=\"%1\" color=\"#ff0000\"> (%2)</font>"_s.arg(QString::number(size),
+                                                                          Text::TEXT_CHAT_SENT_TYPE_DIRECT);
     }
     return line;
 }
@@ -120,13 +111,13 @@ void LiveTextChatComponent::didChangeStatus(TextChatStatusPropertyChangeEvent& e
     const bool isOn = event.newValue().truth();
     if (event.type() == Status::DID_UPDATE_CLOSED_MODE) {
         showReceiver();
-        return notify(isOn ? Text::TEXT_CHAT_CHANGE_PRIVATE_NOTICE : Text::TEXT_CHAT_CHANGE_PUBLIC_NOTICE);
+        return QZNotify::notify(isOn ? Text::TEXT_CHAT_CHANGE_PRIVATE_NOTICE : Text::TEXT_CHAT_CHANGE_PUBLIC_NOTICE);
     }
     setPermitted(_model->permitted() && !_model->prohibited());
     if (!_permitted)
         closeWindow();
     if (event.type() == Status::DID_UPDATE_PERMITTED)
-        notify(_permitted ? Text::TEXT_CHAT_CHANGE_PERMIT_NOTICE : Text::TEXT_CHAT_CHANGE_UNPERMIT_NOTICE);
+        QZNotify::notify(_permitted ? Text::TEXT_CHAT_CHANGE_PERMIT_NOTICE : Text::TEXT_CHAT_CHANGE_UNPERMIT_NOTICE);
 }
 
 void LiveTextChatComponent::didSend()
@@ -141,10 +132,11 @@ void LiveTextChatComponent::didNotSend(TextChatComponentModelEvent& event)
     if (const auto message = event.value().toObject<ChatMessageData>())
         _unsent = message->message;
     if (event.type() == Chat::DID_ERROR_INCLUDE_INVALID_CHARACTER)
-        notify(Text::HAS_INVALID_CHARACTER);
+        QZNotify::notify(Text::HAS_INVALID_CHARACTER);
     else if (event.type() == Chat::DID_ERROR_VALIDATION_SENDING_MESSAGE_LENGTH)
-        notify(Text::LABEL_CHAT_ERROR_LENGTH_MESSAGE,
-               {QString::number(LiveDefine::getInstance()->maxChatMessageByteLength())});
+        QZNotify::notify(
+            MobileLanguageManager::getValue(Text::LABEL_CHAT_ERROR_LENGTH_MESSAGE,
+                                            {QString::number(LiveDefine::getInstance()->maxChatMessageByteLength())}));
 }
 
 // The window
@@ -186,8 +178,8 @@ void LiveTextChatComponent::send(LiveInputTextChatModalViewContentEvent& event)
 void LiveTextChatComponent::showReceiver()
 {
     if (_window && _model)
-        _window->infoLabel->setText(MobileLanguageManager::getValue(
-            _model->isClosed() ? Text::TEXT_CHAT_PRIVATE_TYPE_INFO : Text::TEXT_CHAT_PERMITTED_TYPE_INFO));
+        _window->infoLabel->setText(_model->isClosed() ? Text::TEXT_CHAT_PRIVATE_TYPE_INFO
+                                                       : Text::TEXT_CHAT_PERMITTED_TYPE_INFO);
 }
 
 // The buttons

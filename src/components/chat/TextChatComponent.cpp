@@ -15,13 +15,11 @@ using QZMobileUtil::optimizeSize;
 void TextChatComponent::initialize()
 {
     SwitchableContainer::initialize();
-    setBackgroundColors({0x000000});
-    setBackgroundVisible(true);
+    setBackground(0x000000);
 
     _historyBox = make<QZContainer>();
     _historyBox->containment = Containment::Uncontained;
-    _historyBox->setBackgroundColors({0xE6E6E6});
-    _historyBox->setBackgroundVisible(true);
+    _historyBox->setBackground(0xE6E6E6);
     addChild(_historyBox);
     _picture = parts::addPicture(*_historyBox, SkinConst::ChatBackGroundSkin());
 

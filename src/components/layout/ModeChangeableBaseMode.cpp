@@ -15,9 +15,7 @@ void ModeChangeableBaseMode::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0});  // unseen, but it can be touched everywhere
-    setBackgroundVisible(true);
+    setBackground(0x000000, 0);  // unseen, but it can be touched everywhere
     setUseClippping(true);
     addEventListener(PointerEvent::press, {this, &ModeChangeableBaseMode::press});
     addEventListener(PointerEvent::click,

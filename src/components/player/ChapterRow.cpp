@@ -30,8 +30,7 @@ void ChapterRow::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundAlphas({0});  // unseen, but it can be touched everywhere
-    setBackgroundVisible(true);
+    setBackground(0xFFFFFF, 0);  // unseen, but it can be touched everywhere
     _icon =
         parts::addPicture(*this, _place.isChapter ? SkinConst::ChapterListIconSkin() : SkinConst::SceneListIconSkin());
     _caption = parts::addLabel(*this, text(LABEL_COLOR_NORMAL), _place.caption);

@@ -13,10 +13,8 @@ void ChoiceRow::initialize()
     showTweenOption = Tween{.alpha = 1, .seconds = 0.3, .easing = easing::easeInOutCubic};
     hideTweenOption = Tween{.alpha = 0, .seconds = 0.3, .easing = easing::easeInOutCubic};
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});  // the board below may be white
-    setBackgroundAlphas({0.65});
+    setBackground(0x000000, 0.65);  // the board below may be white
     setBackgroundCornerRadius(6);
-    setBackgroundVisible(true);
     setFilters({parts::shadow()});
     setAlpha(0);
     setVisible(false);

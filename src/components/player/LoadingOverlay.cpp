@@ -1,18 +1,15 @@
 #include "components/player/LoadingOverlay.h"
 
 #include "app/parts.h"
-#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
-
-using QZMobileUtil::optimizeSize;
 
 void LoadingOverlay::initialize()
 {
     SpinnerVeil::initialize();
     setPointerEnabled(false);
     setPointerChildrenEnabled(false);
-    spinner()->setFilters({Filter::dropShadow(optimizeSize(2), 90, QColor(255, 255, 255, 178), optimizeSize(15), 1.2)});
+    spinner()->setFilters({parts::glow()});
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &LoadingOverlay::hide});
     showForAMoment();
 }

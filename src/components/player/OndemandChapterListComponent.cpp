@@ -21,10 +21,9 @@ void OndemandChapterListComponent::initialize()
     showTweenOption = Tween{.alpha = DEFAULT_ALPHA, .seconds = 0.3, .easing = easing::easeInOutCubic};
     hideTweenOption = Tween{.alpha = 0, .seconds = 0.3, .easing = easing::easeInOutCubic};
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
+    setBackground(0x000000);
     setBackgroundBorder(2, 0xFFFFFF);
     setBackgroundCornerRadius(10);
-    setBackgroundVisible(true);
     setAlpha(0);
     setVisible(false);
 

@@ -12,11 +12,9 @@ void OndemandResumeNotify::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors({0x000000});
-    setBackgroundAlphas({0.8});
+    setBackground(0x000000, 0.8);
     setBackgroundBorder(1, 0xFFFFFF, 0.7);
     setBackgroundCornerRadius(6);
-    setBackgroundVisible(true);
     setVisible(false);
     setAlpha(0);
     _label = parts::addLabel(*this, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center),

@@ -40,7 +40,7 @@ LiveQuickEnquetePopoverViewContent::LiveQuickEnquetePopoverViewContent()
 void LiveQuickEnquetePopoverViewContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(MobileLanguageManager::getValue(Text::QUICK_ENQUETE_TITLE));
+    setTitle(Text::QUICK_ENQUETE_TITLE);
     _poll = LiveQuickEnqueteDataManager::getInstance();
 
     _body = make<QZContainer>();

@@ -41,11 +41,9 @@ QString withBreaks(QString text)
 QString messageOf(Question::Status status)
 {
     switch (status) {
-    case Question::ERROR_TYPE_OVER_LENGTH:
-        return MobileLanguageManager::getValue(Text::FORM_ENQUETE_ANSWER_LIMIT_ERROR);
-    case Question::ERROR_TYPE_EMPTY_ANSWER:
-        return MobileLanguageManager::getValue(Text::FORM_ENQUETE_ANSWER_EMPTY_ERROR);
-    case Question::ERROR_TYPE_INVALID_CHAR: return MobileLanguageManager::getValue(Text::HAS_INVALID_CHARACTER);
+    case Question::ERROR_TYPE_OVER_LENGTH: return Text::FORM_ENQUETE_ANSWER_LIMIT_ERROR;
+    case Question::ERROR_TYPE_EMPTY_ANSWER: return Text::FORM_ENQUETE_ANSWER_EMPTY_ERROR;
+    case Question::ERROR_TYPE_INVALID_CHAR: return Text::HAS_INVALID_CHARACTER;
     default: return {};
     }
 }
@@ -60,10 +58,9 @@ void FormEnquetePanelComponent::initialize()
     _abstract = addText(*_form, 18, ink, withBreaks(_data->abstract));
     _box = make<QZContainer>();
     _box->containment = Containment::Uncontained;
-    _box->setBackgroundColors({0xFFFFFF});
+    _box->setBackground(0xFFFFFF);
     _box->setBackgroundBorder(1, 0xCCCCCC);
     _box->setBackgroundCornerRadius(8);
-    _box->setBackgroundVisible(true);
     _form->addChild(_box);
     for (const auto& question : _data->questions)
         addQuestion(question);
@@ -154,7 +151,7 @@ void FormEnquetePanelComponent::send()
     for (const Item& item : _items)
         showStatus(item, item.question->answerStatus());
     layout();
-    QZNotify::notify(MobileLanguageManager::getValue(Text::FORM_ENQUETE_ANSWER_ERROR));
+    QZNotify::notify(Text::FORM_ENQUETE_ANSWER_ERROR);
 }
 
 void FormEnquetePanelComponent::sendForceAnswer()

@@ -1,8 +1,8 @@
 #include "components/questionnaires/FormEnqueteScreen.h"
 
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
 #include "app/SpinnerVeil.h"
+#include "app/Text.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "foundation/users/MyUserData.h"
@@ -27,7 +27,7 @@ FormEnqueteScreen::FormEnqueteScreen(std::shared_ptr<FormEnqueteModel> model, co
 void FormEnqueteScreen::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(MobileLanguageManager::getValue(Text::FORM_ENQUETE_TITLE));
+    setTitle(Text::FORM_ENQUETE_TITLE);
     _model->addEventListener(Told::WILL_SUBMIT_DATA, {this, &FormEnqueteScreen::willSubmit});
     _model->addEventListener(Told::DID_COMPLETE_SUBMIT_DATA, {this, &FormEnqueteScreen::didArrive});
     _model->addEventListener(Told::DID_ERROR_SUBMIT_DATA, {this, &FormEnqueteScreen::didNotArrive});
@@ -103,8 +103,7 @@ void FormEnqueteScreen::didArrive()
 
 void FormEnqueteScreen::thank(const std::function<void()>& next)
 {
-    _sheet = QZActionSheet::show(MobileLanguageManager::getValue(Text::FORM_ENQUETE_SUBMIT_COMPLETE), {},
-                                 {QZActionButtonInfo({}, next)});
+    _sheet = QZActionSheet::show(Text::FORM_ENQUETE_SUBMIT_COMPLETE, {}, {QZActionButtonInfo({}, next)});
 }
 
 void FormEnqueteScreen::didNotArrive()
@@ -116,11 +115,9 @@ void FormEnqueteScreen::didNotArrive()
         return goToNextScreen();
     }
     _model->setFormEnqueteData(_submitted, _submittedId);
-    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    _sheet = QZActionSheet::show(text(Text::FORM_ENQUETE_SUBMIT_ERROR), {},
-                                 {QZActionButtonInfo(text(Text::FORM_ENQUETE_SEND_AGAIN), [this] { send(); }),
-                                  QZActionButtonInfo(
-                                      text(Text::FORM_ENQUETE_GO_ON), [this] { goToNextScreen(); }, true)});
+    _sheet = QZActionSheet::show(Text::FORM_ENQUETE_SUBMIT_ERROR, {},
+                                 {QZActionButtonInfo(Text::FORM_ENQUETE_SEND_AGAIN, [this] { send(); }),
+                                  QZActionButtonInfo(Text::FORM_ENQUETE_GO_ON, [this] { goToNextScreen(); }, true)});
 }
 
 void FormEnqueteScreen::changeLodingClipVisible(bool visible)

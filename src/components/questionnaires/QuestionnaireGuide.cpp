@@ -1,6 +1,6 @@
 #include "components/questionnaires/QuestionnaireGuide.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "business/questionnaires/FormEnqueteModelEvent.h"
 #include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
 #include "components/layout/MobileVideoPlayModeManager.h"
@@ -42,7 +42,7 @@ void QuestionnaireGuide::didStop()
     if (!_window)
         return;
     _window->sendForceAnswer();
-    QZNotify::notify(MobileLanguageManager::getValue(Text::FORM_ENQUETE_DID_SHUTDOWN));
+    QZNotify::notify(Text::FORM_ENQUETE_DID_SHUTDOWN);
     close();
 }
 

@@ -32,8 +32,7 @@ void fade(const std::shared_ptr<Node>& banner, double alpha)
 void BannerComponent::initialize()
 {
     QZContainer::initialize();
-    setBackgroundColors({0x333333});
-    setBackgroundVisible(true);
+    setBackground(0x333333);
     _imageContainer = make<QZContainer>();
     _imageContainer->containment = Containment::Uncontained;
     _imageContainer->setBackgroundVisible(false);

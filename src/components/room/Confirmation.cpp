@@ -1,6 +1,5 @@
 #include "components/room/Confirmation.h"
 
-#include "app/MobileLanguageManager.h"
 #include "ui/QZActionSheet.h"
 
 namespace aulivo {
@@ -8,8 +7,7 @@ namespace aulivo {
 void Confirmation::ask(Text question, Text yes, Text no, const std::function<void()>& onYes,
                        const std::function<void()>& onNo)
 {
-    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    ask(text(question), {}, {QZActionButtonInfo(text(yes), onYes), QZActionButtonInfo(text(no), onNo, true)});
+    ask(question, {}, {QZActionButtonInfo(yes, onYes), QZActionButtonInfo(no, onNo, true)});
 }
 
 void Confirmation::ask(const QString& title, const QString& message, const std::vector<QZActionButtonInfo>& answers)

@@ -20,11 +20,9 @@ using QZMobileUtil::optimizeSize;
 void InfoPopoverContent::initialize()
 {
     QZContainer::initialize();
-    setBackgroundColors({0x222222});
-    setBackgroundAlphas({0.92});
+    setBackground(0x222222, 0.92);
     setBackgroundBorder(1, 0xCCCCCC);
     setBackgroundCornerRadius(8);
-    setBackgroundVisible(true);
     const auto addLine = [this](Text text, const QString& value) {
         _lines.push_back(parts::addLabel(*this, QZMobileUtil::boldText(16, 0xFFFFFF),
                                          MobileLanguageManager::getValue(text, {value})));
@@ -100,10 +98,9 @@ void InfoPopoverContent::askToExit()
 {
     const auto self = share(this);  // the popover ends before the answer
     QZMobileApplication::getInstance()->hidePopoverView();
-    const auto text = [](Text key) { return MobileLanguageManager::getValue(key); };
-    QZActionSheet::show(text(Text::CONFIRM_EXIT), {},
-                        {QZActionButtonInfo(text(Text::LABEL_YES), [self] { self->exit(); }),
-                         QZActionButtonInfo(text(Text::LABEL_NO), {}, true)});
+    QZActionSheet::show(
+        Text::CONFIRM_EXIT, {},
+        {QZActionButtonInfo(Text::LABEL_YES, [self] { self->exit(); }), QZActionButtonInfo(Text::LABEL_NO, {}, true)});
 }
 
 /// The room closes at once, while the servers are still being left.

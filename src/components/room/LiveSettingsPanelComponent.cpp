@@ -1,6 +1,5 @@
 #include "components/room/LiveSettingsPanelComponent.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
@@ -25,11 +24,6 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 
 namespace {
-
-void notify(Text text)
-{
-    QZNotify::notify(MobileLanguageManager::getValue(text));
-}
 
 QPointF informationPosition()
 {
@@ -142,7 +136,7 @@ void LiveSettingsPanelComponent::reload()
     const auto core = LiveCore::getInstance();
     core->startRefreshStreams();
     core->reconnectWhiteboardServer(false);
-    notify(Text::NOTICE_RELOAD);
+    QZNotify::notify(Text::NOTICE_RELOAD);
 }
 
 void LiveSettingsPanelComponent::onClickChangeLayoutButton()
@@ -187,7 +181,7 @@ void LiveSettingsPanelComponent::followSpeaking()
     LiveAudienceRemarkProcessManager::getInstance()->follow({PropertyChangeEvent::PROPERTY_CHANGE}, this,
                                                             &LiveSettingsPanelComponent::updateRemarkButtons);
     _speaking->addEventListener(Told::DID_REQUEST_TO_BE_SPEAKER,
-                                {this, [] { notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
+                                {this, [] { QZNotify::notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
 }
 
 void LiveSettingsPanelComponent::updateRemarkButtons()

@@ -1,6 +1,5 @@
 #include "components/speaking/AudienceRemarkContent.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
@@ -25,7 +24,7 @@ AudienceRemarkContent::AudienceRemarkContent(Text description, bool hasCancelBut
 void AudienceRemarkContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(MobileLanguageManager::getValue(Text::TITLE_AUDIENCE_REMARK));
+    setTitle(Text::TITLE_AUDIENCE_REMARK);
     descLabel = parts::addLabel(*this, QZMobileUtil::boldText(18, 0x000000, TextFormat::Align::Center), _description);
 
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,

@@ -1,6 +1,6 @@
 #include "components/speaking/AudienceRemarkGuide.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "components/speaking/AudienceRemarkCountdownContent.h"
@@ -39,7 +39,7 @@ void AudienceRemarkGuide::onCanceled()
 {
     AudienceRemarkCountdownContent::close();
     AudienceRemarkStartContent::close();
-    QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_CANCELED_AUDIENCE_REMARK));
+    QZNotify::notify(Text::NOTICE_CANCELED_AUDIENCE_REMARK);
 }
 
 }  // namespace aulivo

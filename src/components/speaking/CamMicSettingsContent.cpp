@@ -1,6 +1,5 @@
 #include "components/speaking/CamMicSettingsContent.h"
 
-#include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "components/speaking/CamMicToggleComponent.h"
 #include "components/speaking/CameraListComponent.h"
@@ -51,7 +50,7 @@ SkinClassSet CamMicSettingsContent::rightButtonSkinClass() const
 void CamMicSettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(MobileLanguageManager::getValue(Text::TITLE_CAM_MIC_SETTINGS));
+    setTitle(Text::TITLE_CAM_MIC_SETTINGS);
     chooseNewDevices();
     addCamera();
     addMicrophone();
@@ -92,8 +91,7 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
 {
     const auto line = make<QZContainer>();
     line->containment = Containment::Uncontained;
-    line->setBackgroundColors({0x999999});
-    line->setBackgroundVisible(true);
+    line->setBackground(0x999999);
     addChild(line);
     return line;
 }

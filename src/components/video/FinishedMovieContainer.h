@@ -22,8 +22,7 @@ protected:
     {
         QZContainer::initialize();
         containment = Containment::Uncontained;
-        setBackgroundColors({0x000000});
-        setBackgroundVisible(true);
+        setBackground(0x000000);
         setVisible(false);
         _label = parts::addLabel(*this, QZMobileUtil::boldText(30, 0xFFFFFF, TextFormat::Align::Center),
                                  Text::LABEL_FINISH_MOVIE_STREAM);

@@ -11,8 +11,7 @@ namespace aulivo {
 void LiveMovieSeatComponent::initialize()
 {
     LiveUserSeatComponent::initialize();
-    setBackgroundColors({0x000000});  // the board must not show through
-    setBackgroundVisible(true);
+    setBackground(0x000000);  // the board must not show through
     _finished = make<FinishedMovieContainer>();
     addChild(_finished);
     addChild(spinner);

@@ -1,6 +1,6 @@
 #include "components/video/LivePresenterSeatComponent.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
@@ -71,9 +71,9 @@ bool LivePresenterSeatComponent::enableShowVideo() const
 QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 {
     if (!isOnAir())
-        return MobileLanguageManager::getValue(Text::REMOTE_USER_VIDEO_UNPUBLISH);
+        return Text::REMOTE_USER_VIDEO_UNPUBLISH;
     if (isCoveredByDesktop() || isCoveredByMovie())
-        return MobileLanguageManager::getValue(Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING);
+        return Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING;
     return {};
 }
 

@@ -1,6 +1,6 @@
 #include "components/video/LiveSpeakerSeatComponent.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
@@ -62,7 +62,7 @@ void LiveSpeakerSeatComponent::endOwnTurn(bool tells)
     video->attachCamera(nullptr);
     video->clear();
     if (tells)
-        QZNotify::notify(MobileLanguageManager::getValue(Text::NOTICE_FINISH_AUDIENCE_REMARK));
+        QZNotify::notify(Text::NOTICE_FINISH_AUDIENCE_REMARK);
 }
 
 // The picture on its way

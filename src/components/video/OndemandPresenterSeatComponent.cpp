@@ -1,6 +1,6 @@
 #include "components/video/OndemandPresenterSeatComponent.h"
 
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "components/video/VideoAvatarContainer.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "ondemand/video/OndemandVideoAvatarComponentModel.h"
@@ -29,8 +29,7 @@ void OndemandPresenterSeatComponent::modelAddEventListener()
 QString OndemandPresenterSeatComponent::terminatedVideoAnnounce() const
 {
     const auto& presenter = static_cast<const OndemandPresenterVideoComponentModel&>(*model);
-    return presenter.isReplaced() ? MobileLanguageManager::getValue(Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING)
-                                  : QString();
+    return presenter.isReplaced() ? Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING : QString();
 }
 
 }  // namespace aulivo

@@ -25,9 +25,7 @@ void UserVideo::initialize()
 
     _nameContainer = make<QZContainer>();
     _nameContainer->containment = Containment::Uncontained;
-    _nameContainer->setBackgroundColors({0x000000});
-    _nameContainer->setBackgroundAlphas({0.65});
-    _nameContainer->setBackgroundVisible(true);
+    _nameContainer->setBackground(0x000000, 0.65);
     _nameContainer->setUseClippping(true);
     _nameContainer->setVisible(false);
     addChild(_nameContainer);

@@ -13,8 +13,7 @@ void VideoAvatarContainer::initialize()
     setBackgroundVisible(false);
     _box = make<QZContainer>();
     _box->containment = Containment::Uncontained;
-    _box->setBackgroundColors({0x000000});
-    _box->setBackgroundVisible(true);
+    _box->setBackground(0x000000);
     addChild(_box);
     _humanoidContainer = make<HumanoidContainer>();
     addChild(_humanoidContainer);

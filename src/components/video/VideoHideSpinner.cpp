@@ -12,8 +12,7 @@ void VideoHideSpinner::initialize()
     setBackgroundVisible(false);
     _box = make<QZContainer>();
     _box->containment = Containment::Uncontained;
-    _box->setBackgroundColors({0x333333});
-    _box->setBackgroundVisible(true);
+    _box->setBackground(0x333333);
     addChild(_box);
     _spinner = parts::addPicture(*this, SkinConst::SpinnerSkin());
     _spinner->setFilters({parts::shadow()});

@@ -19,8 +19,7 @@ void LiveSpeakerOperationComponent::initialize()
 {
     QZContainer::initialize();
     setVisible(false);
-    setBackgroundAlphas({0});
-    setBackgroundVisible(true);
+    setBackground(0xFFFFFF, 0);
     _operations = make<PresentationWhiteboardComponentModel>();
     _pages = make<LiveWhiteboardThumbnailComponentModel>(false);
     _statusManager = Status::getInstance();

@@ -34,9 +34,7 @@ void LiveWhiteboardComponent::addNotice()
     constexpr double share = 100;  // of the room above and below the text
     _notice = make<QZContainer>();
     _notice->containment = Containment::Uncontained;
-    _notice->setBackgroundColors({0x000000});
-    _notice->setBackgroundAlphas({0.35});
-    _notice->setBackgroundVisible(true);
+    _notice->setBackground(0x000000, 0.35);
     _notice->addChild(make<QZContainerBase>(share));
     const auto text = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF), Text::REMOTE_USER_VIDEO_UNPUBLISH,
                                       Containment::Contained);

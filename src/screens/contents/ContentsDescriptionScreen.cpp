@@ -1,10 +1,10 @@
 #include "screens/contents/ContentsDescriptionScreen.h"
 
 #include "app/Aulivo.h"
-#include "app/MobileLanguageManager.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
 
@@ -14,23 +14,21 @@ using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 ContentsDescriptionScreen::ContentsDescriptionScreen()
-    : HeaderScreen({.title = MobileLanguageManager::getValue(Text::LABEL_HEADER_CONTENTS_DETAILED),
-                    .rightButtonVisible = true,
-                    .leftButtonVisible = true})
+    : HeaderScreen(
+          {.title = Text::LABEL_HEADER_CONTENTS_DETAILED, .rightButtonVisible = true, .leftButtonVisible = true})
 {
 }
 
 void ContentsDescriptionScreen::initialize()
 {
     HeaderScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 
     QZContainer& body = *mainContainer();
     _typeIcon = parts::addPicture(body, titleIconSkinClassSet());
     const auto title = make<Component>();
     _contentsTitleLabel = parts::addLabel(*title, boldText(24, 0x2F4C8C), titleStr());
-    _titleScroller = parts::addScrollPanel(body, title, 0xEDEDED);
+    _titleScroller = parts::addScrollPanel(body, title, palette::page);
     _contentsSubTitleLabel = parts::addLabel(body, boldText(14, 0x444444), subTitleStr());
     _startButton = parts::addButton(body, startButtonSkin(), {this, &ContentsDescriptionScreen::onClickStartButton});
 

@@ -1,7 +1,7 @@
 #include "screens/contents/ContentsEnterPasswordContent.h"
 
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "core/gateway/AMFIsAuthAction.h"
@@ -35,7 +35,7 @@ void ContentsEnterPasswordContent::answered(const AMFGetResultEvent& event)
 void ContentsEnterPasswordContent::notAnswered()
 {
     endCall();
-    _alert = QZAlert::show({}, MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE));
+    _alert = QZAlert::show({}, Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
 }
 
 void ContentsEnterPasswordContent::endCall()

@@ -7,6 +7,7 @@
 #include "app/processing.h"
 #include "ondemand/OndemandCore.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
 
@@ -15,8 +16,7 @@ namespace aulivo {
 void EnterToContentsProcessScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
 }
 
 void EnterToContentsProcessScreen::willStackPush()

@@ -2,7 +2,7 @@
 
 #include "app/BuildVersion.h"
 #include "app/ErrorCodeType.h"
-#include "app/MobileLanguageManager.h"
+#include "app/Text.h"
 #include "data/LiveServerConnectionErrorReason.h"
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/OndemandCore.h"
@@ -52,9 +52,8 @@ QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
     if (failure.type() != Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER)
         return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
     switch (static_cast<const Failed&>(failure).reason) {
-    case Reason::ERROR_REJECTED_FULL: return MobileLanguageManager::getValue(Text::ERROR_OF_CAPACITY_OVER);
-    case Reason::ERROR_REJECTED_LICENSE_LIMIT:
-        return MobileLanguageManager::getValue(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS);
+    case Reason::ERROR_REJECTED_FULL: return Text::ERROR_OF_CAPACITY_OVER;
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return Text::ERROR_OF_LICENSE_LIMIT_OF_FMS;
     default: return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
     }
 }

@@ -32,7 +32,7 @@ void GetContentsInfoScreen::endCalls()
 void GetContentsInfoScreen::didLogin()
 {
     if (!_road.isPublic())
-        fail(MobileLanguageManager::getValue(Text::ERROR_OF_NOT_PUBLIC_SEMINAR));
+        fail(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
     else if (_road.hasPassword())
         showPasswordDialog(make<ContentsEnterPasswordContent>(_road.contentsId()));
     else

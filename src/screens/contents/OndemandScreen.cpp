@@ -1,8 +1,8 @@
 #include "screens/contents/OndemandScreen.h"
 
 #include "app/MainModelLocator.h"
-#include "app/MobileLanguageManager.h"
 #include "app/OndemandSizeUtil.h"
+#include "app/Text.h"
 #include "app/WebBrowserFactory.h"
 #include "app/inThisSession.h"
 #include "app/localData/LocalDataManager.h"
@@ -38,6 +38,7 @@
 #include "screens/contents/OndemandExitFormEnqueteScreen.h"
 #include "screens/leaveSeminar.h"
 #include "screens/replaceScreen.h"
+#include "skins/Palette.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
 
@@ -49,8 +50,7 @@ using Bar = ControlPanelEvent;
 void OndemandScreen::initialize()
 {
     AbstractMobileScreen::initialize();
-    setBackgroundColors({0xEDEDED});
-    setBackgroundVisible(true);
+    setBackground(palette::page);
     _core = OndemandCore::getInstance();
 }
 
@@ -310,7 +310,7 @@ void OndemandScreen::connectionLost()
     _isConnected = false;
     _core->removeEventListenersOf(this);
     _core->runDisconnect();
-    QZAlert::show(MobileLanguageManager::getValue(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR))
+    QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR)
         ->addEventListener(QZAlertEvent::CLOSE, inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
 }
 

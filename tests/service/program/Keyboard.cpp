@@ -28,7 +28,8 @@ void Keyboard::obey(const QString& line)
 {
     try {
         if (line == u"help")
-            std::cout << _script.sentences().join(u'\n').toStdString() << std::endl;
+            std::cout << _script.sentences().join(u'\n').toStdString()
+                      << "\nA name or text of several words stands in quotes." << std::endl;
         else
             _script.play(line);
     } catch (const Error& error) {

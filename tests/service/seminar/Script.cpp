@@ -7,12 +7,16 @@
 namespace aulivo::service {
 namespace {
 
+bool isPlace(const QString& word)
+{
+    return word.front().isLetter() && word == word.toUpper();
+}
+
 QString formOf(const QString& word)
 {
     if (word == u"VALUE")
         return u"(.+)"_s;
-    const bool isPlace = word.front().isLetter() && word == word.toUpper();
-    return isPlace ? uR"(("[^"]*"|\S+))"_s : QRegularExpression::escape(word);
+    return isPlace(word) ? uR"(("[^"]*"|\S+))"_s : QRegularExpression::escape(word);
 }
 
 QString withoutQuotes(const QString& word)
@@ -33,8 +37,15 @@ void Script::teach(const QString& sentence, Deed deed)
     QStringList forms;
     for (const QString& word : sentence.split(u' '))
         forms.append(formOf(word));
-    _sentences.append(sentence);
-    _rules.push_back({QRegularExpression(u"^"_s + forms.join(uR"(\s+)"_s) + u'$'), std::move(deed)});
+    _rules.push_back({sentence, QRegularExpression(u"^"_s + forms.join(uR"(\s+)"_s) + u'$'), std::move(deed)});
+}
+
+QStringList Script::sentences() const
+{
+    QStringList sentences;
+    for (const Rule& rule : _rules)
+        sentences.append(rule.sentence);
+    return sentences;
 }
 
 void Script::play(const QString& script)
@@ -59,15 +70,36 @@ void Script::play(const QString& script)
 
 std::function<void()> Script::understand(const QString& happening) const
 {
-    for (const auto& [form, deed] : _rules) {
+    for (const auto& [sentence, form, deed] : _rules) {
         const auto match = form.match(happening);
         if (!match.hasMatch())
             continue;
         Words words = match.capturedTexts().mid(1);
-        std::ranges::transform(words, words.begin(), withoutQuotes);
+        const auto value = sentence.endsWith(u"VALUE") ? std::prev(words.end()) : words.end();
+        std::transform(words.begin(), value, words.begin(), withoutQuotes);
         return [deed = deed, words] { deed(words); };
     }
-    throw Error(u"The script cannot say: "_s + happening);
+    throw Error(u"The script cannot say: %1\nIt knows: %2\nA name or text of several words stands in quotes."_s.arg(
+        happening, likeliest(happening)));
+}
+
+/// The sentences that have most words in common with it.
+QString Script::likeliest(const QString& happening) const
+{
+    const QStringList said = happening.split(u' ');
+    qsizetype most = 1;
+    QStringList likeliest;
+    for (const Rule& rule : _rules) {
+        const QStringList words = rule.sentence.split(u' ');
+        const auto common =
+            std::ranges::count_if(words, [&](const QString& word) { return !isPlace(word) && said.contains(word); });
+        if (common > most)
+            likeliest.clear();
+        if (common >= most)
+            likeliest.append(rule.sentence);
+        most = std::max<qsizetype>(most, common);
+    }
+    return likeliest.isEmpty() ? sentences().join(u'\n') : likeliest.join(u", "_s);
 }
 
 }  // namespace aulivo::service

@@ -21,7 +21,7 @@ public:
     using Words = QStringList;
     using Deed = std::function<void(const Words& words)>;
 
-    /// Words in capitals stand for what a line has in their place: "WHO says TEXT". A VALUE is the whole rest.
+    /// Words in capitals stand for what a line has in their place: "WHO says TEXT". A VALUE is the whole rest, as JSON.
     void teach(const QString& sentence, Deed deed);
     template <class Owner, std::same_as<const QString&>... Texts>
     void teach(const QString& sentence, Owner* owner, void (Owner::*deed)(Texts...))
@@ -32,20 +32,21 @@ public:
             }(std::index_sequence_for<Texts...>());
         });
     }
-    [[nodiscard]] const QStringList& sentences() const { return _sentences; }
+    [[nodiscard]] QStringList sentences() const;
 
     /// Throws Error, before anything happens, when it does not understand a line.
     void play(const QString& script);
 
 private:
     struct Rule {
+        QString sentence;
         QRegularExpression form;
         Deed deed;
     };
 
     [[nodiscard]] std::function<void()> understand(const QString& happening) const;
+    [[nodiscard]] QString likeliest(const QString& happening) const;
 
-    QStringList _sentences;
     std::vector<Rule> _rules;
 };
 

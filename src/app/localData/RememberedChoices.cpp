@@ -1,4 +1,4 @@
-#include "app/localData/foundation/LocalDataManager.h"
+#include "app/localData/RememberedChoices.h"
 
 #include "core/DebugTrace.h"
 #include "data/LastLoginInformationUtils.h"
@@ -8,7 +8,7 @@
 #include "runtime/object/Singletons.h"
 #include "runtime/store/KeyValueStore.h"
 
-namespace aulivo::foundation {
+namespace aulivo::RememberedChoices {
 namespace {
 
 const QString CAMERA_NAME = QStringLiteral("CAMERA_NAME");
@@ -20,7 +20,7 @@ const QString OTHER_LIST = QStringLiteral("OTHER_LIST");
 
 struct SeminarInfo {
     std::optional<KeyValueStore> store;  // opened by the first access that succeeds
-    LocalDataManager::ErrorLog log;
+    ErrorLog log;
 };
 
 SeminarInfo& seminarInfo()
@@ -75,32 +75,32 @@ std::optional<QString> readText(const QString& key)
 
 }  // namespace
 
-void LocalDataManager::setErrorLog(ErrorLog log)
+void setErrorLog(ErrorLog log)
 {
     seminarInfo().log = std::move(log);
 }
 
-std::optional<QString> LocalDataManager::cameraName()
+std::optional<QString> cameraName()
 {
     return readText(CAMERA_NAME);
 }
 
-void LocalDataManager::setCameraName(const QString& name)
+void setCameraName(const QString& name)
 {
     write(CAMERA_NAME, name);
 }
 
-std::optional<QString> LocalDataManager::microphoneName()
+std::optional<QString> microphoneName()
 {
     return readText(MICROPHONE_NAME);
 }
 
-void LocalDataManager::setMicrophoneName(const QString& name)
+void setMicrophoneName(const QString& name)
 {
     write(MICROPHONE_NAME, name);
 }
 
-double LocalDataManager::microphoneGain()
+double microphoneGain()
 {
     constexpr double unset = -1;
     const Value gain = read(MICROPHONE_GAIN);
@@ -109,39 +109,39 @@ double LocalDataManager::microphoneGain()
     return gain.isNumber() ? gain.toNumber() : 0;
 }
 
-void LocalDataManager::setMicrophoneGain(double gain)
+void setMicrophoneGain(double gain)
 {
     write(MICROPHONE_GAIN, gain);
 }
 
-bool LocalDataManager::cameraAspectWide()
+bool cameraAspectWide()
 {
     return read(CAMERA_ASPECT_WIDE) == true;
 }
 
-void LocalDataManager::setCameraAspectWide(bool isWide)
+void setCameraAspectWide(bool isWide)
 {
     write(CAMERA_ASPECT_WIDE, isWide);
 }
 
-std::optional<QString> LocalDataManager::lastLoginName()
+std::optional<QString> lastLoginName()
 {
     return LastLoginInformationUtils::getLoginName(read(LAST_LOGIN_NAME));
 }
 
-void LocalDataManager::setLastLoginName(const QString& name)
+void setLastLoginName(const QString& name)
 {
     write(LAST_LOGIN_NAME, LastLoginInformationUtils::getSaveData(name));
 }
 
-OndemandStartPositionData LocalDataManager::getResumePlayData(const QString& publicKey)
+OndemandStartPositionData getResumePlayData(const QString& publicKey)
 {
     return OndemandResumePlayUtil::getResumeDataFromPublicKey(read(OTHER_LIST), publicKey);
 }
 
-void LocalDataManager::setResumePlayTime(const QString& publicKey, int sceneIndex, int secTime)
+void setResumePlayTime(const QString& publicKey, int sceneIndex, int secTime)
 {
     write(OTHER_LIST, OndemandResumePlayUtil::getSaveData(read(OTHER_LIST), publicKey, sceneIndex, secTime));
 }
 
-}  // namespace aulivo::foundation
+}  // namespace aulivo::RememberedChoices
