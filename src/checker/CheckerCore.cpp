@@ -11,7 +11,7 @@ using TestEvent = ConnectTesterActionEvent;
 
 void CheckerCore::run(int bandwidth, double liveBuffer, double ondemandBuffer, int durationMin)
 {
-    if (_action)
+    if (isMeasuring())
         return;
     _checkBandwidth = bandwidth;
     _checkLiveBuffer = liveBuffer;

@@ -22,9 +22,10 @@ public:
     QString streamDetails;
 
     [[nodiscard]] QString detailedFullMessage() const { return CheckerUtil::getDetailedMessageFromResultData(*this); }
+    [[nodiscard]] int totalRank() const { return CheckerUtil::getTotalRankFromResultData(*this); }
+    // Parts of the message, which nobody shows alone yet
     [[nodiscard]] QString settingsMessage() const { return CheckerUtil::getDetailedSettingsFromResultData(*this); }
     [[nodiscard]] QString summaryMessage() const { return CheckerUtil::getDetailedSummaryResultFromResultData(*this); }
-    [[nodiscard]] int totalRank() const { return CheckerUtil::getTotalRankFromResultData(*this); }
 };
 
 }  // namespace aulivo

@@ -20,8 +20,9 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/settings/CheckerDefine.h"
 #include "runtime/kit/PushButton.h"
-#include "screens/replaceScreen.h"
+#include "screens/goToMainMenu.h"
 #include "skins/Palette.h"
+#include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -37,8 +38,7 @@ void CheckerScreen::initialize()
     HeaderScreen::initialize();
     setBackground(palette::page);
     _core = CheckerCore::getInstance();
-    _minDurationTimer->addEventListener(Timer::timerComplete,
-                                        {this, [this] { _measuringPanel->setEnabbledForceStop(true); }});
+    _minDurationTimer->addEventListener(Timer::timerComplete, {this, &CheckerScreen::allowStop});
     _changeAmfUrlButton = Aulivo::rootScreen()->services().settingsButton();
     _changeAmfUrlButton->containment = Containment::Uncontained;
     mainContainer()->addChild(_changeAmfUrlButton);
@@ -103,26 +103,21 @@ bool CheckerScreen::hasCheck() const
 void CheckerScreen::onClickRightButton()
 {
     if (!hasCheck())
-        return backMain();
+        return goToMainMenu();
     QZMobileApplication::getInstance()->hidePopoverView();
-    _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { backMain(); });
+    _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, goToMainMenu);
 }
 
 void CheckerScreen::onClickLeftButton()
 {
     if (_currentPanel == _startPanel)
-        backMain();
+        goToMainMenu();
     else if (_currentPanel == _advancedStartPanel)
         show(_startPanel);
     else if (_currentPanel == _failedStartPanel)
         show(_lastPanel);
     else if (_currentPanel == _detailedResultPanel)
         show(_summaryResultPanel);
-}
-
-void CheckerScreen::backMain()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 // What to check
@@ -193,6 +188,11 @@ void CheckerScreen::onProgress(const CheckerCoreEvent& event)
         Text::LABEL_REMAINING_TIME, {QString::number(rest.miniute), StringUtils::zeroPad(rest.second, 2)}));
 }
 
+void CheckerScreen::allowStop()
+{
+    _measuringPanel->setEnabbledForceStop(true);
+}
+
 void CheckerScreen::onFinished(const CheckerCoreEvent& event)
 {
     _minDurationTimer->stop();
@@ -241,13 +241,11 @@ void CheckerScreen::endCore()
 
 void CheckerScreen::nApplicationDeactivateHandler()
 {
-    HeaderScreen::nApplicationDeactivateHandler();
     _core->finishTest(false);
 }
 
 void CheckerScreen::nApplicationActivateHandler()
 {
-    HeaderScreen::nApplicationActivateHandler();
     _core->cancelFinishTest();
 }
 

@@ -42,7 +42,6 @@ private:
     void createPanels();
     void show(std::shared_ptr<CheckerPanel> panel);
     [[nodiscard]] bool hasCheck() const;  ///< or its result, which would be lost
-    void backMain();
 
     void startCheck();
     void endCall();
@@ -51,6 +50,7 @@ private:
     [[nodiscard]] QString server() const;
 
     void onProgress(const CheckerCoreEvent& event);
+    void allowStop();
     void onFinished(const CheckerCoreEvent& event);
     void showResult(const CheckerResultData& result);
     [[nodiscard]] static QStringList suggestionsFor(const CheckerResultData& result);

@@ -321,9 +321,4 @@ bool LiveCore::publishAsH264()
     return LiveDefine::getInstance()->defaultVideoCodec() == u"h264";
 }
 
-QString LiveCore::cdnOriginPath()
-{
-    return LiveRelayConfiguration::cdnOriginPath();
-}
-
 }  // namespace aulivo

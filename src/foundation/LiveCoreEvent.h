@@ -10,7 +10,8 @@ public:
     static inline const QString DID_CONNECT_TO_SEMINAR = u"didConnectToSeminar"_s;   ///< the login argument
     static inline const QString DID_INITIALIZE_SEMINAR = u"didInitializeSeminar"_s;  ///< the room is ready
     static inline const QString DID_REMOVE_FROM_SEMINAR = u"didRemoveFromSeminar"_s;
-    static inline const QString DID_REQUEST_REFRESH_STREAMS = u"didRequestRefreshStreams"_s;  ///< all shall start anew
+    /// All shall start anew: the seats' models first, then those who watch over the streams.
+    static inline const QString DID_REQUEST_REFRESH_STREAMS = u"didRequestRefreshStreams"_s;
     static inline const QString DID_RECEIVED_NEW_EDGE_IP = u"didReceivedNewEdgeIp"_s;
     static inline const QString ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE = u"noticeClearDeprecatedEdge"_s;
 

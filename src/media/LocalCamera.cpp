@@ -9,6 +9,8 @@ namespace aulivo {
 
 namespace {
 
+constexpr double bytesPerKilobit = 1024.0 / 8;
+
 void copySettings(const CameraDevice& from, CameraDevice& to, bool favorArea)
 {
     to.keyFrameInterval = from.keyFrameInterval;
@@ -53,6 +55,16 @@ bool LocalCamera::getDefaultCameraAspectWide()
 
 // Its picture
 
+QString LocalCamera::captureSize() const
+{
+    return camera() ? u"%1x%2"_s.arg(camera()->width()).arg(camera()->height()) : QString();
+}
+
+double LocalCamera::kbitPerSecond() const
+{
+    return camera() ? camera()->bandwidth() / bytesPerKilobit : 0;
+}
+
 void LocalCamera::setMode(std::uint32_t width, std::uint32_t height, std::uint32_t fps, const QString& newAspect)
 {
     if (!camera())
@@ -94,7 +106,7 @@ void LocalCamera::setPropertyForCamera(bool isWide)
     setMode(Value(width).toUInt32(), Value(height).toUInt32(), Value(define->defaultFPS()).toUInt32(),
             isWide ? CameraAspectType::ASPECT_16_9 : CameraAspectType::ASPECT_4_3);
     RememberedChoices::setCameraAspectWide(isWide);
-    setQuality(Value(kbitPerSecond * 1024 / 8).toUInt32(), Value(define->videoQuality()).toUInt32());
+    setQuality(Value(kbitPerSecond * bytesPerKilobit).toUInt32(), Value(define->videoQuality()).toUInt32());
 }
 
 }  // namespace aulivo

@@ -23,8 +23,9 @@ public:
     /// there is no such microphone, none when it may not be opened. The new one takes the old one's settings over.
     std::shared_ptr<MicrophoneDevice> getMicrophone(int index = DEFAULT_INDEX, bool keepQuality = true,
                                                     bool useEchoCancel = false, bool isRestoreVolume = false);
+    /// The remembered one; nobody asks for it yet.
     std::shared_ptr<MicrophoneDevice> getDefaultMicrophone(bool keepQuality = true, bool useEchoCancel = false,
-                                                           bool isRestoreVolume = false);  ///< the remembered one
+                                                           bool isRestoreVolume = false);
 
     void setIsUseEchoCancel(bool isUsed);
     [[nodiscard]] double gain() const;  ///< 0 to 100; 50 without microphone
@@ -32,7 +33,7 @@ public:
     [[nodiscard]] int rate() const;  ///< kHz; 0 without microphone
     void setRate(int rate);
     [[nodiscard]] bool loopback() const { return _loopback; }
-    void setLoopback(bool loopback);  ///< plays the own voice here
+    void setLoopback(bool loopback);  ///< plays the own voice here; nobody asks for it yet
 
 private:
     bool _isMobile = false;

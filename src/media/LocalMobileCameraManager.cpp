@@ -1,7 +1,7 @@
 #include "media/LocalMobileCameraManager.h"
 
 #include "media/LocalCamera.h"
-#include "media/orderOwnStatus.h"
+#include "media/userStatusOrders.h"
 
 namespace aulivo {
 namespace {
@@ -96,7 +96,7 @@ std::shared_ptr<CameraDevice> LocalMobileCameraManager::backCamera()
 void LocalMobileCameraManager::changeVideoOffMode(bool off)
 {
     if (std::exchange(state().isVideoOff, off) != off)
-        orderOwnStatus(u"changeVideoOffMode"_s, off);
+        userStatusOrders::changeVideoOffMode(userStatusOrders::forMe(off));
 }
 
 bool LocalMobileCameraManager::isVideoOffMode()

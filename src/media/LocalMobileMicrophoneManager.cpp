@@ -2,7 +2,7 @@
 
 #include "core/OSTypeUtils.h"
 #include "media/LocalMicrophone.h"
-#include "media/orderOwnStatus.h"
+#include "media/userStatusOrders.h"
 
 namespace aulivo {
 namespace {
@@ -20,7 +20,7 @@ State& state()
 void mute(bool isMuted)
 {
     state().isMuted = isMuted;
-    orderOwnStatus(u"changeMuteMode"_s, isMuted);
+    userStatusOrders::changeMuteMode(userStatusOrders::forMe(isMuted));
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ public:
     struct Measurement {
         int receiveDataLength = 0;
         double bandwidth = std::numeric_limits<double>::quiet_NaN();
-        double waitTime = std::numeric_limits<double>::quiet_NaN();
+        double waitTime = std::numeric_limits<double>::quiet_NaN();  ///< nobody reads it yet
     };
 
     using EventClass::EventClass;

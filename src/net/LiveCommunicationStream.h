@@ -26,7 +26,7 @@ public:
     [[nodiscard]] std::uint32_t type() const { return _type; }         ///< the connection's id, see ConnectionType
     [[nodiscard]] std::optional<StreamStatistics> streamInfo() const;  ///< none while it isn't connected
 
-    void renewStream();
+    void renewStream();  ///< nobody calls it yet
     void destory();
 
 protected:

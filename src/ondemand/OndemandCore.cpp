@@ -2,13 +2,13 @@
 
 #include "core/NotificationCenter.h"
 #include "data/settings/OndemandDefine.h"
-#include "foundation/join/OndemandLoginArgument.h"
 #include "ondemand/document/DocumentCore.h"
 #include "ondemand/join/ConnectOndemandAction.h"
 #include "ondemand/join/ConnectOndemandErrorEvent.h"
 #include "ondemand/join/ConnectOndemandEvent.h"
 #include "ondemand/join/DisconnectOndemandAction.h"
 #include "ondemand/join/DisconnectOndemandEvent.h"
+#include "ondemand/join/OndemandLoginArgument.h"
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/loading/OndemandDataLoadAction.h"
@@ -39,26 +39,24 @@ void OndemandCore::initialize()
 void OndemandCore::didInitialize()
 {
     report(Told::DID_INITIALIZE_ONDEMAND);
-    watchConnections();
 }
 
 // Into the recording
 
 void OndemandCore::run()
 {
+    using Done = ConnectOndemandEvent;
+    using Failed = ConnectOndemandErrorEvent;
     endConnecting();
     endLoading();
     watchConnections();
     _connecting = make<ConnectOndemandAction>();
-    for (const QString& type : {ConnectOndemandEvent::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER,
-                                ConnectOndemandEvent::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
-                                ConnectOndemandEvent::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER,
-                                ConnectOndemandErrorEvent::DID_PROTOCOL_ERROR_ON_CENTER_SERVER,
-                                ConnectOndemandErrorEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
-                                ConnectOndemandErrorEvent::DID_CONNECT_ERROR_ON_STREAMING_SERVER})
-        _connecting->addEventListener(type, {this, &OndemandCore::passOn});
-    _connecting->addEventListener(ConnectOndemandEvent::DID_COMPLETE_CONNECT_ONDEMAND,
-                                  {this, &OndemandCore::didConnect});
+    _connecting->addEventListener(
+        {Done::DID_PROTOCOL_COMPLETE_ON_CENTER_SERVER, Done::DID_PROTOCOL_COMPLETE_ON_WHITEBOARD_SERVER,
+         Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER, Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER,
+         Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER},
+        {this, &OndemandCore::passOn});
+    _connecting->addEventListener(Done::DID_COMPLETE_CONNECT_ONDEMAND, {this, &OndemandCore::didConnect});
     _connecting->run(OndemandLoginArgument::createWith(OndemandViewingLogger::getInstance()->myUserName));
 }
 
@@ -205,9 +203,8 @@ void OndemandCore::runDisconnect()
     endLoading();
     const auto disconnecting = make<DisconnectOndemandAction>();
     _disconnecting = disconnecting;
-    disconnecting->addEventListener(DisconnectOndemandEvent::WILL_START_DISCONNECT_SEMINAR,
-                                    {this, &OndemandCore::passOn});
-    disconnecting->addEventListener(DisconnectOndemandEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
+    disconnecting->addEventListener({DisconnectOndemandEvent::WILL_START_DISCONNECT_SEMINAR,
+                                     DisconnectOndemandEvent::DID_COMPLETE_DISCONNECT_SEMINAR},
                                     {this, &OndemandCore::passOn});
     disconnecting->run();
 }

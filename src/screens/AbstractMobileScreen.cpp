@@ -16,35 +16,27 @@ void AbstractMobileScreen::willStackPush()
 
 void AbstractMobileScreen::addObservers()
 {
+    const auto observe = [this](InternedName name, const std::function<void()>& handler) {
+        NotificationCenter::getDefaultCenter()->addObserver({this, [handler](const Notification&) { handler(); }},
+                                                            name);
+    };
     removeAllObservers();
-    observe(Names::nApplicationDeactivate, &AbstractMobileScreen::nApplicationDeactivateHandler);
-    observe(Names::nApplicationInvoke, &AbstractMobileScreen::nApplicationInvokeHandler);
+    _isInBackground = false;
+    observe(Names::nApplicationDeactivate, [this] {
+        _isInBackground = true;
+        nApplicationDeactivateHandler();
+    });
+    observe(Names::nApplicationActivate, [this] {
+        if (std::exchange(_isInBackground, false))
+            nApplicationActivateHandler();
+    });
+    observe(Names::nApplicationInvoke, [this] { nApplicationInvokeHandler(); });
     observeBackKey(this, [this] { nApplicationBackButtonClickHandler(); });
 }
 
 void AbstractMobileScreen::removeAllObservers()
 {
-    const auto center = NotificationCenter::getDefaultCenter();
-    for (const InternedName name : {Names::nApplicationActivate, Names::nApplicationDeactivate,
-                                    Names::nApplicationInvoke, Names::nApplicationBackButtonClick})
-        center->removeObserverByNameObject(this, name);
-}
-
-void AbstractMobileScreen::observe(InternedName name, void (AbstractMobileScreen::*handler)())
-{
-    NotificationCenter::getDefaultCenter()->addObserver(
-        {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
-}
-
-void AbstractMobileScreen::nApplicationActivateHandler()
-{
-    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
-}
-
-void AbstractMobileScreen::nApplicationDeactivateHandler()
-{
-    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
-    observe(Names::nApplicationActivate, &AbstractMobileScreen::nApplicationActivateHandler);
+    NotificationCenter::getDefaultCenter()->removeObserver(this);
 }
 
 const std::shared_ptr<QZAlert>& AbstractMobileScreen::tell(const QString& title, const QString& message)

@@ -7,8 +7,8 @@ namespace aulivo {
 
 class QZAlert;
 
-/// Base of the full screens: hears the application's notifications from its push to its pop, also while another screen
-/// covers it. It hears the return to the foreground once after each leave.
+/// Base of the full screens: hears what happens to the application from its push to its pop, also while another screen
+/// covers it.
 class AbstractMobileScreen : public QZScreen {
 public:
     void willStackPush() override;
@@ -17,20 +17,19 @@ public:
     void destroy() override;
 
 protected:
-    virtual void nApplicationActivateHandler();
-    virtual void nApplicationDeactivateHandler();
+    virtual void nApplicationDeactivateHandler() {}
+    virtual void nApplicationActivateHandler() {}  ///< it has come back
     virtual void nApplicationInvokeHandler() {}
     virtual void nApplicationBackButtonClickHandler() {}
 
-    void addObservers();  ///< of all but the return to the foreground
+    void addObservers();
     void removeAllObservers();
 
     /// Shows an alert that goes with this screen, at the latest.
     const std::shared_ptr<QZAlert>& tell(const QString& title, const QString& message = {});
 
 private:
-    void observe(InternedName name, void (AbstractMobileScreen::*handler)());
-
+    bool _isInBackground = false;
     std::shared_ptr<QZAlert> _alert;  // the last one
 };
 

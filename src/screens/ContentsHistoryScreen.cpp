@@ -10,7 +10,6 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/ContentsListClickEvent.h"
 #include "screens/ContentsListComponent.h"
-#include "screens/replaceScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
@@ -42,7 +41,7 @@ void ContentsHistoryScreen::initialize()
     mainContainer()->addChild(_contentsList);
 }
 
-std::vector<std::shared_ptr<LocalContentData>> ContentsHistoryScreen::createContentsList() const
+std::vector<std::shared_ptr<LocalContentData>> ContentsHistoryScreen::createContentsList()
 {
     return LocalDataManager::getInstance()->getContentsList(ContentsListComponent::MAX_ROW_COUNT);
 }
@@ -98,11 +97,6 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
         tell(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
-}
-
-void ContentsHistoryScreen::goToMainScreen()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 void ContentsHistoryScreen::destroy()

@@ -2,6 +2,7 @@
 
 #include "core/gateway/AMFGetSessionKeyAction.h"
 #include "screens/HeaderScreen.h"
+#include "screens/goToMainMenu.h"
 
 namespace aulivo {
 
@@ -20,16 +21,15 @@ public:
 
 protected:
     void initialize() override;
-    [[nodiscard]] virtual std::vector<std::shared_ptr<LocalContentData>> createContentsList() const;
 
-    void onClickRightButton() override { goToMainScreen(); }
-    void nApplicationBackButtonClickHandler() override { goToMainScreen(); }
+    void onClickRightButton() override { goToMainMenu(); }
+    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
 
 private:
+    [[nodiscard]] static std::vector<std::shared_ptr<LocalContentData>> createContentsList();
     void rowClickHandler(const ContentsListClickEvent& event);
     void invokeProcess(const Value& answer, bool isDetailSkip);
     void endCall();
-    void goToMainScreen();
 
     std::shared_ptr<ContentsListComponent> _contentsList;  // none without rows
     std::shared_ptr<QZLabel> _noHistoryLabel;              // none with rows

@@ -32,9 +32,12 @@ using Told = LiveCoreEvent;
 
 constexpr auto cause = ProcessingCauseType::CONNECT_LIVE;
 
-const QHash<QString, QString>& codes()
+using Codes = QHash<QString, QString>;
+
+/// For connections that can't be made.
+const Codes& codesOfFailures()
 {
-    static const QHash<QString, QString> codes = {
+    static const Codes codes = {
         {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, ErrorCodeType::PCHECK_ERROR_CENTER_CODE},
         {Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, ErrorCodeType::PCHECK_ERROR_WHITEBOARD_CODE},
         {Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER, ErrorCodeType::PCHECK_ERROR_RELAY_CODE},
@@ -42,7 +45,14 @@ const QHash<QString, QString>& codes()
         {Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, ErrorCodeType::CONNECT_ERROR_STREAMING_CODE},
         {Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER, ErrorCodeType::CONNECT_ERROR_WHITEBOARD_CODE},
         {Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER, ErrorCodeType::CONNECT_ERROR_RELAY_CODE},
-        // Closed before the room was ready
+    };
+    return codes;
+}
+
+/// For connections that are lost before the room is ready.
+const Codes& codesOfLosses()
+{
+    static const Codes codes = {
         {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, ErrorCodeType::NETWORK_ERROR_CENTER_CODE},
         {Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER, ErrorCodeType::CONNECT_ERROR_RELAY_CODE},
         {Told::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER, ErrorCodeType::CONNECT_ERROR_STREAMING_CODE},
@@ -62,10 +72,17 @@ void EnterToLiveProcessScreen::initialize()
 
 // On the stack of screens
 
-void EnterToLiveProcessScreen::observe(InternedName name, void (EnterToLiveProcessScreen::*handler)())
+void EnterToLiveProcessScreen::startObserving()
 {
-    NotificationCenter::getDefaultCenter()->addObserver(
-        {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
+    stopObserving();
+    const auto observe = [this](InternedName name, void (EnterToLiveProcessScreen::*handler)()) {
+        NotificationCenter::getDefaultCenter()->addObserver(
+            {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
+    };
+    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
+    observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
+    observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
+    observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
 }
 
 void EnterToLiveProcessScreen::stopObserving()
@@ -75,10 +92,7 @@ void EnterToLiveProcessScreen::stopObserving()
 
 void EnterToLiveProcessScreen::willStackPush()
 {
-    stopObserving();
-    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
-    observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
-    observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
+    startObserving();
     waitForEnterToLive();
 }
 
@@ -92,11 +106,8 @@ void EnterToLiveProcessScreen::stackPause()
 /// The room went when the application did.
 void EnterToLiveProcessScreen::stackResume()
 {
-    stopObserving();
-    observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
-    observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);
-    observe(Names::nApplicationBackButtonClick, &EnterToLiveProcessScreen::askToExit);
-    observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
+    startObserving();
+    _entersOnReturn = true;
 }
 
 void EnterToLiveProcessScreen::willStackPop()
@@ -115,19 +126,16 @@ void EnterToLiveProcessScreen::destroy()
 
 void EnterToLiveProcessScreen::toBackground()
 {
-    const bool wasEntering = isEntering();
+    _entersOnReturn |= isEntering();
     stopEntering();
     if (LiveRoomDataManager::getInstance()->logined())
         make<DisconnectLiveAction>()->run();
-    if (wasEntering)
-        observe(Names::nApplicationActivate, &EnterToLiveProcessScreen::toForeground);
 }
 
-/// It begins anew.
 void EnterToLiveProcessScreen::toForeground()
 {
-    NotificationCenter::getDefaultCenter()->removeObserverByNameObject(this, Names::nApplicationActivate);
-    waitForEnterToLive();
+    if (_entersOnReturn)
+        waitForEnterToLive();
 }
 
 void EnterToLiveProcessScreen::askToExit()
@@ -150,6 +158,7 @@ void EnterToLiveProcessScreen::askToExit()
 
 void EnterToLiveProcessScreen::waitForEnterToLive()
 {
+    _entersOnReturn = false;
     processing::show(cause, this);
     _waitForEnterTimer->restart();
 }
@@ -158,12 +167,20 @@ void EnterToLiveProcessScreen::enterToLive()
 {
     LiveDefine::getInstance()->playerVersion = BuildVersion::getInstance()->version();
     _core = LiveCore::getInstance();
+    followCore();
+    _patience->restart();
+    _core->run(
+        LiveLoginArgument::createWith(MainModelLocator::getInstance()->screenName, false,
+                                      ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER),
+        LiveCoreEnvironmentalVariables{.enabledUploadStream = LiveDefine::getInstance()->optionAudienceRemarking(),
+                                       .smoothSwitchingVideo = !OSTypeUtils::isAndroid()});
+}
+
+void EnterToLiveProcessScreen::followCore()
+{
     _core->addEventListener(Told::DID_INITIALIZE_SEMINAR, {this, &EnterToLiveProcessScreen::didInitializeSeminar});
-    _core->addEventListener(codes().keys(), {this, &EnterToLiveProcessScreen::didNotConnect});
-    _core->addEventListener(
-        {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
-         Told::DID_ILLEGAL_DISCONNECT_FROM_STRAMING_SERVER},
-        {this, &EnterToLiveProcessScreen::didLoseServer});
+    _core->addEventListener(codesOfFailures().keys(), {this, &EnterToLiveProcessScreen::didNotConnect});
+    _core->addEventListener(codesOfLosses().keys(), {this, &EnterToLiveProcessScreen::didLoseServer});
     _core->addEventListener(
         {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN},
         {this, &EnterToLiveProcessScreen::didEndByServer});
@@ -174,12 +191,6 @@ void EnterToLiveProcessScreen::enterToLive()
          Progress::DID_CONNECT_COMPLETE_ON_RELAY_SERVER, Progress::DID_CONNECT_COMPLETE_ON_WHITEBOARD_SERVER,
          Told::DID_CONNECT_TO_SEMINAR},
         {this, [this] { _patience->restart(); }});
-    _patience->restart();
-    _core->run(
-        LiveLoginArgument::createWith(MainModelLocator::getInstance()->screenName, false,
-                                      ConnectionType::MODE_MOBILE_AUDIENCE_ON_CENTER),
-        LiveCoreEnvironmentalVariables{.enabledUploadStream = LiveDefine::getInstance()->optionAudienceRemarking(),
-                                       .smoothSwitchingVideo = !OSTypeUtils::isAndroid()});
 }
 
 void EnterToLiveProcessScreen::stopEntering()
@@ -211,13 +222,13 @@ void EnterToLiveProcessScreen::didNotConnect(ConnectLiveErrorEvent& event)
     case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS, After::Exit);
     case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail(Text::ERROR_OF_INVALID_USERNAME, After::Name);
     case Reason::ERROR_REJECTED_FULL: return fail(Text::ERROR_OF_CAPACITY_OVER, After::Name);
-    default: failWithCode(codes().value(event.type(), ErrorCodeType::NETWORK_ERROR_CODE));
+    default: failWithCode(codesOfFailures().value(event.type()));
     }
 }
 
 void EnterToLiveProcessScreen::didLoseServer(const Event& event)
 {
-    failWithCode(codes().value(event.type()));
+    failWithCode(codesOfLosses().value(event.type()));
 }
 
 void EnterToLiveProcessScreen::didEndByServer(const Event& event)
@@ -240,23 +251,23 @@ void EnterToLiveProcessScreen::fail(const QString& message, After after)
     const auto self = share(this);
     stopEntering();
     const auto alert = QZAlert::show(message);
-    const auto action = make<DisconnectLiveAction>();
+    const auto leaving = make<DisconnectLiveAction>();
     if (after == After::Name) {
-        action->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
-                                 {this, [this] {
-                                      const auto application = QZMobileApplication::getInstance();
-                                      if (application->currentScreen() == share(this))
-                                          application->popView(true);
-                                  }});
+        leaving->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
+                                  {this, &EnterToLiveProcessScreen::backToName});
     } else {
-        alert->addEventListener(QZAlertEvent::CLOSE, inThisSession([self, after] {
-                                    exitFromLiveRoom(self, after == After::Exit
-                                                               ? Names::nExitFromLiveRoom
-                                                               : Names::nExitFromLiveRoomAfterSeminarEnds);
-                                }));
+        const auto how = after == After::Exit ? Names::nExitFromLiveRoom : Names::nExitFromLiveRoomAfterSeminarEnds;
+        alert->addEventListener(QZAlertEvent::CLOSE, inThisSession([self, how] { exitFromLiveRoom(self, how); }));
     }
-    action->run();
+    leaving->run();
     processing::hide(cause, this);
+}
+
+void EnterToLiveProcessScreen::backToName()
+{
+    const auto application = QZMobileApplication::getInstance();
+    if (application->currentScreen() == share(this))
+        application->popView(true);
 }
 
 }  // namespace aulivo

@@ -27,7 +27,7 @@ protected:
 private:
     enum class After { Name, Exit, ExitAfterSeminarEnds };
 
-    void observe(InternedName name, void (EnterToLiveProcessScreen::*handler)());
+    void startObserving();
     void stopObserving();
     void toBackground();
     void toForeground();
@@ -36,14 +36,18 @@ private:
     [[nodiscard]] bool isEntering() const { return _core || _waitForEnterTimer->isRunning(); }
     void waitForEnterToLive();
     void enterToLive();
+    void followCore();
     void didInitializeSeminar();
+    void stopEntering();  ///< however far it has got
+
     void didNotConnect(ConnectLiveErrorEvent& event);
     void didLoseServer(const Event& event);
     void didEndByServer(const Event& event);
-    void fail(const QString& message, After after);
     void failWithCode(const QString& code);
-    void stopEntering();  ///< however far it has got
+    void fail(const QString& message, After after);
+    void backToName();
 
+    bool _entersOnReturn = false;     // to the foreground
     std::shared_ptr<LiveCore> _core;  // while it joins
     std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(300, 1);
     std::shared_ptr<Timer> _patience = make<Timer>(120'000, 1);

@@ -1,14 +1,14 @@
 #include "screens/GetInfoScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/MainModelLocator.h"
 #include "app/VersionManager.h"
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileVersionAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/EnterPasswordContent.h"
-#include "screens/replaceScreen.h"
+#include "screens/goToMainMenu.h"
 #include "skins/Palette.h"
+#include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
@@ -78,12 +78,15 @@ void GetInfoScreen::didGetVersion(const AMFGetResultEvent& event)
     if (verdict == VersionManager::USABLE_VERSION)
         return login();
     VersionManager::askForUpdate(verdict, version["google"].toText(), version["apple"].toText(), share(this),
-                                 {this, [this](bool goesOn) {
-                                      if (goesOn)
-                                          return login();
-                                      processing::hide(cause, this);
-                                      goToFirstScreen();
-                                  }});
+                                 {this, &GetInfoScreen::didAskForUpdate});
+}
+
+void GetInfoScreen::didAskForUpdate(bool goesOn)
+{
+    if (goesOn)
+        return login();
+    processing::hide(cause, this);
+    goToMainMenu();
 }
 
 // The password
@@ -92,12 +95,15 @@ void GetInfoScreen::showPasswordDialog(const std::shared_ptr<EnterPasswordConten
 {
     processing::hide(cause, this);
     _passwordDialog = dialog;
-    dialog->addEventListener(EnterPasswordContent::CANCEL, {this, &GetInfoScreen::goToFirstScreen});
-    dialog->addEventListener(EnterPasswordContent::COMPLETE, {this, [this] {
-                                                                  _passwordDialog->removeEventListenersOf(this);
-                                                                  goToNextScreen();
-                                                              }});
+    dialog->addEventListener(EnterPasswordContent::CANCEL, {this, &goToMainMenu});
+    dialog->addEventListener(EnterPasswordContent::COMPLETE, {this, &GetInfoScreen::didEnterPassword});
     goOn();
+}
+
+void GetInfoScreen::didEnterPassword()
+{
+    _passwordDialog->removeEventListenersOf(this);
+    goToNextScreen();
 }
 
 void GetInfoScreen::goOn()
@@ -106,11 +112,6 @@ void GetInfoScreen::goOn()
         QZMobileApplication::getInstance()->presentModalView(_passwordDialog);
     else
         processing::show(cause, this);
-}
-
-void GetInfoScreen::goToFirstScreen()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 }  // namespace aulivo

@@ -31,13 +31,14 @@ protected:
     [[nodiscard]] static QString gateway();  ///< with the session's key
     void showPasswordDialog(const std::shared_ptr<EnterPasswordContent>& dialog);
     void goOn();  ///< after a question took the place of overlay or dialog
-    static void goToFirstScreen();
 
     const ProcessingCauseType cause;
 
 private:
     void getVersion();
     void didGetVersion(const AMFGetResultEvent& event);
+    void didAskForUpdate(bool goesOn);
+    void didEnterPassword();
 
     std::shared_ptr<AMFGetMobileVersionAction> _versionCall;
     std::shared_ptr<EnterPasswordContent> _passwordDialog;

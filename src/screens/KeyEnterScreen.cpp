@@ -10,10 +10,10 @@
 #include "core/gateway/AMFGetMobileLiveUriByPassCodeAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/wire.h"
+#include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
-#include "screens/replaceScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
@@ -162,12 +162,6 @@ void KeyEnterScreen::clearPage()
     leftButton()->setVisible(false);
     showPrompt();
     layout();
-}
-
-void KeyEnterScreen::backMain()
-{
-    clearPage();
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
 
 void KeyEnterScreen::layout()

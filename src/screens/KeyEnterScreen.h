@@ -2,6 +2,7 @@
 
 #include "app/Text.h"
 #include "screens/HeaderScreen.h"
+#include "screens/goToMainMenu.h"
 
 namespace aulivo {
 
@@ -24,9 +25,9 @@ public:
 protected:
     void initialize() override;
 
-    void onClickRightButton() override { backMain(); }
+    void onClickRightButton() override { goToMainMenu(); }
     void onClickLeftButton() override { clearPage(); }
-    void nApplicationBackButtonClickHandler() override { backMain(); }
+    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
 
 private:
     void readKey();
@@ -39,7 +40,6 @@ private:
     void showPrompt();
     void showBeforeContainer(const Value& seminar);
     void clearPage();
-    void backMain();
 
     std::shared_ptr<QZContainer> _keyEnterContainer;
     std::shared_ptr<QZLabel> _enterKeyLabel;

@@ -1,10 +1,8 @@
 #include "screens/LiveFinishScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/parts.h"
 #include "app/processing.h"
 #include "runtime/platform/Browser.h"
-#include "screens/replaceScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 
@@ -28,12 +26,7 @@ void LiveFinishScreen::press()
 {
     if (!_jumpURL.isEmpty())
         browser::open(_jumpURL);
-    goToFirstScreen();
-}
-
-void LiveFinishScreen::goToFirstScreen()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 void LiveFinishScreen::layout()

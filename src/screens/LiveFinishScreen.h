@@ -2,6 +2,7 @@
 
 #include "runtime/kit/PushButton.h"
 #include "screens/AbstractMobileScreen.h"
+#include "screens/goToMainMenu.h"
 
 namespace aulivo {
 
@@ -16,12 +17,10 @@ public:
 
 protected:
     void initialize() override;
-    void nApplicationDeactivateHandler() override {}
-    void nApplicationBackButtonClickHandler() override { goToFirstScreen(); }
+    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
 
 private:
     void press();
-    static void goToFirstScreen();
 
     QString _jumpURL;
     std::shared_ptr<QZLabel> _label;

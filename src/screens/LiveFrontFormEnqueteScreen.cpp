@@ -1,10 +1,10 @@
 #include "screens/LiveFrontFormEnqueteScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
 #include "business/questionnaires/LiveFormEnqueteModel.h"
 #include "data/settings/LiveDefine.h"
 #include "screens/LiveNameInputScreen.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -30,7 +30,7 @@ void LiveFrontFormEnqueteScreen::goToNextScreen()
 
 void LiveFrontFormEnqueteScreen::goToBackScreen()
 {
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 }  // namespace aulivo

@@ -72,11 +72,8 @@ void LiveNameInputScreen::didAskForDevices()
 void LiveNameInputScreen::enterLive()
 {
     const auto application = QZMobileApplication::getInstance();
-    if (application->currentScreen() != share(this))
-        return;  // a second tap while the next screen slides in
-    if (!_enterScreen)
-        _enterScreen = make<EnterToLiveProcessScreen>();
-    application->pushView(_enterScreen, true);
+    if (application->currentScreen() == share(this))  // else a second tap while the next screen slides in
+        application->pushView(make<EnterToLiveProcessScreen>(), true);
 }
 
 void LiveNameInputScreen::exitConfirmSheetCloseHandler()

@@ -4,8 +4,6 @@
 
 namespace aulivo {
 
-class EnterToLiveProcessScreen;
-
 /// The name for a live seminar. Stays beneath the room, for a return when it can't be entered.
 class LiveNameInputScreen final : public NameInputScreen {
 public:
@@ -26,8 +24,6 @@ protected:
 private:
     void didAskForDevices();
     void enterLive();
-
-    std::shared_ptr<EnterToLiveProcessScreen> _enterScreen;
 };
 
 }  // namespace aulivo

@@ -101,7 +101,7 @@ void LiveScreen::willStackPush()
         CamMicSettingsContent::show();
 }
 
-void LiveScreen::willStackPop()
+void LiveScreen::stopFollowing()
 {
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
@@ -114,7 +114,7 @@ void LiveScreen::destroy()
 {
     if (!_pages)
         return;
-    willStackPop();
+    stopFollowing();
     if (const auto alert = std::exchange(_lostAlert, nullptr))
         application()->hidePopupView(alert);
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
@@ -192,7 +192,7 @@ void LiveScreen::goBack()
 void LiveScreen::leave()
 {
     _state = State::Leaving;
-    willStackPop();
+    stopFollowing();
     leaveSeminar(share(this));
 }
 
@@ -226,11 +226,14 @@ void LiveScreen::disconnectSeminarIllegal()
     closeWindows();
     make<DisconnectLiveAction>()->run();
     _lostAlert = QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR);
-    _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, [this] {
-                                                           _lostAlert.reset();
-                                                           _state = State::Leaving;
-                                                           exitFromLiveRoom(share(this));
-                                                       }});
+    _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, &LiveScreen::didReadOfLoss});
+}
+
+void LiveScreen::didReadOfLoss()
+{
+    _lostAlert.reset();
+    _state = State::Leaving;
+    exitFromLiveRoom(share(this));
 }
 
 /// The screen below enters anew when the user comes back.

@@ -19,7 +19,7 @@ class RemoteEvent;
 class LiveScreen final : public QZScreen, public IVideoModeScreen {
 public:
     void willStackPush() override;
-    void willStackPop() override;
+    void willStackPop() override { stopFollowing(); }
     void didStackPop() override { destroy(); }
     void layout() override;
     void destroy() override;
@@ -35,6 +35,7 @@ private:
 
     void followCore();
     void followKeepAlive();
+    void stopFollowing();
     void showNotice(RemoteEvent& event);
 
     void goBack();
@@ -43,6 +44,7 @@ private:
     void exitForce(Text message);
     void connectFailed(ConnectLiveErrorEvent& event);
     void disconnectSeminarIllegal();
+    void didReadOfLoss();
     void toBackground();
     void closeWindows();
 

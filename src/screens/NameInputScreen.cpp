@@ -33,13 +33,7 @@ void NameInputScreen::initialize()
                                caption().isEmpty() ? Text::NAME_INPUT_TITLE_LABEL : caption());
     _name = make<QZTextInput>();
     _name->containment = Containment::Uncontained;
-    _name->addEventListener(KeyEvent::down, {this, [this](const KeyEvent& event) {
-                                                 const auto application = QZMobileApplication::getInstance();
-                                                 const bool isCovered =
-                                                     application->popupView() || application->modalView();
-                                                 if (event.code() == KeyEvent::Enter && !isCovered)
-                                                     enter();
-                                             }});
+    _name->addEventListener(KeyEvent::down, {this, &NameInputScreen::readKey});
     addChild(_name);
     _enterButton = parts::addButton(*this, SkinConst::EnterButtonSkin(), {this, &NameInputScreen::enter});
 }
@@ -48,6 +42,14 @@ void NameInputScreen::destroy()
 {
     _exitConfirm.withdraw();
     AbstractMobileScreen::destroy();
+}
+
+void NameInputScreen::readKey(const KeyEvent& event)
+{
+    const auto application = QZMobileApplication::getInstance();
+    const bool isCovered = application->popupView() || application->modalView();
+    if (event.code() == KeyEvent::Enter && !isCovered)
+        enter();
 }
 
 void NameInputScreen::enter()

@@ -6,6 +6,7 @@
 
 namespace aulivo {
 
+class KeyEvent;
 class QZLabel;
 class QZScrollPanel;
 class QZTextInput;
@@ -31,6 +32,7 @@ protected:
     virtual void exitConfirmSheetCloseHandler() = 0;  ///< the user wants to go back
 
 private:
+    void readKey(const KeyEvent& event);
     void enter();
     void enterBySettings();
     [[nodiscard]] double arrangeTexts();  ///< their height

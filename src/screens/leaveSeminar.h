@@ -8,7 +8,7 @@
 
 namespace aulivo {
 
-/// Tells the root that this screen has no further use for the live seminar: it shows what comes afterwards.
+/// Tells the root that this screen is through with the seminar or recording: it shows what comes afterwards.
 inline void exitFromLiveRoom(const std::shared_ptr<QZScreen>& screen,
                              const InternedName& how = SeminarNotificationNames::nExitFromLiveRoom)
 {

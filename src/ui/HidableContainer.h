@@ -14,6 +14,7 @@ public:
 
     virtual void show();
     void hide();  ///< now, also in force-show mode
+    void toggle() { isVisible() ? hide() : show(); }
     void delayedHide();
     void cancelDelayedHide();
     void setForceShowMode(bool force);  ///< true: it does not hide by itself

@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/settings/LiveDefine.h"
-#include "data/settings/OndemandDefine.h"
 #include "foundation/join/LiveLoginArgument.h"
 #include "foundation/join/LiveWhiteboardLoginArgument.h"
-#include "foundation/join/OndemandLoginArgument.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/encoding/Json.h"
 
@@ -57,15 +55,6 @@ TEST(LiveWhiteboardLoginArgument, namesTheModeThatFitsTheRole)
     logIn(R"({"isAudience": "0"})");
     EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann")["appMode"].toText(), u"AUDIENCE_OPTION_MODE"_s);
     EXPECT_EQ(LiveWhiteboardLoginArgument::createWith("Ann", "MOBILE")["appMode"].toText(), u"MOBILE"_s);
-}
-
-TEST(OndemandLoginArgument, tellsWhoWatchesWhat)
-{
-    OndemandDefine::createWithObject(json::parse(R"({"ondemandId": "o", "roomId": "r", "maxLimitPlayerLength": 5})"));
-    OndemandDefine::getInstance()->playerVersion = u"1.2"_s;
-    EXPECT_EQ(
-        json::write(OndemandLoginArgument::createWith("Ann")),
-        uR"({"maxLimitPlayerLength":5,"meetingKey":"o","roomKey":"r","tag":"","playerVersion":"1.2","uid":"Ann"})"_s);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ondemand/PlayedRecordingTest.h"
 #include "ondemand/join/LoginDocumentAction.h"
+#include "ondemand/join/OndemandLoginArgument.h"
+#include "runtime/encoding/Json.h"
 
 namespace aulivo {
 namespace {
@@ -57,6 +59,15 @@ TEST_F(LoginTest, isSilentOnceItWasStopped)
     login->forceStop();
     testing::letPass(100);
     EXPECT_TRUE(outcome.isEmpty());
+}
+
+TEST(OndemandLoginArgument, tellsWhoWatchesWhat)
+{
+    OndemandDefine::createWithObject(json::parse(R"({"ondemandId": "o", "roomId": "r", "maxLimitPlayerLength": 5})"));
+    OndemandDefine::getInstance()->playerVersion = u"1.2"_s;
+    EXPECT_EQ(
+        json::write(OndemandLoginArgument::createWith("Ann")),
+        uR"({"maxLimitPlayerLength":5,"meetingKey":"o","roomKey":"r","tag":"","playerVersion":"1.2","uid":"Ann"})"_s);
 }
 
 }  // namespace

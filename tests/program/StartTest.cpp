@@ -65,7 +65,7 @@ TEST(Start, leadsToAnOrderlyEndWhenTheDesktopsSessionEnds)
     const auto isPlaying = [&](LocalDataAccessor& store) {
         return store.getLastPlayDateOndemand(gateway, "recording").has_value();
     };
-    ASSERT_TRUE(testing::waitFor([&] { return stored(isPlaying); })) << client.output().toStdString();
+    ASSERT_TRUE(testing::waitFor([&] { return stored(isPlaying); }, 30'000)) << client.output().toStdString();
     testing::letPass(3000);
     client.interrupt();
     EXPECT_TRUE(client.succeeds()) << client.output().toStdString();

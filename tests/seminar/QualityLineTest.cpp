@@ -6,6 +6,7 @@
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
 #include "member/Member.h"
+#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/FlvReader.h"
 #include "runtime/media/PlayStream.h"
@@ -65,7 +66,8 @@ TEST(QualityLineTest, tellsTheCenterWhatItSent)
     member.join();
     ASSERT_TRUE(waitFor([&] { return member.isInRoom(); }));
 
-    LiveServerConnectionManager::relay()->calling("quazelCdnAddOrigin", {LiveCore::cdnOriginPath(), "film"});
+    LiveServerConnectionManager::relay()->calling("quazelCdnAddOrigin",
+                                                  {LiveRelayConfiguration::cdnOriginPath(), "film"});
     const auto presenter = make<VideoComponentModel>();
     VideoPlayModeManager::setPresenterVideoModel(presenter);
     const auto anna = make<UserData>();

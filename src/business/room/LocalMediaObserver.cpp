@@ -72,17 +72,16 @@ void LocalMediaObserver::noticeCamera()
 void LocalMediaObserver::noticeCameraMode()
 {
     if (const auto used = camera())
-        notice(u"noticeUpdateCameraMode"_s, {{u"captureSize"_s, u"%1x%2"_s.arg(used->width()).arg(used->height())},
+        notice(u"noticeUpdateCameraMode"_s, {{u"captureSize"_s, LocalCamera::getInstance()->captureSize()},
                                              {u"fps"_s, used->framesPerSecond()},
                                              {u"aspectRatio"_s, LocalCamera::getInstance()->aspect}});
 }
 
 void LocalMediaObserver::noticeCameraQuality()
 {
-    constexpr double bytesPerKilobit = 1024.0 / 8;
     if (const auto used = camera())
         notice(u"noticeUpdateCameraQuality"_s,
-               {{u"bitrate"_s, used->bandwidth() / bytesPerKilobit}, {u"quality"_s, used->quality()}});
+               {{u"bitrate"_s, LocalCamera::getInstance()->kbitPerSecond()}, {u"quality"_s, used->quality()}});
 }
 
 void LocalMediaObserver::noticeMicrophone()

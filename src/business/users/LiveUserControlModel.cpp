@@ -12,6 +12,7 @@
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "media/userStatusOrders.h"
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
@@ -60,12 +61,12 @@ void LiveUserControlModel::orderChangeAway(const Order& order)
 
 void LiveUserControlModel::orderChangeMicMute(const Order& order)
 {
-    tellCenter(u"changeMuteMode"_s, {order.toValue()});
+    userStatusOrders::changeMuteMode(order);
 }
 
 void LiveUserControlModel::orderChangeVideoOffMode(const Order& order)
 {
-    tellCenter(u"changeVideoOffMode"_s, {order.toValue()});
+    userStatusOrders::changeVideoOffMode(order);
 }
 
 void LiveUserControlModel::orderChangeAwayOfPresenter(const Order& order)

@@ -22,7 +22,6 @@ void CheckerConnectTestAction::initialize()
 
 void CheckerConnectTestAction::run()
 {
-    _isCanceledTest = _isReservedCancelTest = false;
     _remainingTimeCalcTimer->start();
     prepare<RtmpTestAction>(TestEvent::DID_FINISH_RTMP_CONNECT_TEST, RtmpTestAction::MAX_CHECK_DURATION_SEC,
                             &CheckerConnectTestAction::runHttpTest)
@@ -62,6 +61,7 @@ void CheckerConnectTestAction::streamingTestStarted(ConnectTesterActionEvent& ev
 
 void CheckerConnectTestAction::finish()
 {
+    _isOver = true;
     _remainingTimeCalcTimer->stop();
     dispatchEvent(make<TestEvent>(TestEvent::DID_FINISH_ALL_CONNECT_TEST));
 }
@@ -72,14 +72,16 @@ std::shared_ptr<Test> CheckerConnectTestAction::prepare(const QString& finishEve
     beginStep(maxDurationSec);
     const auto test = make<Test>();
     _test = test;
-    test->addEventListener(finishEvent, {this, [this, next](TestEvent& event) {
-                                             const bool isLast = _streamingTest != nullptr;
-                                             releaseTest();
-                                             dispatchEvent(share(&event));
-                                             if (isLast || !_isCanceledTest)
-                                                 (this->*next)();
-                                         }});
+    test->addEventListener(finishEvent, {this, [this, next](TestEvent& event) { testFinished(event, next); }});
     return test;
+}
+
+void CheckerConnectTestAction::testFinished(TestEvent& event, Step next)
+{
+    releaseTest();
+    dispatchEvent(share(&event));
+    if (!_isOver)  // whoever heard of the result may have ended the check
+        (this->*next)();
 }
 
 void CheckerConnectTestAction::releaseTest()
@@ -95,9 +97,8 @@ void CheckerConnectTestAction::releaseTest()
 
 void CheckerConnectTestAction::finishTest(bool isForce)
 {
-    _isCanceledTest = isForce;
     _isReservedCancelTest = !isForce;
-    if (const auto test = _streamingTest)
+    if (const auto test = _streamingTest)  // the last one: the check ends with it
         test->finishTest(StreamingTestAction::RANK_BY_COUNTS, isForce ? QString() : CheckerUtil::CAUSE_DEACTIVE);
     else if (isForce)
         finish();
@@ -105,7 +106,7 @@ void CheckerConnectTestAction::finishTest(bool isForce)
 
 void CheckerConnectTestAction::destroy()
 {
-    _isCanceledTest = true;
+    _isOver = true;
     _remainingTimeCalcTimer->stop();
     releaseTest();
     CheckerCommonTestAction::destroy();

@@ -32,6 +32,7 @@ private:
 
     template <class Test>
     std::shared_ptr<Test> prepare(const QString& finishEvent, int maxDurationSec, Step next);
+    void testFinished(ConnectTesterActionEvent& event, Step next);
     void releaseTest();
     void beginStep(int maxDurationSec);
     void tellProgress();
@@ -39,8 +40,8 @@ private:
 
     std::shared_ptr<CheckerCommonTestAction> _test;       // the running one
     std::shared_ptr<StreamingTestAction> _streamingTest;  // the same, when it is this one
-    bool _isCanceledTest = false;
     bool _isReservedCancelTest = false;
+    bool _isOver = false;  // no further test begins
 
     std::shared_ptr<Timer> _remainingTimeCalcTimer = make<Timer>(REMAINING_TIME_CHECK_DURATION_MSEC);
     int _passedStepsSec = 0;  // what they might have taken

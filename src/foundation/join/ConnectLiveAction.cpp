@@ -1,16 +1,14 @@
 #include "foundation/join/ConnectLiveAction.h"
 
 #include "core/DebugTrace.h"
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveErrorEvent.h"
-#include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/join/LiveWhiteboardLoginArgument.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
 #include "foundation/messages/LiveNetConnectionEventListener.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
-#include "net/ProtocolListParser.h"
 #include "net/relay/LiveRelayConfiguration.h"
 #include "runtime/object/Singletons.h"
 
@@ -46,11 +44,6 @@ void trace(const QString& text)
     DebugTrace::sendLog(u"[ConnectLiveAction] "_s + text);
 }
 
-void post(InternedName notification, const Value& object)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
-}
-
 QString modeIn(const Value& loginArgument)
 {
     const Value mode = loginArgument["applicationMode"];
@@ -70,63 +63,22 @@ QString modeOnCenter(const Value& loginArgument)
 
 void ConnectLiveAction::run(const Value& loginArgument)
 {
-    if (_isRunning)
+    if (!start(Notices::nWillStartConnectLiveAction))
         return;
-    _isRunning = true;
     _loginArgument = loginArgument;
-    post(Notices::nWillStartConnectLiveAction, share(this));
     lastJoin().loginArgument = loginArgument;
     trace(u"startCheckProtocol"_s);
-    race(LiveDefine::getInstance()->centerServerAddress(), &ConnectLiveAction::centerFound,
-         &ConnectLiveAction::centerNotFound);
+    race(LiveDefine::getInstance()->centerServerAddress(), {this, &ConnectLiveAction::centerFound},
+         {this, &ConnectLiveAction::centerNotFound});
 }
 
 void ConnectLiveAction::destroy()
 {
-    _isRunning = false;
-    if (_connector)
-        _connector->destroy();
+    ConnectingAction::destroy();
     forgetCalls();
 }
 
-/// False when the join was cancelled: then that has been told.
-bool ConnectLiveAction::goesOn()
-{
-    if (_isRunning)
-        return true;
-    dispatchEvent(make<Done>(Done::DID_CANCEL_CONNECT_SEMINAR));
-    destroy();
-    return false;
-}
-
-bool ConnectLiveAction::passed(const QString& eventType, InternedName notification)
-{
-    if (!goesOn())
-        return false;
-    dispatchEvent(make<Done>(eventType));
-    post(notification, share(this));
-    return goesOn();  // listeners may have had enough
-}
-
-void ConnectLiveAction::failed(const QString& eventType, std::uint32_t reason, InternedName notification,
-                               const Value& object)
-{
-    dispatchEvent(make<Failed>(eventType, reason));
-    post(notification, object);
-    _isRunning = false;
-}
-
 // Ways to the servers
-
-void ConnectLiveAction::race(const QString& host, Raced won, Raced lost)
-{
-    const auto define = LiveDefine::getInstance();
-    _race = make<ProtocolCheckAction>(host, define->seminarId(),
-                                      ProtocolListParser::getProtocolTypeList(define->protocolList()));
-    _race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX, {this, won});
-    _race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR, {this, lost});
-    _race->run();
-}
 
 void ConnectLiveAction::centerFound(ProtocolCheckActionEvent& way)
 {
@@ -139,8 +91,8 @@ void ConnectLiveAction::centerFound(ProtocolCheckActionEvent& way)
     if (define->whiteBoardServerAddress() == host)
         return whiteboardFound(way);
     _reached.push_back(share(&way));
-    race(define->whiteBoardServerAddress(), &ConnectLiveAction::whiteboardFound,
-         &ConnectLiveAction::whiteboardNotFound);
+    race(define->whiteBoardServerAddress(), {this, &ConnectLiveAction::whiteboardFound},
+         {this, &ConnectLiveAction::whiteboardNotFound});
 }
 
 void ConnectLiveAction::whiteboardFound(ProtocolCheckActionEvent& way)
@@ -154,12 +106,12 @@ void ConnectLiveAction::whiteboardFound(ProtocolCheckActionEvent& way)
         connectToCenterServer();
 }
 
-void ConnectLiveAction::centerNotFound(ProtocolCheckActionEvent& /*event*/)
+void ConnectLiveAction::centerNotFound()
 {
     failed(Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, 0, Notices::nDidErrorCheckProtocolToCenterServer, share(this));
 }
 
-void ConnectLiveAction::whiteboardNotFound(ProtocolCheckActionEvent& /*event*/)
+void ConnectLiveAction::whiteboardNotFound()
 {
     failed(Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER, 0, Notices::nDidErrorCheckProtocolToWhiteboardServer,
            share(this));
@@ -171,9 +123,9 @@ void ConnectLiveAction::connect(const Server& server, const QString& uri, Connec
                                 Next next)
 {
     trace(u"connectTo"_s + server.name);
-    _connector = make<ConnectServerAction>();
-    await(*_connector, server, next);
-    const auto manager = _connector->connect(server.id, uri, std::move(arguments));
+    const auto connector = makeConnector();
+    await(*connector, server, next);
+    const auto manager = connector->connect(server.id, uri, std::move(arguments));
     // Before the server can say anything
     _calls = make<LiveNetConnectionEventListener>(manager);
     LiveRemoteEventDispatcher::getInstance()->addNetConnectionEventListener(_calls);
@@ -291,7 +243,7 @@ void ConnectLiveAction::completeLoginSeminar()
     dispatchEvent(make<Done>(Done::DID_COMPLETE_CONNECT_SEMINAR, _loginArgument));
     if (!goesOn())
         return;
-    post(Notices::nDidEndConnectLiveAction, _loginArgument);
+    postNotification(Notices::nDidEndConnectLiveAction, _loginArgument);
     destroy();
 }
 

@@ -6,7 +6,7 @@
 
 namespace aulivo {
 
-const ConnectOnDemandAction::Server& ConnectLiveFMLEManagerServerAction::server()
+const ConnectExtraServerAction::Server& ConnectLiveFMLEManagerServerAction::server()
 {
     using Notices = SeminarSDKNotificationNames;
     static const Server server = {

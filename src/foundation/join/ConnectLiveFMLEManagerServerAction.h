@@ -1,15 +1,15 @@
 #pragma once
 
-#include "foundation/join/ConnectOnDemandAction.h"
+#include "foundation/join/ConnectExtraServerAction.h"
 
 namespace aulivo {
 
 /// Connects the server through which hosts control external encoders.
-class ConnectLiveFMLEManagerServerAction final : public ConnectOnDemandAction {
+class ConnectLiveFMLEManagerServerAction final : public ConnectExtraServerAction {
 public:
-    ConnectLiveFMLEManagerServerAction() : ConnectOnDemandAction(server()) {}
+    ConnectLiveFMLEManagerServerAction() : ConnectExtraServerAction(server()) {}
 
-    void run() { start(); }
+    void run() { startWith(); }
 
 private:
     static const Server& server();

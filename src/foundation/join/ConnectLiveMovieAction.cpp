@@ -1,7 +1,7 @@
 #include "foundation/join/ConnectLiveMovieAction.h"
 
 #include "core/DebugTrace.h"
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/SeminarSDKNotificationNames.h"
@@ -13,16 +13,6 @@ namespace aulivo {
 namespace {
 
 using Notices = SeminarSDKNotificationNames;
-
-void post(InternedName notification, const Value& object)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, object);
-}
-
-void startAnew(Timer& timer)
-{
-    timer.restart();
-}
 
 }  // namespace
 
@@ -40,8 +30,9 @@ void ConnectLiveMovieAction::run()
     if (_running)
         return;
     _running = true;
+    constexpr bool onlyOfRelays = true;
     if (_ways.empty())
-        _ways = ProtocolListParser::getProtocolTypeList(LiveDefine::getInstance()->protocolList(), true);
+        _ways = ProtocolListParser::getProtocolTypeList(LiveDefine::getInstance()->protocolList(), onlyOfRelays);
     _untried = _ways.size();
     connect();
 }
@@ -56,12 +47,12 @@ void ConnectLiveMovieAction::destroy()
 
 void ConnectLiveMovieAction::connect()
 {
-    post(Notices::nWillStartConnectLiveMovieServerAction, share(this));
+    postNotification(Notices::nWillStartConnectLiveMovieServerAction, share(this));
     const auto define = LiveDefine::getInstance();
     const QString uri =
         _ways.front().uri(define->movieFmsAddress(), define->movieApplicationName(), define->movieInstanceName());
     DebugTrace::sendLog(u"[ConnectLiveMovieAction] serverURL="_s + uri);
-    startAnew(*_timeout);
+    _timeout->restart();
     _connector->connect(ConnectionType::MOVIE, uri, {nullptr, true});
 }
 
@@ -69,8 +60,8 @@ void ConnectLiveMovieAction::connected()
 {
     destroy();
     dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_MOVIE_SERVER));
-    post(Notices::nDidConnectToMovieServer, share(this));
-    post(Notices::nDidEndConnectLiveMovieServerAction, MyUserData::getInstance()->pid);
+    postNotification(Notices::nDidConnectToMovieServer, share(this));
+    postNotification(Notices::nDidEndConnectLiveMovieServerAction, MyUserData::getInstance()->pid);
 }
 
 void ConnectLiveMovieAction::timedOut()
@@ -85,10 +76,10 @@ void ConnectLiveMovieAction::failed(std::uint32_t reason)
     _timeout->stop();
     std::ranges::rotate(_ways, _ways.begin() + 1);
     if (--_untried > 0)
-        return startAnew(*_retry);
+        return _retry->restart();
     _running = false;
     dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_MOVIE_SERVER, reason));
-    post(Notices::nDidErrorConnectToMovieServer, reason);
+    postNotification(Notices::nDidErrorConnectToMovieServer, reason);
 }
 
 }  // namespace aulivo

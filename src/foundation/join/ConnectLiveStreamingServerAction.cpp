@@ -7,7 +7,7 @@
 
 namespace aulivo {
 
-const ConnectOnDemandAction::Server& ConnectLiveStreamingServerAction::server()
+const ConnectExtraServerAction::Server& ConnectLiveStreamingServerAction::server()
 {
     using Notices = SeminarSDKNotificationNames;
     static const Server server = {

@@ -1,16 +1,19 @@
 #pragma once
 
-#include "foundation/join/ConnectOnDemandAction.h"
+#include "foundation/join/ConnectExtraServerAction.h"
 
 namespace aulivo {
 
 /// Connects the server that takes the streams of this device.
-class ConnectLiveStreamingServerAction final : public ConnectOnDemandAction {
+class ConnectLiveStreamingServerAction final : public ConnectExtraServerAction {
 public:
-    ConnectLiveStreamingServerAction() : ConnectOnDemandAction(server()) {}
+    ConnectLiveStreamingServerAction() : ConnectExtraServerAction(server()) {}
 
     /// Goes straight to the given address, or looks for a way first.
-    void run(bool skipProtocolCheck = false, const QString& url = {}) { start(skipProtocolCheck ? url : QString()); }
+    void run(bool skipProtocolCheck = false, const QString& url = {})
+    {
+        startWith(skipProtocolCheck ? url : QString());
+    }
 
 private:
     static const Server& server();

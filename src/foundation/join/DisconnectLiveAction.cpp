@@ -1,6 +1,6 @@
 #include "foundation/join/DisconnectLiveAction.h"
 
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/DisconnectLiveEvent.h"
@@ -36,11 +36,6 @@ const std::vector<Server>& servers()
     return servers;
 }
 
-void post(InternedName notification, const std::shared_ptr<DisconnectLiveAction>& action)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, action);
-}
-
 void clearRoom()
 {
     const auto room = LiveRoomDataManager::getInstance();
@@ -70,9 +65,11 @@ bool DisconnectLiveAction::isAnyServerConnected()
 void DisconnectLiveAction::run()
 {
     _self = share(this);
-    post(Notices::nWillDisconnectSeminar, _self);
+    const bool wasOnAir = LiveServerConnectionManager::streaming()->isConnected();
+    postNotification(Notices::nWillDisconnectSeminar, _self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::WILL_START_DISCONNECT_SEMINAR));
     silenceServers();
+    endOwnStream(wasOnAir);
     closeConnections();
 }
 
@@ -82,11 +79,16 @@ void DisconnectLiveAction::silenceServers()
     LiveCommunicationStreamListener::getInstance()->destroy();
     LiveCommunicationStream::emptyStreams();
     ConnectLiveRelayServerAction::destroyRunning();
+}
+
+void DisconnectLiveAction::endOwnStream(bool wasOnAir)
+{
     const auto me = MyUserData::getInstance();
     if (me->asHost())
         return HostPublishStream::getInstance()->unpublish();
     me->audienceRandomPlay.set(false);  // a speaker's turn has ended with the list of users
-    make<DisconnectLiveStreamingServerAction>()->run();
+    if (!wasOnAir)                      // else the end of the turn has closed the connection
+        make<DisconnectLiveStreamingServerAction>()->run();
 }
 
 void DisconnectLiveAction::closeConnections()
@@ -117,7 +119,7 @@ void DisconnectLiveAction::didClose(Event& event)
     const Manager manager = *closed;
     _waiting.erase(closed);
     manager->removeEventListenersOf(this);
-    post(std::ranges::find(servers(), manager->id(), &Server::id)->nDidDisconnect, _self);
+    postNotification(std::ranges::find(servers(), manager->id(), &Server::id)->nDidDisconnect, _self);
     if (_waiting.empty())
         complete();
 }
@@ -128,7 +130,7 @@ void DisconnectLiveAction::complete()
     LiveServerConnectionManager::center()->destroy();
     LiveServerConnectionManager::whiteboard()->destroy();
     const auto self = std::exchange(_self, nullptr);
-    post(Notices::nDidDisconnectSeminar, self);
+    postNotification(Notices::nDidDisconnectSeminar, self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR));
 }
 

@@ -1,7 +1,7 @@
 #include "foundation/join/DisconnectLiveStreamingServerAction.h"
 
 #include "core/DebugTrace.h"
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "net/LiveServerConnectionManager.h"
 
@@ -11,8 +11,7 @@ void DisconnectLiveStreamingServerAction::run()
 {
     LiveServerConnectionManager::streaming()->close();
     DebugTrace::sendLog(u"[DisconnectLiveStreamingServerAction] CompleteDisconnectFromStreamingServer"_s);
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
-        SeminarSDKNotificationNames::nDidDisconnectFromStreamingServer, share(this));
+    postNotification(SeminarSDKNotificationNames::nDidDisconnectFromStreamingServer, share(this));
 }
 
 }  // namespace aulivo

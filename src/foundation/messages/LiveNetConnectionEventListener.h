@@ -15,7 +15,7 @@ public:
     }
 
     void destroy();
-
+    /// Nobody reads it yet.
     [[nodiscard]] const std::shared_ptr<LiveServerConnectionManager>& connectionManager() const { return _manager; }
 
 protected:

@@ -232,38 +232,41 @@ void UserList::makeSpeakerReady(const Status& status)
 void UserList::followModes()
 {
     using E = RemoteEvent;
-    using Room = LiveRoomDataManager;
     using Mode = UserData::Property<bool> UserData::*;
 
-    const auto namedUser = [this](Mode mode) {
-        return [=, this](const ModeChange& change) {
-            for (const User& user : {presenter(), speaker()}) {
-                if (user && user->pid == change.pid)
-                    (*user.*mode).set(change.mode);
-            }
-        };
+    const auto setForNamed = [this](Mode mode, const ModeChange& change) {
+        for (const User& user : {presenter(), speaker()}) {
+            if (user && user->pid == change.pid)
+                (*user.*mode).set(change.mode);
+        }
     };
-    followMode(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE, namedUser(&UserData::isAVOffMode));
-    followMode(this, E::UPDATE_MUTE, namedUser(&UserData::isAudioOffMode));
+    followMode(this, E::WILL_UPDATE_AV_OFF_MODE, E::UPDATE_AV_OFF_MODE,
+               [=](const ModeChange& change) { setForNamed(&UserData::isAVOffMode, change); });
+    followMode(this, E::UPDATE_MUTE, [=](const ModeChange& change) { setForNamed(&UserData::isAudioOffMode, change); });
     followMode(this, E::WILL_UPDATE_VIDEO_OFF_MODE, E::UPDATE_VIDEO_OFF_MODE, [this](const ModeChange& change) {
         if (isPresentSpeaker() && speaker()->pid == change.pid)
             speaker()->isVideoOffMode.set(change.mode);
     });
 
     // These are the room's, whoever presents.
-    const auto presentation = [this](Mode ofUser, Room::Property<bool> Room::* ofRoom) {
-        return [=, this](const ModeChange& change) {
-            if (isPresentPresenter())
-                (*presenter().*ofUser).set(change.mode);
-            (*Room::getInstance().*ofRoom).set(change.mode);
-        };
+    const auto room = [] { return LiveRoomDataManager::getInstance(); };
+    const auto setForPresenter = [this](Mode mode, bool isOn) {
+        if (isPresentPresenter())
+            (*presenter().*mode).set(isOn);
     };
     followMode(this, E::WILL_UPDATE_AV_OFF_MODE_OF_PRESENTER, E::UPDATE_AV_OFF_MODE_OF_PRESENTER,
-               presentation(&UserData::isAVOffMode, &Room::disabledPresenterAV));
-    followMode(this, E::WILL_UPDATE_AUDIO_SEMINAR_MODE, E::UPDATE_AUDIO_SEMINAR_MODE,
-               presentation(&UserData::isVideoOffMode, &Room::audioSeminarMode));
-    followMode(this, E::UPDATE_AUDIO_OFF_MODE_OF_PRESENTER,
-               presentation(&UserData::isAudioOffMode, &Room::disabledPresenterAudio));
+               [=](const ModeChange& change) {
+                   setForPresenter(&UserData::isAVOffMode, change.mode);
+                   room()->disabledPresenterAV.set(change.mode);
+               });
+    followMode(this, E::WILL_UPDATE_AUDIO_SEMINAR_MODE, E::UPDATE_AUDIO_SEMINAR_MODE, [=](const ModeChange& change) {
+        setForPresenter(&UserData::isVideoOffMode, change.mode);
+        room()->audioSeminarMode.set(change.mode);
+    });
+    followMode(this, E::UPDATE_AUDIO_OFF_MODE_OF_PRESENTER, [=](const ModeChange& change) {
+        setForPresenter(&UserData::isAudioOffMode, change.mode);
+        room()->disabledPresenterAudio.set(change.mode);
+    });
 }
 
 }  // namespace aulivo

@@ -25,7 +25,7 @@ public:
     [[nodiscard]] bool isPresentPresenter() const { return _presenter.user != nullptr; }
     [[nodiscard]] const User& presenter() const { return _presenter.user; }  ///< or none
     [[nodiscard]] User readyPresenter() const;                               ///< a new record; empty without one
-    [[nodiscard]] const Status& readyPresenterRemoteData() const { return _readyPresenter; }
+    [[nodiscard]] const Status& readyPresenterRemoteData() const { return _readyPresenter; }  ///< nobody reads it yet
     [[nodiscard]] bool isPresentSpeaker() const { return _speaker.user != nullptr; }
     [[nodiscard]] const User& speaker() const { return _speaker.user; }  ///< or none
     [[nodiscard]] const User& readySpeaker() const { return _readySpeaker; }

@@ -31,9 +31,10 @@ Value AudienceLocalDeviceInfo::cameraNameObject()
 
 Value AudienceLocalDeviceInfo::cameraModeObject()
 {
-    return Value::record({{u"captureSize"_s, captureSize()},
+    const auto camera = LocalCamera::getInstance();
+    return Value::record({{u"captureSize"_s, camera->captureSize()},
                           {u"fps"_s, LiveDefine::getInstance()->defaultFPS()},
-                          {u"aspectRatio"_s, LocalCamera::getInstance()->aspect}});
+                          {u"aspectRatio"_s, camera->aspect}});
 }
 
 Value AudienceLocalDeviceInfo::cameraQualityObject()

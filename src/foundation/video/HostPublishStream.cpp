@@ -98,12 +98,13 @@ void HostPublishStream::publish(bool useH264, const QString& publishName)
         _isPublishAwaited = true;
         return;
     }
-    const auto camera = LocalCamera::getInstance()->camera();
+    const auto selection = LocalCamera::getInstance();
+    const auto camera = selection->camera();
     const QString name = publishName.isEmpty() ? MyUserData::getInstance()->pid : publishName;
+    const QString codec =
+        useH264 ? StreamingConsts::PUBLISHING_VIDEO_CODEC_H264 : StreamingConsts::PUBLISHING_VIDEO_CODEC_H263;
     const QString nameWithQuery = name + u'?' +
-                                  publishQuery(useH264 ? StreamingConsts::PUBLISHING_VIDEO_CODEC_H264
-                                                       : StreamingConsts::PUBLISHING_VIDEO_CODEC_H263,
-                                               camera ? camera->bandwidth() * 8 / 1024.0 : 0,
+                                  publishQuery(codec, selection->kbitPerSecond(),
                                                camera ? camera->framesPerSecond() : 0, enabledAttachingMicrophone());
     trace(nameWithQuery);
     _isPublishing = true;

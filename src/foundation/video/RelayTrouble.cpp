@@ -54,7 +54,7 @@ void RelayTrouble::didReceiveRecommendedEdges(RemoteEvent& event)
     if (LiveRelayConfiguration::getInstance()->useCustom())
         _core.startRefreshStreams();
     else
-        applyCdnTroubleInfo(info->replyRetryFailure());
+        applyCdnTroubleInfo(info->replyRetryFailure() ? Occasion::RefreshDidNotHelp : Occasion::Trouble);
 }
 
 void RelayTrouble::didClearDeprecatedEdges()
@@ -62,7 +62,7 @@ void RelayTrouble::didClearDeprecatedEdges()
     const auto self = share(this);
     _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE));
     trace(u"didAcceptNoticeClearDeprecatedEdge change Edge-server None Recommended"_s);
-    applyCdnTroubleInfo(false, true);
+    applyCdnTroubleInfo(Occasion::AllEdgesAreSound);
 }
 
 /// Not at once: others still hear of the change.
@@ -72,28 +72,28 @@ void RelayTrouble::didChangeRelayServer(const Notification& /*notification*/)
         Schedule::instance().after(0, postponed);
 }
 
-void RelayTrouble::applyCdnTroubleInfo(bool forEFO, bool allOpenEdgeMode)
+void RelayTrouble::applyCdnTroubleInfo(Occasion occasion)
 {
     if (LiveRoomDataManager::getInstance()->logined() && Change::isAnyRunning()) {
-        _postponed = Callback<void()>(this, [=, this] { applyCdnTroubleInfo(forEFO, allOpenEdgeMode); });
+        _postponed = Callback<void()>(this, [=, this] { applyCdnTroubleInfo(occasion); });
         return;
     }
     const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
     const bool hasTrouble = info && info->hasTrouble() && !LiveRelayConfiguration::getInstance()->useCustom();
     if (!MyUserData::getInstance()->asAudience() || !LiveServerConnectionManager::relay()->isConnected() ||
-        !(hasTrouble || allOpenEdgeMode))
+        !(hasTrouble || occasion == Occasion::AllEdgesAreSound))
         return;
-    const std::uint32_t cause = causeToChange(forEFO, allOpenEdgeMode);
+    const std::uint32_t cause = prepareChange(occasion);
     if (cause == Change::CAUSE_NORMAL_CONNECTION)
         return;
     const auto change = make<Change>();
     change->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &RelayTrouble::didFailToChange});
     change->addEventListener(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
                              {this, [this](ConnectLiveErrorEvent& event) { _core.connectFailed(event); }});
-    change->run(static_cast<Change::Cause>(cause), forEFO);
+    change->run(static_cast<Change::Cause>(cause), occasion == Occasion::RefreshDidNotHelp);
 }
 
-std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) const
+std::uint32_t RelayTrouble::prepareChange(Occasion occasion) const
 {
     const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
     const auto relay = LiveRelayConfiguration::getInstance();
@@ -103,7 +103,8 @@ std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) con
         relay->setUsePrimary(false);
         return Change::CAUSE_CHANGE_CDN;
     }
-    if (!wantsSecondary && !relay->usePrimary() && !relay->notAvailableSecondary() && forEFO) {
+    if (!wantsSecondary && !relay->usePrimary() && !relay->notAvailableSecondary() &&
+        occasion == Occasion::RefreshDidNotHelp) {
         trace(u"change to Primary CDN From Secondary CDN"_s);
         relay->setUsePrimary(true);
         return Change::CAUSE_CHANGE_CDN_TO_PRIMARY;
@@ -115,9 +116,9 @@ std::uint32_t RelayTrouble::causeToChange(bool forEFO, bool allOpenEdgeMode) con
     if (relay->isDeprecated(edge)) {
         trace(u"change Edge-server"_s);
         ClientEventLogger::submit(LiveClientEventNames::WARNING_MATCH_DEPRECATED_EDGE, edge);
-    } else if (forEFO) {
+    } else if (occasion == Occasion::RefreshDidNotHelp) {
         ClientEventLogger::submit(LiveClientEventNames::EFO_DID_RECEIVED_NEW_EDGE_IP);
-    } else if (allOpenEdgeMode) {
+    } else if (occasion == Occasion::AllEdgesAreSound) {
         ClientEventLogger::submit(LiveClientEventNames::EFO_ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE);
     } else {
         return Change::CAUSE_NORMAL_CONNECTION;

@@ -14,7 +14,7 @@ class RelayTrouble final : public Object {
 public:
     explicit RelayTrouble(LiveCore& core) : _core(core) {}
 
-    void didJoin() { applyCdnTroubleInfo(); }
+    void didJoin() { applyCdnTroubleInfo(Occasion::Trouble); }
     void didFailToChange();  ///< to another relay: the seminar can't go on without one
     void destroy();
 
@@ -22,13 +22,18 @@ protected:
     void initialize() override;
 
 private:
+    enum class Occasion {
+        Trouble,            ///< the service says which edges misbehave
+        RefreshDidNotHelp,  ///< it answers this client, whose streams were refreshed in vain
+        AllEdgesAreSound,   ///< again
+    };
+
     void didReceiveRecommendedEdges(RemoteEvent& event);
     void didClearDeprecatedEdges();
     void didChangeRelayServer(const Notification& notification);
 
-    /// `forEFO`: the service answers that a refresh has not helped. `allOpenEdgeMode`: all edges are sound again.
-    void applyCdnTroubleInfo(bool forEFO = false, bool allOpenEdgeMode = false);
-    [[nodiscard]] std::uint32_t causeToChange(bool forEFO, bool allOpenEdgeMode) const;  ///< 0: none
+    void applyCdnTroubleInfo(Occasion occasion);
+    [[nodiscard]] std::uint32_t prepareChange(Occasion occasion) const;  ///< its cause; 0: nothing changes
 
     LiveCore& _core;
     std::function<void()> _postponed;  // what came while the relay was being changed

@@ -88,7 +88,7 @@ void StreamObserver::bufferFilled()
 {
     _startTimer->stop();
     _prePlayDelay = (clock::uptimeMs() - std::max<double>(_startedMs, _stream->arrivesSinceMs())) / 1000;
-    _hasBeenFull = true;
+    _maySample = true;
     beginSampling();
     _stream->removeEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
     didBufferFull();
@@ -99,7 +99,7 @@ void StreamObserver::startTimedOut()
     if (_isObserving)
         dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_FAILED_START, _streamName));
     else
-        _hasBeenFull = true;
+        _maySample = true;
 }
 
 double StreamObserver::delaySecCauseBuffer() const
@@ -114,7 +114,7 @@ double StreamObserver::delaySecCauseBuffer() const
 
 void StreamObserver::beginSampling()
 {
-    if (!_hasBeenFull || !_isObserving)
+    if (!_maySample || !_isObserving)
         return;
     _sampleTimer->start();
     calibrate();

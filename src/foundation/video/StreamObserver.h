@@ -63,7 +63,7 @@ private:
     double _startTimeout;
 
     bool _isObserving = false;
-    bool _hasBeenFull = false;
+    bool _maySample = false;  // the buffer was filled, or had its time to do so while nobody observed
     double _startedMs = 0;
     std::optional<double> _prePlayDelay;
     std::shared_ptr<Timer> _startTimer;

@@ -19,7 +19,7 @@ QString publishQuery(const QString& videoCodec, double kbitPerSecond, double fra
         add("bitrate", kbitPerSecond);
         add("quality", camera->quality());
         add("fps", framesPerSecond);
-        add("captureSize", captureSize());
+        add("captureSize", selection->captureSize());
         add("cameraName", percent::encodeStreamName(camera->name()));
         add("aspectRatio", selection->aspect);
     }
@@ -28,12 +28,6 @@ QString publishQuery(const QString& videoCodec, double kbitPerSecond, double fra
         add("micName", percent::encodeStreamName(microphone->name()));
     }
     return query;
-}
-
-QString captureSize()
-{
-    const auto camera = LocalCamera::getInstance()->camera();
-    return camera ? u"%1x%2"_s.arg(camera->width()).arg(camera->height()) : QString();
 }
 
 }  // namespace aulivo

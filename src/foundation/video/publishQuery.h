@@ -9,7 +9,4 @@ namespace aulivo {
 [[nodiscard]] QString publishQuery(const QString& videoCodec, double kbitPerSecond, double framesPerSecond,
                                    bool withMicrophone = true);
 
-/// Of the chosen camera, as in "320x240".
-[[nodiscard]] QString captureSize();
-
 }  // namespace aulivo

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/DebugTrace.h"
-#include "core/NotificationCenter.h"
+#include "core/postNotification.h"
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/ConnectLiveEvent.h"
 #include "data/LiveClientEventNames.h"
@@ -42,11 +42,6 @@ std::shared_ptr<LiveRelayConfiguration> configuration()
 void trace(const QString& text)
 {
     DebugTrace::sendLog(u"[ConnectLiveRelayServerAction] "_s + text);
-}
-
-void post(InternedName notification)
-{
-    NotificationCenter::getDefaultCenter()->postNotificationByNameObject(notification, {});
 }
 
 bool isDottedNumber(const QString& address)
@@ -112,7 +107,7 @@ void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
             trace(u"My cdn-edge-IP matches a trouble-edge-IP. It will reconnect by recommended-edge-IP:"_s + edge->ip);
         }
     }
-    post(SeminarSDKNotificationNames::nWillChangeRelayServer);
+    postNotification(SeminarSDKNotificationNames::nWillChangeRelayServer);
     relay->close();
     if (isRunning())  // who heard of the close may have left the seminar
         startPass();
@@ -285,7 +280,7 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
     configuration()->setCustomRelay(isCustom ? host : QString());
 
     dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER));
-    post(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
+    postNotification(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
     if (!isRunning())
         return;
     const Value limits = Value::record({{u"maxQueueBytes"_s, define->quazelRelayMaxQueueBytesThreshold()},
@@ -340,7 +335,7 @@ void ConnectLiveRelayServerAction::succeeded()
         return;
     trace(u"completeConnectRelay"_s);
     stop();
-    post(SeminarSDKNotificationNames::nDidChangeRelayServer);
+    postNotification(SeminarSDKNotificationNames::nDidChangeRelayServer);
     dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::DID_CONNECT));
 }
 

@@ -13,7 +13,7 @@ public:
     using Edges = std::vector<LiveCdnEdgeInfo>;
 
     [[nodiscard]] static std::shared_ptr<LiveCdnTroubleInfo> create(const Value& data);  ///< none for no data
-    [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> clone() const;  ///< answers no report, whatever this one does
+    [[nodiscard]] std::shared_ptr<LiveCdnTroubleInfo> clone() const;  ///< that answers no report; nobody asks yet
 
     bool useSecondary = false;
     Edges deprecatedEdges;

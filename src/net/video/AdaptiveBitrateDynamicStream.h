@@ -9,9 +9,9 @@ namespace aulivo {
 
 class StatusEvent;
 
-/// Plays a recorded video and changes over between its variants without interruption, as bandwidth, buffer and dropped
-/// frames call for. In manual mode only its owner changes them. Dispatches AdaptiveBitrateDynamicStreamEvents.
-/// To be made anew for each video; a closed one doesn't play again.
+/// Plays a recorded video and chooses its bitrate: changes over between the variants that the server holds, without
+/// interruption, as bandwidth, buffer and dropped frames call for. In manual mode only its owner changes them.
+/// Dispatches AdaptiveBitrateDynamicStreamEvents. To be made anew for each video; a closed one doesn't play again.
 class AdaptiveBitrateDynamicStream final : public PlayStream {
 public:
     using Item = AdaptiveBitrateDynamicStreamItem;
@@ -28,12 +28,12 @@ public:
 
     // While the stream is still changing over, these do nothing; with `forceMode` they wait for the end of that
     void switchToStreamResolution(double resolution, bool forceMode = false);  ///< or the next lower one
-    void switchToStreamRate(double rate, bool forceMode = false);              ///< or the next lower one
+    void switchToStreamRate(double rate, bool forceMode = false);  ///< or the next lower one; nobody calls it yet
     void switchToLowest(bool forceMode = true);
 
     void manualSwitchMode(bool manual);
     [[nodiscard]] bool getManualSwitchMode() const { return _isManual; }
-    void setBandwidthLimit(int kbitPerSecond) { _bandwidthLimit = kbitPerSecond; }  ///< below 0: none
+    void setBandwidthLimit(int kbitPerSecond) { _bandwidthLimit = kbitPerSecond; }  ///< below 0: none; not used yet
     [[nodiscard]] double upperLimitResolution() const { return _upperLimitResolution; }
     void setUpperLimitResolution(double resolution) { _upperLimitResolution = resolution; }  ///< 0: none
 
@@ -54,6 +54,7 @@ private:
         double atMs = 0;
     };
 
+    // What the server and the buffer tell
     void followStatus(StatusEvent& event);
     void emptied();
     void changedOver();
@@ -61,6 +62,7 @@ private:
     void expectNewPosition();
     void stopTimers();
 
+    // Measuring and deciding
     void monitor();
     void measureBandwidth();
     void decide();
@@ -69,6 +71,7 @@ private:
     void climb();
     void raiseBuffer();
 
+    // Which variant
     template <class Predicate>
     [[nodiscard]] std::optional<Index> highest(Predicate fits) const;
     [[nodiscard]] std::optional<Index> upToResolution(double resolution) const;
@@ -79,6 +82,7 @@ private:
     [[nodiscard]] const Item::Variant& variant() const;
     [[nodiscard]] PlayRange range() const { return PlayRange::recorded(_item.start, _item.len); }
 
+    // Changing over
     void request(Index index, bool forceMode);
     bool switchTo(Index index);
     void tell(const QString& event);

@@ -6,7 +6,8 @@
 
 namespace aulivo {
 
-/// Plays the present entry of its playlist, whatever name it is asked for, and leaves the choice to its switcher.
+/// A live stream of several bitrates. Plays the present entry of its playlist, whatever name it is asked for, and
+/// leaves the choice to its switcher.
 template <std::derived_from<PlayStream> Stream>
 class MultiBitrateStream final : public Stream, public IDynamicStream {
 public:

@@ -4,7 +4,7 @@
 
 namespace aulivo {
 
-/// What a stream of several bitrates tells of its changes.
+/// What a live stream of several bitrates tells of its changes.
 class DynamicStreamEvent final : public EventClass<DynamicStreamEvent> {
 public:
     static inline const QString DID_SWITCH_UP = u"didSwitchUp"_s;

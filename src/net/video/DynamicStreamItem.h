@@ -14,7 +14,7 @@ public:
     };
 
     void addStream(const QString& name, double rate);
-    bool removeStreamRate(double rate);  ///< the first of that rate; false when there is none
+    bool removeStreamRate(double rate);  ///< false when there is none; nobody calls it yet
 
     [[nodiscard]] const std::vector<Entry>& playlist() const { return _playlist; }
 

@@ -29,7 +29,8 @@ public:
     [[nodiscard]] static std::uint32_t connectionForWatching();  ///< a ConnectionType
     [[nodiscard]] static bool watchesOverCdn();                  ///< which has names of its own for them
 
-    void close(const std::shared_ptr<MediaStream>& stream);
+    void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
+    /// None for a stream that was closed; nobody asks yet.
     [[nodiscard]] std::shared_ptr<LiveServerConnectionManager> getServerConnectionByNetStream(
         const std::shared_ptr<MediaStream>& stream) const;
 

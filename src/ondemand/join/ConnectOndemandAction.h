@@ -18,7 +18,7 @@ public:
     void run(const Value& loginArgument);
     void stop();  ///< without a word: nothing is opened after it, and what is being opened is closed
 
-    [[nodiscard]] bool useCdn() const { return _useCdn; }
+    [[nodiscard]] bool useCdn() const { return _useCdn; }  ///< nobody asks yet
 
 private:
     using Server = std::shared_ptr<OndemandServerConnectionManager>;

@@ -10,7 +10,7 @@ namespace aulivo {
 class AMFGetResultEvent;
 
 /// Gets the settings of a recording from the gateway and makes its OndemandDefine. Each run ends in one
-/// LoginOndemandEvent, behind which its notification follows.
+/// LoginOndemandEvent, behind which its notification follows; nobody observes that yet.
 class LoginOndemandAction : public EventSource {
 public:
     static const InternedName nDidLoginOndemandActionWillStart;

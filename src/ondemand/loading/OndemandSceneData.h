@@ -9,7 +9,10 @@ struct OndemandChapterData {
     QString title;
     int time = 0;  ///< milliseconds into the scene
 
-    [[nodiscard]] QString timeLabel() const { return TimeUtils::getTimeFromMilliSecond(time); }
+    [[nodiscard]] QString timeLabel() const
+    {
+        return TimeUtils::getTimeFromMilliSecond(time);
+    }  ///< nobody shows it yet
 };
 
 /// The titles of a recording's scenes, and their chapters.

@@ -13,13 +13,29 @@ using Position = OndemandStartPositionData;
 
 constexpr int RESUME_DUPLICATE_PLAY_MSEC = 5000;  // of what was seen already come again
 
+/// Of a text like "2sc1h05m30s", "12m30s" or "45s"; scenes are counted from 1. Invalid for anything else.
+Position fromParameter(const QString& text)
+{
+    static const QRegularExpression form(QRegularExpression::anchoredPattern(
+        u"(?:(?:(?:(?<scene>[1-9][0-9]*)sc)?(?<hours>[0-9]{1,2})h)?(?<minutes>[0-9]{1,2})m)?(?<seconds>[0-9]{1,2})s"_s));
+    const auto match = form.match(text);
+    const auto number = [&](const char16_t* part) { return match.captured(QStringView(part)).toInt(); };
+    const int minutes = number(u"minutes");
+    const int seconds = number(u"seconds");
+    if (!match.hasMatch() || minutes > 60 || seconds > 60)
+        return Position();
+    const int scene = match.hasCaptured(u"scene") ? number(u"scene") - 1 : 0;
+    const int time = ((number(u"hours") * 60 + minutes) * 60 + seconds) * 1000;
+    return scene == 0 && time == 0 ? Position() : Position(scene, time, OndemandStartPositionType::PARAM);
+}
+
 Position wanted(const Position& localResumeData)
 {
     const auto settings = OndemandDefine::getInstance();
     if (settings->isRecGatewayMode())
         return Position();
     if (!settings->startPosition().isEmpty())
-        return OndemandStartPositionUtil::fromParameter(settings->startPosition());
+        return fromParameter(settings->startPosition());
     return settings->useResumePlayOption() ? localResumeData : Position();
 }
 
@@ -48,21 +64,6 @@ Position OndemandStartPositionUtil::create(const Position& localResumeData)
     if (scene < 0 || position.msecTime() > length)
         return Position();
     return position.isResumeMode() ? resumed(position, length) : position;
-}
-
-Position OndemandStartPositionUtil::fromParameter(const QString& text)
-{
-    static const QRegularExpression form(QRegularExpression::anchoredPattern(
-        u"(?:(?:(?:(?<scene>[1-9][0-9]*)sc)?(?<hours>[0-9]{1,2})h)?(?<minutes>[0-9]{1,2})m)?(?<seconds>[0-9]{1,2})s"_s));
-    const auto match = form.match(text);
-    const auto number = [&](const char16_t* part) { return match.captured(QStringView(part)).toInt(); };
-    const int minutes = number(u"minutes");
-    const int seconds = number(u"seconds");
-    if (!match.hasMatch() || minutes > 60 || seconds > 60)
-        return Position();
-    const int scene = match.hasCaptured(u"scene") ? number(u"scene") - 1 : 0;
-    const int time = ((number(u"hours") * 60 + minutes) * 60 + seconds) * 1000;
-    return scene == 0 && time == 0 ? Position() : Position(scene, time, OndemandStartPositionType::PARAM);
 }
 
 }  // namespace aulivo

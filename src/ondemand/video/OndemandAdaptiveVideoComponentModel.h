@@ -18,7 +18,7 @@ public:
     void switchToLowest();
     void autoAdaptiveBitrate();
 
-    [[nodiscard]] double currentResolution() const;  ///< 0 without such a stream
+    [[nodiscard]] double currentResolution() const;  ///< 0 without such a stream; nobody asks yet
     [[nodiscard]] bool manualSwitchMode() const;
 
     // What the layout allows

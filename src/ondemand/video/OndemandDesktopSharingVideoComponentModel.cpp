@@ -33,4 +33,9 @@ void OndemandDesktopSharingVideoComponentModel::tellWhetherShared()
     dispatchEvent(make<Told>(shared() ? Told::DID_START_DESKTOP_SHARING : Told::DID_TERMINATE_DESKTOP_SHARING));
 }
 
+double OndemandDesktopSharingVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const
+{
+    return statusManager()->getSeekSharingSec(clockTimeMs);
+}
+
 }  // namespace aulivo

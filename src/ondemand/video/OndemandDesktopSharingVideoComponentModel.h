@@ -15,6 +15,7 @@ protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<OndemandStreamEventData> shared() const override;
     void tellWhetherShared() override;
+    [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
     void applyReceiveAudio() override { setReceiveAudio(false); }
 };
 

@@ -18,10 +18,7 @@ void OndemandMovieVideoComponentModel::initialize()
 {
     OndemandSharedVideoComponentModel::initialize();
     statusManager()->addEventListener(Recorded::DID_UPDATE_MOVIE_STREAM, {this, &Self::didUpdateStream});
-    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, [this] {
-                                                                            tellWhetherShared();  // it may have ended
-                                                                            didSeekStream();
-                                                                        }});
+    statusManager()->addEventListener(Recorded::DID_SEEK_MOVIE_STREAM, {this, &Self::didSeekMovie});
     VideoPlayModeManager::setMovieVideoModel(share(this));
 }
 
@@ -36,10 +33,21 @@ void OndemandMovieVideoComponentModel::tellWhetherShared()
     dispatchEvent(make<Told>(shared() ? Told::DID_START_MOVIE : Told::DID_TERMINATE_MOVIE));
 }
 
+void OndemandMovieVideoComponentModel::didSeekMovie()
+{
+    tellWhetherShared();  // it may have ended
+    didSeekStream();
+}
+
 bool OndemandMovieVideoComponentModel::standsStill() const
 {
     const auto& movie = statusManager()->movieData();
     return movie && movie->isPause();
+}
+
+double OndemandMovieVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const
+{
+    return statusManager()->getSeekMovieSec(clockTimeMs);
 }
 
 }  // namespace aulivo

@@ -14,8 +14,12 @@ protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<OndemandStreamEventData> shared() const override;
     void tellWhetherShared() override;
+    [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
     void applyReceiveAudio() override { setReceiveAudio(true); }
     [[nodiscard]] bool standsStill() const override;
+
+private:
+    void didSeekMovie();
 };
 
 }  // namespace aulivo

@@ -22,10 +22,4 @@ void OndemandSharedVideoComponentModel::didUpdateStream()
     OndemandVideoComponentModel::didUpdateStream();
 }
 
-double OndemandSharedVideoComponentModel::getCurrentNetStreamTime(int clockTimeMs) const
-{
-    const auto now = shared();
-    return now ? now->getSeekPointSec(clockTimeMs) : 0;
-}
-
 }  // namespace aulivo

@@ -20,7 +20,6 @@ protected:
     [[nodiscard]] bool isStreamStart() const override { return shared() != nullptr; }
     void didUpdateStream() override;
     void applyReceiveVideo() override { setReceiveVideo(true); }
-    [[nodiscard]] double getCurrentNetStreamTime(int clockTimeMs) const override;
 };
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #include "ondemand/video/OndemandVideoComponentModel.h"
 
 #include "core/DebugTrace.h"
+#include "net/video/StreamingConsts.h"
 #include "ondemand/join/OndemandServerConnectionManager.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
@@ -151,10 +152,9 @@ std::shared_ptr<PlayStream> OndemandVideoComponentModel::createNetStream()
 
 void OndemandVideoComponentModel::prepare(PlayStream& stream)
 {
-    constexpr double bufferSeconds = 0.3;
     const Callback<Value(const std::vector<Value>&)> handler = {this, &Self::onPlayCompleteHandler};
     stream.client()->set(u"onPlayStatus"_s, handler);
-    stream.setBufferTime(bufferSeconds);
+    stream.setBufferTime(StreamingConsts::ONDEMAND_MINIMUM_BUFFER_TIME);
     _hasBegun = false;
 }
 

@@ -57,7 +57,7 @@ void OndemandVideoDataManager::beginAnew(OndemandTimelineManagerEvent& event)
 void OndemandVideoDataManager::changeSpeed(OndemandTimelineManagerEvent& event)
 {
     beginAnew(event);
-    _clock->start();
+    _clock->start();  // who chooses a speed wants to watch
 }
 
 void OndemandVideoDataManager::advance(OndemandTimelineManagerEvent& event)

@@ -3,6 +3,7 @@
 #include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
@@ -60,7 +61,7 @@ void ContentsDescriptionScreen::onClickStartButton()
 
 void ContentsDescriptionScreen::onClickRightButton()
 {
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 void ContentsDescriptionScreen::gotoPrevScreen()
@@ -71,7 +72,7 @@ void ContentsDescriptionScreen::gotoPrevScreen()
     else if (!LocalDataManager::getInstance()->getContentsList(1).empty())
         replaceScreen(root->contentsHistoryScreen());
     else
-        replaceScreen(root->mainScreen());
+        goToMainMenu();
 }
 
 void ContentsDescriptionScreen::layout()

@@ -1,6 +1,5 @@
 #include "screens/contents/DocumentScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
 #include "components/document/DocumentChangePageButton.h"
 #include "components/document/DocumentControlPanelComponent.h"
@@ -9,6 +8,7 @@
 #include "ondemand/document/DocumentData.h"
 #include "runtime/kit/PointerDrag.h"
 #include "screens/contents/DocumentDescriptionScreen.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 #include "skins/SkinConst.h"
 #include "ui/QZMobileUtil.h"
@@ -33,34 +33,25 @@ void DocumentScreen::initialize()
     _pageIndexModel->changeCurrentPageIndex(0);
 
     _controlPanel = make<DocumentControlPanelComponent>();
-    _controlPanel->addEventListener(ControlPanelEvent::DID_CLICK_END_BUTTON,
-                                    {this, [] { replaceScreen(Aulivo::rootScreen()->mainScreen()); }});
+    _controlPanel->addEventListener(ControlPanelEvent::DID_CLICK_END_BUTTON, {this, &goToMainMenu});
     addChild(_controlPanel);
-    addPageButtons();
+    _prevPageButton = addPageButton(false);
+    _nextPageButton = addPageButton(true);
 
     _statusManager = WhiteboardStatusManager::getInstance();
     _statusManager->follow({WhiteboardStatusManagerEvent::DID_CHANGE_PAGE_INDEX}, this,
                            &DocumentScreen::updatePageStatus);
-    _waitingDoubleClickTimer->addEventListener(Timer::timerComplete, {this, &DocumentScreen::singleTap});
+    _waitingDoubleClickTimer->addEventListener(Timer::timerComplete, {this, [this] { _controlPanel->toggle(); }});
     addEventListener(PointerEvent::press, {this, &DocumentScreen::press});
     addEventListener(PointerEvent::release, {this, &DocumentScreen::release});
 }
 
-void DocumentScreen::addPageButtons()
+std::shared_ptr<DocumentChangePageButton> DocumentScreen::addPageButton(bool isNext)
 {
-    const auto add = [this](bool isNext) {
-        auto button = make<DocumentChangePageButton>(isNext);
-        button->addEventListener(PointerEvent::click, {this, [this, isNext] {
-                                                           const auto pages =
-                                                               _pageIndexModel->getPageIndexesByPageIndex(
-                                                                   _statusManager->currentPageIndex());
-                                                           changePage(isNext ? pages.next : pages.previous);
-                                                       }});
-        addChild(button);
-        return button;
-    };
-    _prevPageButton = add(false);
-    _nextPageButton = add(true);
+    auto button = make<DocumentChangePageButton>(isNext);
+    button->addEventListener(PointerEvent::click, {this, [this, isNext] { turnPage(isNext); }});
+    addChild(button);
+    return button;
 }
 
 void DocumentScreen::didStackPush()
@@ -98,6 +89,12 @@ void DocumentScreen::updatePageStatus()
                                   QString::number(_statusManager->totalPageLength()));
 }
 
+void DocumentScreen::turnPage(bool isNext)
+{
+    const auto pages = _pageIndexModel->getPageIndexesByPageIndex(_statusManager->currentPageIndex());
+    changePage(isNext ? pages.next : pages.previous);
+}
+
 void DocumentScreen::changePage(int index)
 {
     if (index < 0 || index >= _statusManager->totalPageLength())
@@ -126,14 +123,6 @@ void DocumentScreen::release(const PointerEvent& event)
         _whiteboardComponent->changeScaleMode();
     else
         _waitingDoubleClickTimer->start();
-}
-
-void DocumentScreen::singleTap()
-{
-    if (_controlPanel->isVisible())
-        _controlPanel->hide();
-    else
-        _controlPanel->show();
 }
 
 void DocumentScreen::layout()

@@ -29,13 +29,13 @@ private:
     static constexpr double SINGLE_CLICK_JUDGE_DURATION_MSEC = 200;
     static constexpr double DOUBLE_CLICK_JUDGE_DURATION_MSEC = 400;
 
-    void addPageButtons();
+    std::shared_ptr<DocumentChangePageButton> addPageButton(bool isNext);
     void updatePageStatus();
+    void turnPage(bool isNext);
     void changePage(int index);
 
     void press(const PointerEvent& event);
     void release(const PointerEvent& event);
-    void singleTap();
 
     std::shared_ptr<Bitmap> _background;
     std::shared_ptr<DocumentWhiteboardComponent> _whiteboardComponent;

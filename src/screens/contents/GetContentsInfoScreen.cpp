@@ -6,6 +6,7 @@
 #include "ondemand/join/LoginOndemandAction.h"
 #include "runtime/http/RemotingCall.h"
 #include "screens/contents/ContentsEnterPasswordContent.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
@@ -55,7 +56,7 @@ void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 void GetContentsInfoScreen::fail(const QString& message)
 {
     processing::hide(cause, this);
-    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &GetContentsInfoScreen::goToFirstScreen});
+    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &goToMainMenu});
 }
 
 // The way on
@@ -69,7 +70,7 @@ void GetContentsInfoScreen::goToNextScreen()
 void GetContentsInfoScreen::nApplicationBackButtonClickHandler()
 {
     if (!VersionManager::isConfirming(this))
-        goToFirstScreen();
+        goToMainMenu();
 }
 
 }  // namespace aulivo

@@ -1,11 +1,11 @@
 #include "screens/contents/OndemandFrontFormEnqueteScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
 #include "business/questionnaires/OndemandMobileFormEnqueteModel.h"
 #include "data/settings/OndemandDefine.h"
 #include "screens/contents/EnterToOndemandProcessScreen.h"
 #include "screens/contents/OndemandNameInputScreen.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -38,7 +38,7 @@ void OndemandFrontFormEnqueteScreen::goToNextScreen()
 
 void OndemandFrontFormEnqueteScreen::goToBackScreen()
 {
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 }  // namespace aulivo

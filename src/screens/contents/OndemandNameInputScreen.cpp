@@ -1,9 +1,9 @@
 #include "screens/contents/OndemandNameInputScreen.h"
 
-#include "app/Aulivo.h"
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "screens/contents/EnterToOndemandProcessScreen.h"
+#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -40,7 +40,7 @@ void OndemandNameInputScreen::gotoNextScreen()
 
 void OndemandNameInputScreen::exitConfirmSheetCloseHandler()
 {
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
+    goToMainMenu();
 }
 
 }  // namespace aulivo

@@ -45,7 +45,6 @@
 namespace aulivo {
 
 using OndemandSizeUtil::optimizeSize;
-using Bar = ControlPanelEvent;
 
 void OndemandScreen::initialize()
 {
@@ -65,14 +64,13 @@ void OndemandScreen::makeMode()
     _pages->addEventListener(VideoSizeChangeEvent::CHANGE, {this, &OndemandScreen::showPlayingResolution});
     addChild(_pages);
     makeControls();
-    addEventListener(PointerEvent::click, {this, &OndemandScreen::tapped});
+    followControls();
 }
 
 void OndemandScreen::makeControls()
 {
-    using Panel = OndemandSettingsPanelComponent;
     const auto define = OndemandDefine::getInstance();
-    _settingsPanelComponent = make<Panel>(DeviceTypeUtils::isSmartPhone());
+    _settingsPanelComponent = make<OndemandSettingsPanelComponent>(DeviceTypeUtils::isSmartPhone());
     _controlPanel = make<OndemandControlPanelComponent>();
     _chapterList = make<OndemandChapterListComponent>();
     _abrControllerComponent = make<OndemandAbrControllerComponent>();
@@ -86,35 +84,27 @@ void OndemandScreen::makeControls()
                  _audioControllerComponent, _resumeNotify, _qstaffComponent, _loadingClip};  // from the bottom up
     for (const auto& part : _controls)
         addChild(part);
+}
 
-    _settingsPanelComponent->addEventListener(
-        Panel::SHOW_VIDEO_CONTROLLER,
-        {this, [this] { toggleSelector(*_abrControllerComponent, *_audioControllerComponent); }});
-    _settingsPanelComponent->addEventListener(
-        Panel::SHOW_AUDIO_CONTROLLER,
-        {this, [this] { toggleSelector(*_audioControllerComponent, *_abrControllerComponent); }});
+void OndemandScreen::followControls()
+{
+    using Panel = OndemandSettingsPanelComponent;
+    using Bar = ControlPanelEvent;
+    _settingsPanelComponent->addEventListener(Panel::SHOW_VIDEO_CONTROLLER,
+                                              {this, &OndemandScreen::toggleVideoSelector});
+    _settingsPanelComponent->addEventListener(Panel::SHOW_AUDIO_CONTROLLER,
+                                              {this, &OndemandScreen::toggleSoundSelector});
     _abrControllerComponent->addEventListener(AdaptiveBitrateSelectEvent::SELECT, {this, &OndemandScreen::selectVideo});
-    _audioControllerComponent->addEventListener(
-        OndemandAudioControllerComponent::CHANGE,
-        {this, [this](Event& event) {
-             MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(event.value().truth());
-             _audioControllerComponent->hide();
-         }});
+    _audioControllerComponent->addEventListener(OndemandAudioControllerComponent::CHANGE,
+                                                {this, &OndemandScreen::selectSound});
 
-    _controlPanel->addEventListener(Bar::DID_CLICK_CHAPTER_LIST_BUTTON, {this, [this] {
-                                                                             const bool opens =
-                                                                                 !_chapterList->isVisible();
-                                                                             _controlPanel->setForceShowMode(opens);
-                                                                             if (opens)
-                                                                                 _chapterList->show();
-                                                                             else
-                                                                                 _chapterList->hide();
-                                                                         }});
-    _chapterList->addEventListener(Bar::WILL_HIDE_CHAPTER_LIST,
-                                   {this, [this] { _controlPanel->setForceShowMode(false); }});
-    _controlPanel->addEventListener(Bar::DID_CLICK_END_BUTTON, {this, [this] { leave(true); }});
+    _controlPanel->addEventListener(Bar::DID_CLICK_CHAPTER_LIST_BUTTON, {this, &OndemandScreen::toggleChapterList});
     _controlPanel->addEventListener(Bar::DID_CLICK_SPEED_BUTTON,
                                     {this, [this](Event& event) { setSpeedPlayback(event.value().toNumber()); }});
+    _controlPanel->addEventListener(Bar::DID_CLICK_END_BUTTON, {this, [this] { leave(true); }});
+    _chapterList->addEventListener(Bar::WILL_HIDE_CHAPTER_LIST,
+                                   {this, [this] { _controlPanel->setForceShowMode(false); }});
+    addEventListener(PointerEvent::click, {this, &OndemandScreen::tapped});
 }
 
 // On the stack of screens
@@ -191,11 +181,14 @@ void OndemandScreen::tapped()
     _audioControllerComponent->hide();
     if (_chapterList->isVisible())
         return;
-    if (_controlPanel->isVisible())
-        _controlPanel->hide();
-    else
-        _controlPanel->show();
+    _controlPanel->toggle();
     _qstaffComponent->addAuthKey();
+}
+
+void OndemandScreen::toggleChapterList()
+{
+    _controlPanel->setForceShowMode(!_chapterList->isVisible());
+    _chapterList->toggle();
 }
 
 // Speed, video and sound
@@ -211,13 +204,16 @@ void OndemandScreen::setSpeedPlayback(double speed)
     _controlPanel->setSpeedPlayback(speed);
 }
 
-void OndemandScreen::toggleSelector(ChoiceRow& selector, ChoiceRow& other)
+void OndemandScreen::toggleVideoSelector()
 {
-    other.hide();
-    if (selector.isVisible())
-        selector.hide();
-    else
-        selector.show();
+    _audioControllerComponent->hide();
+    _abrControllerComponent->toggle();
+}
+
+void OndemandScreen::toggleSoundSelector()
+{
+    _abrControllerComponent->hide();
+    _audioControllerComponent->toggle();
 }
 
 /// Beside its button.
@@ -245,6 +241,12 @@ void OndemandScreen::selectVideo(AdaptiveBitrateSelectEvent& event)
             presenter->autoAdaptiveBitrate();
     }
     _abrControllerComponent->hide();
+}
+
+void OndemandScreen::selectSound(const Event& event)
+{
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(event.value().truth());
+    _audioControllerComponent->hide();
 }
 
 void OndemandScreen::limitResolution(ResolutionLimitEvent& event)
@@ -283,7 +285,6 @@ void OndemandScreen::saveDataForResumePlay() const
 
 void OndemandScreen::nApplicationDeactivateHandler()
 {
-    AbstractMobileScreen::nApplicationDeactivateHandler();
     OndemandTimelineManager::getInstance()->pause();
     saveDataForResumePlay();
 }
@@ -309,7 +310,6 @@ void OndemandScreen::connectionLost()
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    _core->runDisconnect();
     QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR)
         ->addEventListener(QZAlertEvent::CLOSE, inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
 }

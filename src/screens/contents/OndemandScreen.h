@@ -39,13 +39,17 @@ protected:
 private:
     void makeMode();
     void makeControls();
+    void followControls();
     void tapped();
+    void toggleChapterList();
 
     // Speed, video and sound
     void setSpeedPlayback(double speed);
-    static void toggleSelector(ChoiceRow& selector, ChoiceRow& other);
+    void toggleVideoSelector();
+    void toggleSoundSelector();
     void placeSelector(ChoiceRow& selector, double buttonTop) const;
     void selectVideo(AdaptiveBitrateSelectEvent& event);
+    void selectSound(const Event& event);
     void limitResolution(ResolutionLimitEvent& event);
     void showPlayingResolution(VideoSizeChangeEvent& event);
     [[nodiscard]] static std::shared_ptr<OndemandAdaptiveVideoComponentModel> presenterModel();  ///< or none

@@ -1,4 +1,4 @@
-#include "foundation/join/OndemandLoginArgument.h"
+#include "ondemand/join/OndemandLoginArgument.h"
 
 #include "data/settings/OndemandDefine.h"
 

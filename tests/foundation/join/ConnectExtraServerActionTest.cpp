@@ -20,9 +20,9 @@ using testing::waitFor;
 using Done = ConnectLiveEvent;
 using Failed = ConnectLiveErrorEvent;
 
-class ConnectOnDemandActionTest : public ::testing::Test {
+class ConnectExtraServerActionTest : public ::testing::Test {
 protected:
-    ConnectOnDemandActionTest()
+    ConnectExtraServerActionTest()
     {
         for (const char* name : {"p_Check", "center", "encoders"})
             server.application(name);
@@ -49,7 +49,7 @@ protected:
     testing::Heard news;
 };
 
-TEST_F(ConnectOnDemandActionTest, takesTheWayThatLeadsToTheCenter)
+TEST_F(ConnectExtraServerActionTest, takesTheWayThatLeadsToTheCenter)
 {
     hosts.unreachable = {":1935"};
     const auto encoders = make<ConnectLiveFMLEManagerServerAction>();
@@ -73,7 +73,7 @@ TEST_F(ConnectOnDemandActionTest, takesTheWayThatLeadsToTheCenter)
     EXPECT_EQ(speaking->connectArguments(), (std::vector<Value>{"VIDEO", "me"}));
 }
 
-TEST_F(ConnectOnDemandActionTest, mayRunAgainAtOnceWhenItFails)
+TEST_F(ConnectExtraServerActionTest, mayRunAgainAtOnceWhenItFails)
 {
     hosts.unreachable = {"center"};
     const auto action = make<ConnectLiveFMLEManagerServerAction>();
@@ -87,7 +87,7 @@ TEST_F(ConnectOnDemandActionTest, mayRunAgainAtOnceWhenItFails)
     EXPECT_EQ(news.size(), 2);
 }
 
-TEST_F(ConnectOnDemandActionTest, tellsOfItsCancellationOnly)
+TEST_F(ConnectExtraServerActionTest, tellsOfItsCancellationOnly)
 {
     const auto action = make<ConnectLiveStreamingServerAction>();
     news.listenTo(*action, {Done::DID_CONNECT_COMPLETE_ON_STREAMING_SERVER, Done::DID_COMPLETE_CONNECT_SEMINAR,
