@@ -14,7 +14,7 @@ public:
     /// Models that must listen from a certain moment on. They may be running already.
     enum class Model {
         // Each ahead of the initial call whose answer it takes
-        TextChatStatusManager,
+        OfEveryJoin,  ///< the status of the chat, the users' modes, and whose cameras are shown at random
         AudienceRandom,
         QuickEnqueteDataManager,
         AudienceLengthUpdater,  ///< keeps asking for the number itself

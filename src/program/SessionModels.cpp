@@ -32,7 +32,7 @@ void SessionModels::provide()
 void SessionModels::start(Model model)
 {
     switch (model) {
-    case Model::TextChatStatusManager: startModelsOfEveryJoin(); break;
+    case Model::OfEveryJoin: startModelsOfEveryJoin(); break;
     case Model::AudienceRandom: AudienceRandomComponentModel::getInstance(); break;
     case Model::QuickEnqueteDataManager: LiveQuickEnqueteDataManager::getInstance(); break;
     case Model::AudienceLengthUpdater: LiveAudienceLengthUpdater::getInstance(); break;

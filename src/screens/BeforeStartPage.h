@@ -13,12 +13,11 @@ public:
     void show(const Value& seminar);  ///< as the gateway describes it
     void layout() override;
 
-    [[nodiscard]] static QString dateInfo(const Value& seminar);
-
 protected:
     void initialize() override;
 
 private:
+    [[nodiscard]] static QString dateInfo(const Value& seminar);
     void centre(QZLabel& label, double y) const;
 
     std::shared_ptr<QZScrollPanel> _panel;

@@ -11,9 +11,8 @@ namespace aulivo {
 
 std::shared_ptr<LiveFrontFormEnqueteScreen> LiveFrontFormEnqueteScreen::due()
 {
-    const Value source = LiveDefine::getInstance()->beforeFormEnqueteSources()[0];
-    const bool isAnswered = LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), source["id"].toInt32());
-    const auto model = isAnswered ? nullptr : readModel<LiveFormEnqueteModel>(FormEnqueteModel::Type::Before, source);
+    const auto model = readModel<LiveFormEnqueteModel>(FormEnqueteModel::Type::Before,
+                                                       LiveDefine::getInstance()->beforeFormEnqueteSources()[0]);
     return model ? make<LiveFrontFormEnqueteScreen>(model, Options{}) : nullptr;
 }
 

@@ -157,17 +157,20 @@ void LiveScreen::followCore()
         {this, &LiveScreen::disconnectSeminarIllegal});
 }
 
+/// Until the seminar is left: then the servers are silent, which is no news.
 void LiveScreen::followKeepAlive()
 {
     const auto room = LiveRoomDataManager::getInstance();
-    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
-                           {this, [](const PropertyChangeEvent& event) {
-                                QZNotify::notify(event.newValue().truth() ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE
-                                                                          : Text::ERROR_OF_FAILED_KEEP_ALIVE);
-                            }});
+    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE, {this, &LiveScreen::tellOfSilence});
     NotificationCenter::getDefaultCenter()->addObserver(
         {this, [room, this](const Notification&) { room->removeEventListenersOf(this); }},
         SeminarSDKNotificationNames::nWillDisconnectSeminar);
+}
+
+void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
+{
+    const bool isOver = event.newValue().truth();
+    QZNotify::notify(isOver ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE : Text::ERROR_OF_FAILED_KEEP_ALIVE);
 }
 
 void LiveScreen::showNotice(RemoteEvent& event)

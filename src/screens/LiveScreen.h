@@ -12,6 +12,7 @@ class LiveQstaffComponent;
 class LiveRoomPages;
 class LiveRoomWindows;
 class LiveSettingsPanelComponent;
+class PropertyChangeEvent;
 class QZAlert;
 class RemoteEvent;
 
@@ -36,6 +37,7 @@ private:
     void followCore();
     void followKeepAlive();
     void stopFollowing();
+    void tellOfSilence(const PropertyChangeEvent& event);
     void showNotice(RemoteEvent& event);
 
     void goBack();

@@ -1,5 +1,6 @@
 #include "screens/PushedFormEnqueteScreen.h"
 
+#include "app/localData/LocalDataManager.h"
 #include "screens/observeBackKey.h"
 
 namespace aulivo {
@@ -12,6 +13,11 @@ void PushedFormEnqueteScreen::willStackPush()
 void PushedFormEnqueteScreen::willStackPop()
 {
     NotificationCenter::getDefaultCenter()->removeObserver(this);
+}
+
+bool PushedFormEnqueteScreen::isAnswered(int id)
+{
+    return LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), id);
 }
 
 }  // namespace aulivo

@@ -80,23 +80,23 @@ void LiveWhiteboardComponentModel::followRoom()
 void LiveWhiteboardComponentModel::followServer()
 {
     using E = RemoteEvent;
-    const auto server = LiveRemoteEventDispatcher::getInstance();
-    server->addEventListener(E::COMPLETE_CONNECT_TO_WB, {this, &Self::askForPage});
-    server->addEventListener(E::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
-    server->addEventListener(E::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
-    server->addEventListener(E::CHANGE_PAGE, {this, &Self::onChangePage});
-    server->addEventListener(E::DELETE_PAGE, {this, &Self::onDeletePages});
-    server->addEventListener({E::ADD_NEW_PAGE, E::DELETE_ALL_PAGE}, {this, &Self::onEmptyPage});
-    server->addEventListener(E::CLEAR_PAGE, {this, &Self::onClearPage});
-    server->addEventListener(E::UNDO_PAGE, {this, &Self::onUndo});
-    server->addEventListener({E::START_DRAW, E::DRAW_LINE, E::DRAW_SHAPE, E::DRAW_TEXT, E::CHANGE_SCALE, E::DRAG,
-                              E::UPDATE_POINTER, E::MOVE_POINTER},
-                             {this, &Self::onTool});
-    server->addEventListener({E::PLAY_ANIMATION_FROM_STEP, E::PLAY_ANIMATION_FROM_POSITION,
-                              E::PAUSE_ANIMATION_AT_STEP_END, E::PAUSE_ANIMATION_AT_POSITION},
-                             {this, &Self::onSlide});
-    server->addEventListener(E::KEEP_ALIVE_WHITEBOARD_SERVER, {this, &Self::onKeepAlive});
-    server->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(E::COMPLETE_CONNECT_TO_WB, {this, &Self::askForPage});
+    dispatcher->addEventListener(E::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
+    dispatcher->addEventListener(E::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
+    dispatcher->addEventListener(E::CHANGE_PAGE, {this, &Self::onChangePage});
+    dispatcher->addEventListener(E::DELETE_PAGE, {this, &Self::onDeletePages});
+    dispatcher->addEventListener({E::ADD_NEW_PAGE, E::DELETE_ALL_PAGE}, {this, &Self::onEmptyPage});
+    dispatcher->addEventListener(E::CLEAR_PAGE, {this, &Self::onClearPage});
+    dispatcher->addEventListener(E::UNDO_PAGE, {this, &Self::onUndo});
+    dispatcher->addEventListener({E::START_DRAW, E::DRAW_LINE, E::DRAW_SHAPE, E::DRAW_TEXT, E::CHANGE_SCALE, E::DRAG,
+                                  E::UPDATE_POINTER, E::MOVE_POINTER},
+                                 {this, &Self::onTool});
+    dispatcher->addEventListener({E::PLAY_ANIMATION_FROM_STEP, E::PLAY_ANIMATION_FROM_POSITION,
+                                  E::PAUSE_ANIMATION_AT_STEP_END, E::PAUSE_ANIMATION_AT_POSITION},
+                                 {this, &Self::onSlide});
+    dispatcher->addEventListener(E::KEEP_ALIVE_WHITEBOARD_SERVER, {this, &Self::onKeepAlive});
+    dispatcher->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
     _core = LiveCore::getInstance();
     _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
 }
@@ -212,6 +212,7 @@ void LiveWhiteboardComponentModel::onDeletePages(RemoteEvent& event)
     if (!removal)
         return;
     show(removal->pageData);
+    // Even if there is no such page: the list of pages is made later, hears of it later, and sets one that exists.
     statusManager()->setCurrentPageIndex(numbers::toInt32(removal->showTargetIndex));
 }
 

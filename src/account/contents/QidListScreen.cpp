@@ -8,7 +8,6 @@
 #include "account/contents/QidContentsStarter.h"
 #include "account/contents/QidListClickEvent.h"
 #include "account/login/QidAuthManager.h"
-#include "app/Aulivo.h"
 #include "app/parts.h"
 #include "runtime/kit/List.h"
 #include "screens/replaceScreen.h"
@@ -90,15 +89,10 @@ void QidListScreen::onRowClick(const QidListClickEvent& event)
 
 // The way out
 
-void QidListScreen::goToMainScreen()
-{
-    replaceScreen(Aulivo::rootScreen()->mainScreen());
-}
-
 void QidListScreen::nApplicationBackButtonClickHandler()
 {
     if (!_starter->isAsking())
-        goToMainScreen();
+        goToMainMenu();
 }
 
 void QidListScreen::willStackPop()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/HeaderScreen.h"
+#include "screens/goToMainMenu.h"
 
 namespace aulivo {
 
@@ -22,7 +23,7 @@ public:
 protected:
     void initialize() override;
 
-    void onClickRightButton() override { goToMainScreen(); }
+    void onClickRightButton() override { goToMainMenu(); }
     void nApplicationBackButtonClickHandler() override;
 
 private:
@@ -31,7 +32,6 @@ private:
     void showList();
     void onListFailed(const QidContentsManagerEvent& event);
     void onRowClick(const QidListClickEvent& event);
-    static void goToMainScreen();
 
     std::shared_ptr<PushButton> _reloadButton;
     std::shared_ptr<QZLabel> _emptyLabel;

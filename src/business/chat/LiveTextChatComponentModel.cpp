@@ -56,10 +56,8 @@ void LiveTextChatComponentModel::destroy()
     clear();
     _chatLog.reset();
     _status->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     _core->removeEventListenersOf(this);
-    forget();
-    TextChatComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 bool LiveTextChatComponentModel::permitted() const

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/chat/TextChatComponentModel.h"
-#include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -15,15 +15,15 @@ class RemoteEvent;
 
 /// The chat of the live seminar: takes the messages that the own user may see and sends those that the user writes.
 /// Dispatches LiveTextChatSendErrorEvents and ChatListEvents, too, and passes on the changes of the chat's status.
-class LiveTextChatComponentModel final : public Singleton<LiveTextChatComponentModel, TextChatComponentModel> {
+class LiveTextChatComponentModel final : public LiveRoomModel<LiveTextChatComponentModel, TextChatComponentModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     struct Receiver {
         QString name;
         QString pid;
     };
-    /// `sender`: name and pid. Without a receiver the message goes to all. A colour below 0 is none.
+    /// Without a receiver the message goes to all; a colour below 0 is none. No window offers either yet.
     void sendChatMessage(const QString& message, const QString& senderName, const QString& senderPid,
                          const Receiver& receiver = {}, bool asHost = false, int color = -1);
 
@@ -32,7 +32,8 @@ public:
     [[nodiscard]] bool prohibited() const;  ///< the own user is banned
     [[nodiscard]] bool isProhibit(const QString& pid) const;
 
-    void getChatLog(const QString& targetPid);  ///< ignored while an answer is awaited
+    /// Ignored while an answer is awaited. No view asks for it yet: the room opens the log's web page.
+    void getChatLog(const QString& targetPid);
 
     void destroy() override;
 

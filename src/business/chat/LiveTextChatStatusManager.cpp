@@ -1,11 +1,9 @@
 #include "business/chat/LiveTextChatStatusManager.h"
 
 #include "business/chat/TextChatProhibitUserEvent.h"
-#include "data/ConnectLiveEvent.h"
+#include "business/room/resetAtEachLogin.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
-#include "foundation/LiveCore.h"
-#include "foundation/LiveRoomDataPropertyChangeEvent.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 
 namespace aulivo {
@@ -13,6 +11,7 @@ namespace aulivo {
 void LiveTextChatStatusManager::initialize()
 {
     ComponentModel::initialize();
+    resetAtEachLogin(this);
     defaultCenter()->addObserver({this, [this](const Notification&) { reset(); }},
                                  SeminarSDKNotificationNames::nWillDisconnectSeminar);
 }
@@ -20,11 +19,6 @@ void LiveTextChatStatusManager::initialize()
 void LiveTextChatStatusManager::setEventListeners()
 {
     removeEventListeners();
-    const auto core = LiveCore::getInstance();
-    _core = core;
-    core->addEventListener(
-        {LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED, ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
-        {this, &LiveTextChatStatusManager::reset});
     const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
     dispatcher->addEventListener(RemoteEvent::ACCEPT_PROHIBIT_CHAT_LIST,
                                  {this, &LiveTextChatStatusManager::acceptList});
@@ -34,8 +28,6 @@ void LiveTextChatStatusManager::setEventListeners()
 
 void LiveTextChatStatusManager::removeEventListeners()
 {
-    if (const auto core = _core.lock())
-        core->removeEventListenersOf(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
 }
 
@@ -43,13 +35,6 @@ void LiveTextChatStatusManager::reset()
 {
     resetProperties();
     _banned.clear();
-}
-
-void LiveTextChatStatusManager::destroy()
-{
-    removeEventListeners();
-    forget();
-    ComponentModel::destroy();
 }
 
 // The bans

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/chat/TextChatStatusPropertyChangeEvent.h"
-#include "data/ComponentModel.h"
 #include "data/ObservableRecord.h"
 #include "data/chat/ProhibitChatListData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -13,18 +12,18 @@ class RemoteEvent;
 /// Who may chat in the live seminar: whether the audience may at all, whether only hosts see what it writes, and who is
 /// banned. The last are told by TextChatProhibitUserEvents, too.
 class LiveTextChatStatusManager final
-    : public Singleton<LiveTextChatStatusManager, ObservableRecord<TextChatStatusPropertyChangeEvent, ComponentModel>> {
+    : public LiveRoomModel<LiveTextChatStatusManager,
+                           ObservableRecord<TextChatStatusPropertyChangeEvent, ComponentModel>> {
     using Changed = TextChatStatusPropertyChangeEvent;
 
 public:
     using List = std::vector<std::shared_ptr<ProhibitChatData>>;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
-    void setEventListeners();  ///< from now on it follows the present live session
+    void setEventListeners();  ///< until then it hears nothing of bans
     void removeEventListeners();
     void reset();  ///< as before a seminar; tells nobody
-    void destroy() override;
 
     Property<bool> permitted{*this, "permitted", Changed::DID_UPDATE_PERMITTED};
     Property<bool> isClosed{*this, "isClosed", Changed::DID_UPDATE_CLOSED_MODE};
@@ -45,7 +44,6 @@ private:
 
     Property<bool> _prohibited{*this, "prohibited", Changed::DID_UPDATE_PROHIBITED};
     List _banned;
-    std::weak_ptr<EventSource> _core;
 };
 
 }  // namespace aulivo

@@ -8,11 +8,13 @@
 
 namespace aulivo {
 
-/// Keeps the latest messages of a chat, live or recorded, and tells of each.
+/// Tells of each message of a chat, live or recorded. The lines that people see are kept by the view, as long as it
+/// lives (see TextChatComponent); nobody reads the history here yet.
 class TextChatComponentModel : public ComponentModel {
 public:
     using Message = std::shared_ptr<ChatMessageData>;
 
+    // The history: the latest messages, as many as the settings of the seminar or recording say
     [[nodiscard]] const std::deque<Message>& messageCollection() const { return _messages; }  ///< oldest first
     [[nodiscard]] std::uint32_t maxPreservedMessageLength() const { return _maxPreservedMessageLength; }
     void setMaxPreservedMessageLength(std::uint32_t length);

@@ -1,11 +1,10 @@
 #include "business/files/FileCabinetUploader.h"
 
-#include <QUrl>
-
 #include "business/files/FileCabinetUploadEvent.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
 #include "data/settings/LiveDefine.h"
+#include "runtime/encoding/PercentEncoding.h"
 #include "runtime/encoding/XmlNode.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/Upload.h"
@@ -19,9 +18,8 @@ using Told = FileCabinetUploadEvent;
 QString address()
 {
     const auto define = LiveDefine::getInstance();
-    const auto encoded = [](const QString& id) { return QString::fromLatin1(QUrl::toPercentEncoding(id)); };
-    return define->fileCabinetURL() + u"?mode=upload&seminar_id="_s + encoded(define->seminarId()) + u"&user_id="_s +
-           encoded(define->publishID());
+    return define->fileCabinetURL() + u"?mode=upload&seminar_id="_s + percent::encodeQuery(define->seminarId()) +
+           u"&user_id="_s + percent::encodeQuery(define->publishID());
 }
 
 QString statusOf(const QString& reply)

@@ -28,9 +28,9 @@ void LiveFileCabinetModel::initialize()
     const Value files = LiveDefine::getInstance()->uploadedFilecabinetFiles();
     for (const Value& file : files.items())
         _files.push_back(read(file));
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::UPDATE_FILE_CABINET, {this, &LiveFileCabinetModel::onNewFile});
-    center->addEventListener(RemoteEvent::DELETE_FILE, {this, &LiveFileCabinetModel::onDeletedFile});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::UPDATE_FILE_CABINET, {this, &LiveFileCabinetModel::onNewFile});
+    dispatcher->addEventListener(RemoteEvent::DELETE_FILE, {this, &LiveFileCabinetModel::onDeletedFile});
 
     _deletion = make<AMFDeleteCabinetFileAction>();
     _deletion->addEventListener(AMFGetResultEvent::SUCCESS, {this, &LiveFileCabinetModel::onDeleted});
@@ -40,11 +40,9 @@ void LiveFileCabinetModel::initialize()
 
 void LiveFileCabinetModel::destroy()
 {
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     _deletion->removeEventListenersOf(this);
     _uploads.clear();
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // The list

@@ -2,10 +2,9 @@
 
 #include <set>
 
+#include "business/LiveRoomModel.h"
 #include "business/files/FileCabinetListEvent.h"
-#include "data/ComponentModel.h"
 #include "runtime/http/LocalFile.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,14 +13,15 @@ class FileCabinetUploader;
 class RemoteEvent;
 
 /// The files that a live seminar offers. Uploads and deletes them; the list changes when the server says so. Dispatches
-/// FileCabinetListEvents, FileCabinetUploadEvents, FileCabinetDeleteEvents and the "progress" of uploads.
-class LiveFileCabinetModel final : public Singleton<LiveFileCabinetModel, ComponentModel> {
+/// FileCabinetListEvents, FileCabinetUploadEvents, FileCabinetDeleteEvents and the "progress" of uploads. No screen
+/// shows the files yet.
+class LiveFileCabinetModel final : public LiveRoomModel<LiveFileCabinetModel> {
 public:
     using List = FileCabinetListEvent::List;
 
     enum Check : int { VALID_FILE = 100, ERROR_FILE_SIZE = 200, ERROR_FILE_NOT_FOUND = 300 };
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] const List& files() const { return _files; }
 

@@ -2,8 +2,7 @@
 
 #include <cmath>
 
-#include "data/ConnectLiveEvent.h"
-#include "foundation/LiveCore.h"
+#include "business/room/resetAtEachLogin.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 
@@ -12,7 +11,7 @@ namespace aulivo {
 void LiveQuickEnqueteDataManager::initialize()
 {
     ComponentModel::initialize();
-    followCore();
+    resetAtEachLogin(this);
     const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
     const auto listen = [&](const QString& type, const std::function<void(RemoteEvent&)>& take) {
         dispatcher->addEventListener(type, {this, take});
@@ -33,21 +32,8 @@ void LiveQuickEnqueteDataManager::initialize()
     });
 }
 
-/// Each login makes a new one.
-void LiveQuickEnqueteDataManager::followCore()
-{
-    if (const auto old = _core.lock())
-        old->removeEventListenersOf(this);
-    const auto core = LiveCore::getInstance();
-    _core = core;
-    core->addEventListener(
-        {LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED, ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
-        {this, &LiveQuickEnqueteDataManager::reset});
-}
-
 void LiveQuickEnqueteDataManager::reset()
 {
-    followCore();
     _index.reset();
     isReceiving.reset();
     question.reset();
@@ -55,15 +41,6 @@ void LiveQuickEnqueteDataManager::reset()
     useYesNo.reset();
     graphData.reset();
     initAnswerData();
-}
-
-void LiveQuickEnqueteDataManager::destroy()
-{
-    if (const auto core = _core.lock())
-        core->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
 }
 
 bool LiveQuickEnqueteDataManager::isPublic()

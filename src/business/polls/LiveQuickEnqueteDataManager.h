@@ -1,11 +1,10 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/polls/QuickEnqueteDataManagerEvent.h"
-#include "data/ComponentModel.h"
 #include "data/ObservableRecord.h"
 #include "data/polls/QuickEnqueteOriginalData.h"
 #include "data/polls/QuickEnqueteStatusData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,11 +13,12 @@ class RemoteEvent;
 /// The present poll of the live seminar, its results and the own answer. A status of the server sets graph, question,
 /// number of answers, YES and NO, index and receiving in this order: only at the last one is all of it new.
 class LiveQuickEnqueteDataManager final
-    : public Singleton<LiveQuickEnqueteDataManager, ObservableRecord<QuickEnqueteDataManagerEvent, ComponentModel>> {
+    : public LiveRoomModel<LiveQuickEnqueteDataManager,
+                           ObservableRecord<QuickEnqueteDataManagerEvent, ComponentModel>> {
     using Told = QuickEnqueteDataManagerEvent;
 
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] std::uint32_t index() const { return _index(); }  ///< 0: there is no poll
     Property<bool> isReceiving{*this, Told::DID_UPDATE_QUICK_ENQUETE_IS_RECEIVING, Announce::EverySet};
@@ -30,6 +30,7 @@ public:
     [[nodiscard]] static bool isPublic();  ///< everybody sees them; room statuses change it, too, without an event
     Property<std::shared_ptr<QuickEnqueteGraphData>> graphData{*this, Told::DID_UPDATE_QUICK_ENQUETE_GRAPH_DATA,
                                                                Announce::EverySet};
+    // For hosts; nobody reads them yet
     Property<std::shared_ptr<QuickEnqueteOriginalData>> originalData{
         *this, Told::DID_UPDATE_QUICK_ENQUETE_ORIGINAL_DATA, Announce::EverySet};
     Property<int> answerLength{*this, Told::DID_UPDATE_QUICK_ENQUETE_ANSWER_LENGTH, Announce::EverySet};
@@ -39,19 +40,16 @@ public:
     Property<bool> sentAnswer{*this, Told::DID_UPDATE_QUICK_ENQUETE_ANSWERED, Announce::EverySet};
     void initAnswerData();  ///< tells nobody
 
-    void reset();  ///< no poll; tells nobody. From now on it follows the present live session
-    void destroy() override;
+    void reset();  ///< no poll; tells nobody
 
 protected:
     void initialize() override;
 
 private:
-    void followCore();
     void didReceiveStatus(RemoteEvent& event);
     void setIndex(std::uint32_t index);
 
     Property<std::uint32_t> _index{*this, Told::DID_UPDATE_QUICK_ENQUETE_INDEX};
-    std::weak_ptr<EventSource> _core;
 };
 
 }  // namespace aulivo

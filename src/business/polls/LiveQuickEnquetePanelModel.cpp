@@ -46,10 +46,4 @@ void LiveQuickEnquetePanelModel::clearAnswerData()
     LiveQuickEnqueteDataManager::getInstance()->initAnswerData();
 }
 
-void LiveQuickEnquetePanelModel::destroy()
-{
-    forget();
-    ComponentModel::destroy();
-}
-
 }  // namespace aulivo

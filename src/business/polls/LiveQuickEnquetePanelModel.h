@@ -1,20 +1,17 @@
 #pragma once
 
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
+#include "business/LiveRoomModel.h"
 
 namespace aulivo {
 
 /// Sends the own answer to the present poll, once. Who wants another one clears the first. Dispatches
 /// QuickEnquetePanelModelEvents and LiveQuickEnqueteSendAnswerErrorEvents.
-class LiveQuickEnquetePanelModel final : public Singleton<LiveQuickEnquetePanelModel, ComponentModel> {
+class LiveQuickEnquetePanelModel final : public LiveRoomModel<LiveQuickEnquetePanelModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void sendAnswer(const QString& answer);  ///< nothing for hosts
     static void clearAnswerData();
-
-    void destroy() override;
 };
 
 }  // namespace aulivo

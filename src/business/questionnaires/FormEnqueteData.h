@@ -13,9 +13,10 @@ public:
 
     QString title;
     QString abstract;
+    std::vector<std::shared_ptr<QuestionData>> questions;
+    // Not shown yet
     QString subAbstract;
     QString submitButtonLabel;
-    std::vector<std::shared_ptr<QuestionData>> questions;
 
     /// What keeps the answers from being sent, each kind once; empty when nothing does.
     [[nodiscard]] std::vector<QuestionData::Status> answerStatus() const;

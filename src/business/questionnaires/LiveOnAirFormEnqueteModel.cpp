@@ -53,13 +53,6 @@ void LiveOnAirFormEnqueteModel::initialize()
                                  {this, &LiveOnAirFormEnqueteModel::stop});
 }
 
-void LiveOnAirFormEnqueteModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
-}
-
 int LiveOnAirFormEnqueteModel::currentId()
 {
     const auto key = LiveRoomDataManager::getInstance()->selectedResearchKey();

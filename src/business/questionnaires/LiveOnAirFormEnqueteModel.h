@@ -1,8 +1,7 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/questionnaires/FormEnqueteData.h"
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -10,9 +9,9 @@ class RemoteEvent;
 
 /// Which questionnaire runs in the live seminar: the room's, so a status of the room changes it without a word here.
 /// Dispatches FormEnqueteModelEvents when the presenter starts and stops one.
-class LiveOnAirFormEnqueteModel final : public Singleton<LiveOnAirFormEnqueteModel, ComponentModel> {
+class LiveOnAirFormEnqueteModel final : public LiveRoomModel<LiveOnAirFormEnqueteModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] static int currentId();
     [[nodiscard]] static bool isReceiving() { return currentId() > 0; }
@@ -20,8 +19,6 @@ public:
     [[nodiscard]] static std::shared_ptr<FormEnqueteData> getInitializeEnqueteStatus();
     /// Also for who leaves the room and comes back, until the presenter starts it anew.
     static void rememberAnswered(int id);
-
-    void destroy() override;
 
 protected:
     void initialize() override;

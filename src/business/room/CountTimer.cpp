@@ -12,8 +12,7 @@ void CountTimer::initialize()
 void CountTimer::start()
 {
     _originTime = clock::uptimeMs();
-    _poll->stop();
-    _poll->start();
+    _poll->restart();
 }
 
 void CountTimer::look()

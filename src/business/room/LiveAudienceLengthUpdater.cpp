@@ -31,11 +31,9 @@ void LiveAudienceLengthUpdater::initialize()
 void LiveAudienceLengthUpdater::destroy()
 {
     stop();
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     LiveServerConnectionManager::center()->removeResultHandler(REMOTE_METHOD_REQUEST_AUDIENCES_LENGTH,
                                                                {this, &LiveAudienceLengthUpdater::take});
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveAudienceLengthUpdater::start()

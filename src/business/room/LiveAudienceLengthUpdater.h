@@ -1,8 +1,7 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "net/ConnectionProxy.h"
-#include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -11,9 +10,9 @@ class PropertyChangeEvent;
 
 /// Keeps the number of people in the audience up to date, while the room shows it. Hosts begin at once and ask twice as
 /// often.
-class LiveAudienceLengthUpdater final : public Singleton<LiveAudienceLengthUpdater, ComponentModel> {
+class LiveAudienceLengthUpdater final : public LiveRoomModel<LiveAudienceLengthUpdater> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     std::uint32_t countIntervalSeconds = 5000;  ///< in milliseconds, for all its name; counts at the first start
 

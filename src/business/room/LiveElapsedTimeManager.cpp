@@ -25,9 +25,7 @@ void LiveElapsedTimeManager::initialize()
 void LiveElapsedTimeManager::destroy()
 {
     _timer->stop();
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveElapsedTimeManager::onPublishing()

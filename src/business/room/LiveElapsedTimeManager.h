@@ -1,7 +1,6 @@
 #pragma once
 
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
+#include "business/LiveRoomModel.h"
 
 namespace aulivo {
 
@@ -10,9 +9,9 @@ class LiveRoomDataPropertyChangeEvent;
 
 /// How long the seminar has run. The center server sets it; while the presenter is on air it goes on by itself.
 /// Dispatches LiveElapsedTimeManagerEvents.
-class LiveElapsedTimeManager final : public Singleton<LiveElapsedTimeManager, ComponentModel> {
+class LiveElapsedTimeManager final : public LiveRoomModel<LiveElapsedTimeManager> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     double timeMiliseconds = 0;
 

@@ -15,7 +15,7 @@ namespace aulivo {
 
 void resetLiveRoom()
 {
-    LiveAudienceRemarkRequestModel::getInstance()->destroy();
+    LiveAudienceRemarkRequestModel::getInstance()->destroy();  // first: it would tell of the reset
     LiveAudienceRemarkProcessManager::getInstance()->reset();
     LiveDesktopSharingStatusDataManager::getInstance()->destroy();  // the next one follows the next core
     LiveCore::getInstance()->destroy();

@@ -8,14 +8,15 @@ namespace aulivo {
 
 void LiveDesktopSharingStatusDataManager::initialize()
 {
-    if (!_core) {  // this holder is new
-        ComponentModel::initialize();
-        _core = LiveCore::getInstance();
-        _core->addEventListener(
-            {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
-             ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
-            {this, &LiveDesktopSharingStatusDataManager::initialize});
-    }
+    ComponentModel::initialize();
+    _core = LiveCore::getInstance();
+    _core->addEventListener({RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
+                             ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
+                            {this, &LiveDesktopSharingStatusDataManager::reset});
+}
+
+void LiveDesktopSharingStatusDataManager::reset()
+{
     if (_profile)
         setStatusData(nullptr);
 }
@@ -23,8 +24,7 @@ void LiveDesktopSharingStatusDataManager::initialize()
 void LiveDesktopSharingStatusDataManager::destroy()
 {
     _core->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveDesktopSharingStatusDataManager::setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status)

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/sharing/DesktopSharingClientDataManagerEvent.h"
-#include "data/ComponentModel.h"
 #include "data/sharing/DesktopSharingStatusData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -11,12 +10,11 @@ class LiveCore;
 
 /// Which desktop is shared in the live seminar. Dispatches a DesktopSharingClientDataManagerEvent at each news, even if
 /// it is the same again.
-class LiveDesktopSharingStatusDataManager final
-    : public Singleton<LiveDesktopSharingStatusDataManager, ComponentModel> {
+class LiveDesktopSharingStatusDataManager final : public LiveRoomModel<LiveDesktopSharingStatusDataManager> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
-    void initialize() override;  ///< for the next seminar: nothing is shared
+    void reset();  ///< nothing is shared
     void destroy() override;
 
     void setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status);
@@ -25,6 +23,9 @@ public:
     [[nodiscard]] bool activation() const { return _profile && _profile->activation; }
     [[nodiscard]] bool useAsMultiCamera() const { return _profile && _profile->useAsMultiCamera; }
     [[nodiscard]] QString key() const { return _profile ? _profile->key : QString(); }
+
+protected:
+    void initialize() override;
 
 private:
     std::shared_ptr<LiveCore> _core;

@@ -32,8 +32,7 @@ void LiveDesktopSharingVideoComponentModel::initialize()
 void LiveDesktopSharingVideoComponentModel::destroy()
 {
     _status->removeEventListenersOf(this);
-    forget();
-    LiveRemoteVideoComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveDesktopSharingVideoComponentModel::tell(const QString& type, const Value& value)

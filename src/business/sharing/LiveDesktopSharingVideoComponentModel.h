@@ -1,7 +1,7 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/video/LiveRemoteVideoComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -10,9 +10,9 @@ class LiveDesktopSharingStatusDataManager;
 /// Plays the desktop that somebody shares in the live seminar, without its sound. Who shares a desktop doesn't see it
 /// here. Dispatches DesktopSharingVideoComponentModelEvents, too.
 class LiveDesktopSharingVideoComponentModel final
-    : public Singleton<LiveDesktopSharingVideoComponentModel, LiveRemoteVideoComponentModel> {
+    : public LiveRoomModel<LiveDesktopSharingVideoComponentModel, LiveRemoteVideoComponentModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void destroy() override;
     void play() override;

@@ -61,13 +61,11 @@ void LiveSkiro3ControlModel::listen()
 
 void LiveSkiro3ControlModel::destroy()
 {
-    const auto self = share(this);
-    forget();
     if (_controlProxy) {
         _controlProxy->removeEventListenersOf(this);
         _statusManager->removeEventListenersOf(this);
     }
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // What hosts ask for

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/sharing/CaptureFrame.h"
 #include "business/sharing/Skiro3Status.h"
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,9 +13,10 @@ class Skiro3ControlStatusManager;
 
 /// Lets a host share a desktop through the sharing tool, and tells the center server of it. Passes on what the tool's
 /// proxy and status manager tell; LiveSkiro3ControlModelErrorEvents and Skiro3ControlProxyErrorEvents say what failed.
-class LiveSkiro3ControlModel final : public Singleton<LiveSkiro3ControlModel, ComponentModel> {
+/// No screen offers it yet.
+class LiveSkiro3ControlModel final : public LiveRoomModel<LiveSkiro3ControlModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void connect();  ///< from now on the tool is heard
     void showCaptureFrame(const CaptureFrame& frame);

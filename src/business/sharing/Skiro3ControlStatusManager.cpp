@@ -54,9 +54,8 @@ void Skiro3ControlStatusManager::sharingChanged(RemoteEvent& event)
     const auto sharing = event.record<DesktopSharingStatusData>();
     if (sharing && sharing->activation)
         return;
-    if (!_termination->isRunning()) {
+    if (!_termination->isRunning())
         _termination->restart();
-    }
 }
 
 Value Skiro3ControlStatusManager::ping(const std::vector<Value>& /*arguments*/)

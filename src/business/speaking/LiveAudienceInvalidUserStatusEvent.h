@@ -15,6 +15,7 @@ public:
     {
     }
 
+    // Nobody asks yet which it was
     [[nodiscard]] bool isAway() const { return value()[0].truth(); }
     [[nodiscard]] bool isMicMute() const { return value()[1].truth(); }
 };

@@ -8,13 +8,14 @@ namespace aulivo {
 
 void LiveAudienceRemarkProcessManager::setEventListeners()
 {
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ASSIGN_TO_BE_SPEAKER, {this, &LiveAudienceRemarkProcessManager::onAssigned});
-    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
-                             {this, &LiveAudienceRemarkProcessManager::endAssignment});
-    center->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
-                             {this, &LiveAudienceRemarkProcessManager::onRequest});
-    center->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ASSIGN_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceRemarkProcessManager::onAssigned});
+    dispatcher->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
+                                 {this, &LiveAudienceRemarkProcessManager::endAssignment});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceRemarkProcessManager::onRequest});
+    dispatcher->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
 
     const auto me = MyUserData::getInstance();
     if (!_stream)
@@ -37,10 +38,8 @@ void LiveAudienceRemarkProcessManager::reset()
 
 void LiveAudienceRemarkProcessManager::destroy()
 {
-    const auto self = share(this);
     reset();
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)

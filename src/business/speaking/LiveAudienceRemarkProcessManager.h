@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/speaking/LiveAudienceRemarkProcessManagerPropertyChangeEvent.h"
-#include "data/ComponentModel.h"
 #include "data/ObservableRecord.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,8 +13,8 @@ class RemoteEvent;
 /// server and the list of users tell, and the user's answers from the LiveAudienceRemarkRequestModel, which tells the
 /// windows.
 class LiveAudienceRemarkProcessManager final
-    : public Singleton<LiveAudienceRemarkProcessManager,
-                       ObservableRecord<LiveAudienceRemarkProcessManagerPropertyChangeEvent, ComponentModel>> {
+    : public LiveRoomModel<LiveAudienceRemarkProcessManager,
+                           ObservableRecord<LiveAudienceRemarkProcessManagerPropertyChangeEvent, ComponentModel>> {
 public:
     enum Status : std::uint32_t {
         STATUS_NUTRAL = 0,                 ///< the room has a button with which to ask for the floor
@@ -25,7 +24,7 @@ public:
         STATUS_STARTING = 4,               ///< started: the center server has not given the floor yet
     };
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void setEventListeners();  ///< until then it hears nothing, and sends nothing of the user
     void endAssignment();      ///< whoever speaks meanwhile goes on

@@ -19,24 +19,16 @@ auto find(std::vector<Value>& users, const QString& pid)
 void LiveAudienceRemarkRequestListModel::initialize()
 {
     ComponentModel::initialize();
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ACCEPT_WAITING_USERS_RESULT,
-                             {this, &LiveAudienceRemarkRequestListModel::onAnswer});
-    center->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
-                             {this, &LiveAudienceRemarkRequestListModel::onRequest});
-    center->addEventListener(RemoteEvent::REMOVE_REQUESTING_REMARK,
-                             {this, &LiveAudienceRemarkRequestListModel::onRemoval});
-    center->addEventListener(RemoteEvent::CLEAR_REQUEST_TO_BE_SPEAKER_LIST,
-                             {this, &LiveAudienceRemarkRequestListModel::clear});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_WAITING_USERS_RESULT,
+                                 {this, &LiveAudienceRemarkRequestListModel::onAnswer});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceRemarkRequestListModel::onRequest});
+    dispatcher->addEventListener(RemoteEvent::REMOVE_REQUESTING_REMARK,
+                                 {this, &LiveAudienceRemarkRequestListModel::onRemoval});
+    dispatcher->addEventListener(RemoteEvent::CLEAR_REQUEST_TO_BE_SPEAKER_LIST,
+                                 {this, &LiveAudienceRemarkRequestListModel::clear});
     LiveAudienceListModel::getInstance()->requestRequestingAudienceRemarkUsers();
-}
-
-void LiveAudienceRemarkRequestListModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    _list.reset();
-    forget();
-    ComponentModel::destroy();
 }
 
 bool LiveAudienceRemarkRequestListModel::isAudienceRemarkWaiting(const QString& pid) const

@@ -1,23 +1,20 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "data/LiveAudienceRemarkRequestListData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 class RemoteEvent;
 
 /// Who of the audience waits to speak, as hosts see it: asked for once, then kept up to date. Dispatches
-/// LiveAudienceRemarkRequestListModelEvents.
-class LiveAudienceRemarkRequestListModel final : public Singleton<LiveAudienceRemarkRequestListModel, ComponentModel> {
+/// LiveAudienceRemarkRequestListModelEvents. No screen shows it yet.
+class LiveAudienceRemarkRequestListModel final : public LiveRoomModel<LiveAudienceRemarkRequestListModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] const std::shared_ptr<LiveAudienceRemarkRequestListData>& list() const { return _list; }  ///< or none
     [[nodiscard]] bool isAudienceRemarkWaiting(const QString& pid) const;
-
-    void destroy() override;
 
 protected:
     void initialize() override;

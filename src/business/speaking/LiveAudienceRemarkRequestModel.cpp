@@ -29,11 +29,11 @@ void LiveAudienceRemarkRequestModel::initialize()
     _process = Process::getInstance();
     _process->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE,
                                {this, &LiveAudienceRemarkRequestModel::onProcessChange});
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
-                             {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
-    center->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
-                             {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
+    dispatcher->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
+                                 {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
     _startTimeout->addEventListener(Timer::timer, {this, &LiveAudienceRemarkRequestModel::onNoAnswer});
 }
 
@@ -41,9 +41,7 @@ void LiveAudienceRemarkRequestModel::destroy()
 {
     _startTimeout->stop();
     _process->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // Where the user stands

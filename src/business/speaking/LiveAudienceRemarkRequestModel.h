@@ -1,7 +1,6 @@
 #pragma once
 
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
+#include "business/LiveRoomModel.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -13,11 +12,11 @@ class RemoteEvent;
 /// The own user's wish to speak, as the live room's views put it to the center server and hear of it. Dispatches
 /// LiveAudienceRemarkRequestModelEvents, LiveAudienceInvalidUserStatusEvents, LiveRequestAudienceRemarkErrorEvents and
 /// LiveAudienceRemarkRequestModelErrorEvents.
-class LiveAudienceRemarkRequestModel final : public Singleton<LiveAudienceRemarkRequestModel, ComponentModel> {
+class LiveAudienceRemarkRequestModel final : public LiveRoomModel<LiveAudienceRemarkRequestModel> {
 public:
     static constexpr double START_TIMEOUT_MILLISEC = 10'000;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] bool isNutral() const;  ///< neither called on nor speaking
     [[nodiscard]] bool isAssigned() const;
@@ -27,7 +26,7 @@ public:
     void requestRemarkAsSpeaker();  ///< an observer gets "isObserver" instead
     void cancelRequestRemarkAsSpeaker();
     // Once called on
-    void agreeRemarkAsSpeaker();
+    void agreeRemarkAsSpeaker();  ///< nobody calls it yet: who agrees starts at once
     void disagreeRemarkAsSpeaker();
     void startRemarkAsSpeaker();  ///< a start that the server doesn't grant ends like a turn that the host takes back
     // While speaking

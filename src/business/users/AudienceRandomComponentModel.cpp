@@ -12,9 +12,9 @@ using Told = AudienceRandomModelEvent;
 void AudienceRandomComponentModel::initialize()
 {
     ComponentModel::initialize();
-    const auto center = LiveRemoteEventDispatcher::getInstance();
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
     const auto listen = [&](const QString& type, const std::function<void(RemoteEvent&)>& take) {
-        center->addEventListener(type, {this, take});
+        dispatcher->addEventListener(type, {this, take});
     };
     listen(RemoteEvent::UPDATE_AUDIENCE_FOR_RANDOM, [this](RemoteEvent& event) {
         for (const Value& status : event.value().items())

@@ -21,7 +21,7 @@ public:
     using Singleton::Singleton;
 
     [[nodiscard]] const Slots& playList() const { return _slots; }  ///< none in an empty slot
-    void dispatchAllData();                                         ///< for who comes late: an "add" for each user
+    void dispatchAllData();  ///< for who comes late, as nobody does yet: an "add" for each user
 
 protected:
     void initialize() override;

@@ -7,20 +7,14 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
+
 void LiveAudienceControlModel::setEventListeners()
 {
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
-                             {this, &LiveAudienceControlModel::onSearchResult});
-    center->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
-                             {this, &LiveAudienceControlModel::onInvalidStatus});
-}
-
-void LiveAudienceControlModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
+                                 {this, &LiveAudienceControlModel::onSearchResult});
+    dispatcher->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
+                                 {this, &LiveAudienceControlModel::onInvalidStatus});
 }
 
 void LiveAudienceControlModel::orderAudienceRemark(const Order& order)

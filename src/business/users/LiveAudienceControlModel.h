@@ -1,23 +1,22 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "data/users/LiveChangeUserStatusOrderData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 class RemoteEvent;
 
 /// What hosts order about single members of the audience, and their search for them. Dispatches
-/// LiveAudienceSearchResultEvents and LiveAudienceInvalidUserStatusEvents.
-class LiveAudienceControlModel final : public Singleton<LiveAudienceControlModel, ComponentModel> {
+/// LiveAudienceSearchResultEvents and LiveAudienceInvalidUserStatusEvents. Hosts have no screen yet; the speaker's turn
+/// ends here, too, when the speaker wants it.
+class LiveAudienceControlModel final : public LiveRoomModel<LiveAudienceControlModel> {
 public:
     using Order = LiveChangeUserStatusOrderData;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void setEventListeners();
-    void destroy() override;
 
     void orderAudienceRemark(const Order& order);  ///< has somebody speak
     void orderEndAudienceRemark();                 ///< of whoever speaks

@@ -12,23 +12,15 @@ using Told = LiveAudienceListDataManagerEvent;
 void LiveAudienceListDataManager::setEventListeners()
 {
     _list = List();
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
-                             {this, &LiveAudienceListDataManager::onSearchResult});
-    center->addEventListener(RemoteEvent::UPDATE_AUDIENCES, {this, &LiveAudienceListDataManager::onUpdate});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_SEARCH_AUDIENCE_RESULT,
+                                 {this, &LiveAudienceListDataManager::onSearchResult});
+    dispatcher->addEventListener(RemoteEvent::UPDATE_AUDIENCES, {this, &LiveAudienceListDataManager::onUpdate});
 }
 
 void LiveAudienceListDataManager::removeEventListeners()
 {
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-}
-
-void LiveAudienceListDataManager::destroy()
-{
-    removeEventListeners();
-    _list.reset();
-    forget();
-    ComponentModel::destroy();
 }
 
 void LiveAudienceListDataManager::setData(List list)

@@ -2,25 +2,23 @@
 
 #include <optional>
 
+#include "business/LiveRoomModel.h"
 #include "business/users/LiveAudienceListDataManagerEvent.h"
-#include "data/ComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 class RemoteEvent;
 
 /// The audience as hosts see it: the speaker first, then those who wait to speak, then the others. Holds a list from
-/// the first search for everybody on, and keeps it up to date.
-class LiveAudienceListDataManager final : public Singleton<LiveAudienceListDataManager, ComponentModel> {
+/// the first search for everybody on, and keeps it up to date. No screen shows it yet.
+class LiveAudienceListDataManager final : public LiveRoomModel<LiveAudienceListDataManager> {
 public:
     using List = LiveAudienceListDataManagerEvent::List;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void setEventListeners();  ///< starts with nobody
     void removeEventListeners();
-    void destroy() override;
 
     [[nodiscard]] bool activation() const { return _list.has_value(); }  ///< there is a list
     [[nodiscard]] const std::optional<List>& list() const { return _list; }

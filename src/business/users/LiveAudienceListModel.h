@@ -1,30 +1,20 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
-/// What hosts ask the center server about the audience. The answers come as RemoteEvents.
-class LiveAudienceListModel final : public Singleton<LiveAudienceListModel, ComponentModel> {
+/// What hosts ask the center server about the audience. The answers come as RemoteEvents. No screen shows any yet.
+class LiveAudienceListModel final : public LiveRoomModel<LiveAudienceListModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
-    void requestAudiencesLength() { call(u"getAudienceUsersLength"_s); }
+    void requestAudiencesLength() { tellCenter(u"getAudienceUsersLength"_s); }
     // Those who wait to speak
-    void requestRequestingAudienceRemarkUsers() { call(u"getWaitingUsers"_s); }
-    void requestRequestingAudienceRemarkUsersLength() { call(u"getWaitingUsersLength"_s); }
-    void clearRequestingAudienceRemarkUsers() { call(u"resetWaitingUsers"_s); }
-
-    void destroy() override
-    {
-        forget();
-        ComponentModel::destroy();
-    }
-
-private:
-    static void call(const QString& method) { tellCenter(method); }
+    void requestRequestingAudienceRemarkUsers() { tellCenter(u"getWaitingUsers"_s); }
+    void requestRequestingAudienceRemarkUsersLength() { tellCenter(u"getWaitingUsersLength"_s); }
+    void clearRequestingAudienceRemarkUsers() { tellCenter(u"resetWaitingUsers"_s); }
 };
 
 }  // namespace aulivo

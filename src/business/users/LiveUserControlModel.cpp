@@ -16,20 +16,13 @@
 #include "net/LiveServerConnectionManager.h"
 
 namespace aulivo {
+
 void LiveUserControlModel::initialize()
 {
     ComponentModel::initialize();
     followOwnModes();
     followSources();
     followChangeOfPresenter();
-}
-
-void LiveUserControlModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    forget();
-    ComponentModel::destroy();
 }
 
 // Leaving
@@ -118,12 +111,12 @@ void LiveUserControlModel::requestVideoSources()
 
 void LiveUserControlModel::followSources()
 {
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::ACCEPT_VIDEO_SOURCE_LIST, {this, &LiveUserControlModel::onSourceList});
-    center->addEventListener(RemoteEvent::ADD_HOST, {this, &LiveUserControlModel::onAddHost});
-    center->addEventListener(RemoteEvent::REMOVE_HOST, {this, &LiveUserControlModel::onRemoveHost});
-    center->addEventListener(RemoteEvent::ACCEPT_RESULT_SET_FMLE_SCREEN_NAME,
-                             {this, &LiveUserControlModel::onEncoderName});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_VIDEO_SOURCE_LIST, {this, &LiveUserControlModel::onSourceList});
+    dispatcher->addEventListener(RemoteEvent::ADD_HOST, {this, &LiveUserControlModel::onAddHost});
+    dispatcher->addEventListener(RemoteEvent::REMOVE_HOST, {this, &LiveUserControlModel::onRemoveHost});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_RESULT_SET_FMLE_SCREEN_NAME,
+                                 {this, &LiveUserControlModel::onEncoderName});
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_FMLE_ORIGIN_KEY,
                                                          {this, &LiveUserControlModel::onEncoderChange});
 }
@@ -198,33 +191,33 @@ void LiveUserControlModel::followChangeOfPresenter()
 {
     using Ready = LiveReadyChangePresenterVideoSourceEvent;
     using Rejected = LiveRejectRequestPresenterEvent;
-    const auto center = LiveRemoteEventDispatcher::getInstance();
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
 
     const std::pair<QString, QString> conversions[] = {
         {RemoteEvent::ACCEPT_START_READY_CHANGE_PRESENTER_VIDEO_SOURCE, Ready::START},
         {RemoteEvent::ACCEPT_COMPLETE_READY_CHANGE_PRESENTER_VIDEO_SOURCE, Ready::COMPLETE},
     };
     for (const auto& [notice, told] : conversions) {
-        center->addEventListener(
+        dispatcher->addEventListener(
             notice, {this, [this, told = told](RemoteEvent& event) {
                          const auto status = event.record<LiveStreamConvertStatusData>();
                          if (status && status->presenterData)
                              dispatchEvent(make<Ready>(told, status->presenterData->pid, status->isForced));
                      }});
     }
-    center->addEventListener(RemoteEvent::ACCEPT_ERROR_READY_CHANGE_PRESENTER_VIDEO_SOURCE,
-                             {this, [this](RemoteEvent& event) {
-                                  if (const auto order = event.record<SourceOrder>())
-                                      dispatchEvent(make<Ready>(Ready::ERROR, order->pid));
-                              }});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_ERROR_READY_CHANGE_PRESENTER_VIDEO_SOURCE,
+                                 {this, [this](RemoteEvent& event) {
+                                      if (const auto order = event.record<SourceOrder>())
+                                          dispatchEvent(make<Ready>(Ready::ERROR, order->pid));
+                                  }});
 
-    center->addEventListener(
+    dispatcher->addEventListener(
         {RemoteEvent::ACCEPT_REQUEST_TO_BE_PRESENTER, RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_PRESENTER},
         {this, [this](Event& event) { dispatchEvent(event.clone()); }});
-    center->addEventListener(
+    dispatcher->addEventListener(
         RemoteEvent::SUCCESS_REJECT_REQUEST_TO_BE_PRESENTER,
         {this, [this] { dispatchEvent(make<Rejected>(Rejected::DID_SUCCESS_REJECT_REQUEST_PRESENTER)); }});
-    center->addEventListener(
+    dispatcher->addEventListener(
         RemoteEvent::NOTICE_REJECT_REQUEST_TO_BE_PRESENTER,
         {this, [this] { dispatchEvent(make<Rejected>(Rejected::DID_NOTICE_REJECT_REQUEST_PRESENTER)); }});
 }

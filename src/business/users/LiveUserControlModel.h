@@ -1,11 +1,10 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "data/users/LiveChangeUserStatusOrderData.h"
 #include "data/video/LiveChangePresenterVideoSourceOrderData.h"
 #include "data/video/LiveVideoSourcesListData.h"
 #include "data/video/VideoAvatarData.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -16,13 +15,13 @@ class RemoteEvent;
 /// Orders to the center server about single users, and the list of those who can present. Takes the server's answers
 /// about the own user's modes over into MyUserData. Dispatches LiveUserDisconnectResultEvents,
 /// LiveVideoResourceRequestResultEvents, LiveReadyChangePresenterVideoSourceEvents, LiveRejectRequestPresenterEvents
-/// and what the server tells of hosts and their wish to present (RemoteEvents).
-class LiveUserControlModel final : public Singleton<LiveUserControlModel, ComponentModel> {
+/// and what the server tells of hosts and their wish to present (RemoteEvents). No screen orders anything here yet.
+class LiveUserControlModel final : public LiveRoomModel<LiveUserControlModel> {
 public:
     using Order = LiveChangeUserStatusOrderData;
     using SourceOrder = LiveChangePresenterVideoSourceOrderData;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void orderExit();  ///< of the own user; ends in "didCompleteDisconnectSeminar"
     void orderCoercionExit(const QString& targetPid);
@@ -41,8 +40,6 @@ public:
     void orderBePresenterVideoSource(const SourceOrder& order);
     void requestChangePresenterVideoSource(const SourceOrder& order);
     void rejectRequestToBePresenter();
-
-    void destroy() override;
 
 protected:
     void initialize() override;

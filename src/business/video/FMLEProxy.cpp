@@ -43,14 +43,12 @@ void FMLEProxy::initialize()
 
 void FMLEProxy::destroy()
 {
-    const auto self = share(this);
-    forget();
     _waiting.clear();
     _connectAction->removeEventListenersOf(this);
     _connectAction->destroy();
     _server->removeEventListenersOf(this);
     _server->destroy();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 // Requests

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "data/ComponentModel.h"
+#include "business/LiveRoomModel.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -10,7 +9,7 @@ class ConnectLiveFMLEManagerServerAction;
 
 /// The line to the server that manages the seminar's external encoders. It is connected when it is first needed; what
 /// is asked meanwhile waits. Answers and complaints come as FMLEProxyEvents and FMLEProxyErrorEvents.
-class FMLEProxy final : public Singleton<FMLEProxy, ComponentModel> {
+class FMLEProxy final : public LiveRoomModel<FMLEProxy> {
 public:
     static constexpr int RETRY_CONNECT_LIMIT = 3;
 
@@ -25,7 +24,7 @@ public:
     static inline const QString LOCAL_METHOD_FAILED_UNPUBLISHING = u"failedUnpublishingFromFmle"_s;
     static inline const QString LOCAL_METHOD_DISPATCH_FMLE_EVENT = u"dispatchFMLEEvent"_s;
 
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void requestFMLEStats();
     void publish(const QString& fmleId);

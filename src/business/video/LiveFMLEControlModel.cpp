@@ -45,12 +45,8 @@ void LiveFMLEControlModel::initialize()
 
 void LiveFMLEControlModel::destroy()
 {
-    const auto self = share(this);
-    forget();
     _proxy->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 void LiveFMLEControlModel::passOn(Event& event)

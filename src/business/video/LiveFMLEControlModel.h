@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/video/FMLEProfile.h"
-#include "data/ComponentModel.h"
 #include "net/ConnectionProxy.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -15,9 +14,9 @@ class RemoteEvent;
 
 /// Lets a host put the seminar's external encoders on the air. Dispatches FMLEControlModelEvents,
 /// FMLECompletePublishEvents, FMLESetScreenNameResultEvents and FMLEProxyErrorEvents.
-class LiveFMLEControlModel final : public Singleton<LiveFMLEControlModel, ComponentModel> {
+class LiveFMLEControlModel final : public LiveRoomModel<LiveFMLEControlModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void requestFMLEStats();
     void publish(const QString& fmleId);

@@ -67,11 +67,9 @@ void LiveMovieControlModel::destroy()
     _isInitialized = false;
     _connectAction->destroy();
     movieServer()->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
-    forget();
-    ComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 /// News that were held back still come during the leave, and must not connect anything any more.

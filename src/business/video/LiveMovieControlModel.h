@@ -1,9 +1,8 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/video/LiveMovieStatusEvent.h"
-#include "data/ComponentModel.h"
 #include "net/ConnectionProxy.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -14,9 +13,9 @@ class RemoteEvent;
 /// The movie that the hosts play into the live seminar: where it stands, the connection to its server, and the hosts'
 /// commands. Dispatches LiveMovieStatusEvents, LiveMovieServerConnectEvents, for hosts also
 /// LiveMovieServerRequestResultEvents and LiveMovieAudienceFinishEvents.
-class LiveMovieControlModel final : public Singleton<LiveMovieControlModel, ComponentModel> {
+class LiveMovieControlModel final : public LiveRoomModel<LiveMovieControlModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void destroy() override;
 

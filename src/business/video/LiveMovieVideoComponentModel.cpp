@@ -36,8 +36,7 @@ void LiveMovieVideoComponentModel::destroy()
     _core->removeEventListenersOf(this);
     _control->removeEventListenersOf(this);
     _control->destroy();
-    forget();
-    VideoComponentModel::destroy();
+    LiveRoomModel::destroy();
 }
 
 int LiveMovieVideoComponentModel::status() const

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/video/VideoComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
@@ -11,9 +11,9 @@ class MoviePlayData;
 
 /// Plays the movie of the live seminar from where it stands, or holds its picture while it is paused. Whoever shows it
 /// listens first and then calls `init`.
-class LiveMovieVideoComponentModel final : public Singleton<LiveMovieVideoComponentModel, VideoComponentModel> {
+class LiveMovieVideoComponentModel final : public LiveRoomModel<LiveMovieVideoComponentModel, VideoComponentModel> {
 public:
-    using Singleton::Singleton;
+    using LiveRoomModel::LiveRoomModel;
 
     void destroy() override;  ///< takes the control model along
     void init();

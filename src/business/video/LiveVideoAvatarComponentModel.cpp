@@ -12,11 +12,4 @@ void LiveVideoAvatarComponentModel::initialize()
         {this, [this](RemoteEvent& event) { setPresenterAvatarData(event.record<VideoAvatarData>()); }});
 }
 
-void LiveVideoAvatarComponentModel::destroy()
-{
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    forget();
-    VideoAvatarComponentModel::destroy();
-}
-
 }  // namespace aulivo

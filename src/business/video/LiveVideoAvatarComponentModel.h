@@ -1,16 +1,15 @@
 #pragma once
 
+#include "business/LiveRoomModel.h"
 #include "business/video/VideoAvatarComponentModel.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 /// As the hosts of the live seminar choose it.
-class LiveVideoAvatarComponentModel final : public Singleton<LiveVideoAvatarComponentModel, VideoAvatarComponentModel> {
+class LiveVideoAvatarComponentModel final
+    : public LiveRoomModel<LiveVideoAvatarComponentModel, VideoAvatarComponentModel> {
 public:
-    using Singleton::Singleton;
-
-    void destroy() override;
+    using LiveRoomModel::LiveRoomModel;
 
 protected:
     void initialize() override;

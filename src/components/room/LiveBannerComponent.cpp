@@ -1,21 +1,20 @@
 #include "components/room/LiveBannerComponent.h"
 
 #include "data/settings/LiveDefine.h"
-#include "foundation/LiveCore.h"
-#include "foundation/LiveRoomDataPropertyChangeEvent.h"
+#include "foundation/LiveRoomDataManager.h"
 
 namespace aulivo {
 
 void LiveBannerComponent::initialize()
 {
     BannerComponent::initialize();
-    _core = LiveCore::getInstance();
-    _core->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED, {this, &LiveBannerComponent::onLogin});
+    LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED,
+                                                         {this, &LiveBannerComponent::onLogin});
 }
 
 void LiveBannerComponent::destroy()
 {
-    _core->removeEventListenersOf(this);
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     BannerComponent::destroy();
 }
 

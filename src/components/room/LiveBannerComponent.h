@@ -4,7 +4,6 @@
 
 namespace aulivo {
 
-class LiveCore;
 class LiveRoomDataPropertyChangeEvent;
 
 /// The banners of the live seminar; each login brings them anew.
@@ -19,8 +18,6 @@ protected:
 
 private:
     void onLogin(LiveRoomDataPropertyChangeEvent& event);
-
-    std::shared_ptr<LiveCore> _core;
 };
 
 }  // namespace aulivo

@@ -59,7 +59,7 @@ void InitializeLiveAction::destroy()
 void InitializeLiveAction::run()
 {
     received(Progress::WILL_START_INITIALIZE_SEMINAR_ACTION);
-    LiveModels::current()->start(Model::TextChatStatusManager);
+    LiveModels::current()->start(Model::OfEveryJoin);
     ask(u"getProhibitChatList"_s, &InitializeLiveAction::didReceiveProhibitChatList);
 }
 

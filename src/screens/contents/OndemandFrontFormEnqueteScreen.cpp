@@ -12,10 +12,8 @@ namespace aulivo {
 
 std::shared_ptr<OndemandFrontFormEnqueteScreen> OndemandFrontFormEnqueteScreen::due()
 {
-    const Value source = OndemandDefine::getInstance()->beforeFormEnqueteSources()[0];
-    const bool isAnswered = LocalDataManager::getInstance()->isAnsweredEnquete(gateway(), source["id"].toInt32());
-    const auto model =
-        isAnswered ? nullptr : readModel<OndemandMobileFormEnqueteModel>(FormEnqueteModel::Type::Before, source);
+    const auto model = readModel<OndemandMobileFormEnqueteModel>(
+        FormEnqueteModel::Type::Before, OndemandDefine::getInstance()->beforeFormEnqueteSources()[0]);
     return model ? make<OndemandFrontFormEnqueteScreen>(model, Options{}) : nullptr;
 }
 

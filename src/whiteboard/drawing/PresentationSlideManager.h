@@ -7,7 +7,8 @@
 namespace aulivo {
 
 /// Drives the animation of the slide on the board, and brings each new slide to where the animation is. Passes the
-/// slide's own signals on. Without a slide nothing happens and all readings are 0.
+/// slide's own signals on. Without a slide, as always in this client (see SlidePlayers), nothing happens and all
+/// readings are 0.
 class PresentationSlideManager final : public Singleton<PresentationSlideManager, EventSource> {
 public:
     using Singleton::Singleton;

@@ -28,7 +28,6 @@ public:
     void restoreDraw(const WhiteboardEventData& record);  ///< LineInitData, then LineDrawData or LineDrawsData
     void restoreText(const TextDrawData& record);
     void restoreQuickShape(const ShapeDrawData& record);
-    void restoreShape(const ShapeDrawData& record);   ///< in steps: the first, with `initType`, has no size yet
     void restore(const WhiteboardEventData& record);  ///< a finished thing of whatever kind; passes over what is none
     /// All that was on a page, as a PageData has it. The lines get this author.
     void createCurrentLineView(const Value& drawData, double author);
@@ -42,9 +41,11 @@ public:
     /// Dispatches an ImageLoadResultEvent: DID_SUCCESS_LOAD when there is nothing to wait for, else WILL_LOAD and
     /// later how it went.
     virtual void changeBackGround(const QString& url);
-    void renewBackGround();  ///< again, if it was lost
 
-    // A highlight
+    // Nobody needs these yet
+    void restoreShape(const ShapeDrawData& record);  ///< in steps: the first, with `initType`, has no size yet
+    void renewBackGround();                          ///< fetches the present one again, if it was lost
+    /// A highlight.
     void startBlink(double x, double y, double width, double height);
     void stopBlink();
 

@@ -55,7 +55,7 @@ public:
     void requestInitData(const Value& files);
     [[nodiscard]] bool isAs3(const QString& url) const;  ///< a slide that brings its player along
 
-    // Tools; sizes are 1 to 6
+    // Tools; sizes are 1 to 6. Screens offer none yet but TOOL_MODE_DRAG, in documents
     enum ToolMode : int {
         TOOL_MODE_NONE = 0,
         TOOL_MODE_PEN = 1,

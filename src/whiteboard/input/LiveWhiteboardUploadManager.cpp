@@ -1,7 +1,5 @@
 #include "whiteboard/input/LiveWhiteboardUploadManager.h"
 
-#include <QUrl>
-
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "core/StringUtil.h"
 #include "data/LiveClientEventNames.h"
@@ -9,6 +7,7 @@
 #include "data/whiteboard/DocumentUploadData.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/encoding/PercentEncoding.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Error.h"
 #include "runtime/time/Clock.h"
@@ -21,9 +20,13 @@ namespace {
 
 using Told = LiveWhiteboardUploadManagerEvent;
 
-QString encoded(const QString& value)
+QString uploadAddress(const QString& convertId)
 {
-    return QString::fromLatin1(QUrl::toPercentEncoding(value));
+    using percent::encodeQuery;
+    const auto settings = LiveDefine::getInstance();
+    return u"%1?mode=upload&seminar_id=%2&user_id=%3&convert_id=%4"_s.arg(
+        settings->uploadDocumentURL(), encodeQuery(settings->seminarId()), encodeQuery(settings->publishID()),
+        encodeQuery(convertId));
 }
 
 }  // namespace
@@ -60,9 +63,7 @@ void LiveWhiteboardUploadManager::requestConvertDocument(const std::shared_ptr<L
     _upload->addEventListener({Upload::httpStatus, ErrorEvent::ioError, ErrorEvent::securityError},
                               {this, &LiveWhiteboardUploadManager::onUploadFailed});
     try {
-        _upload->send(file, u"%1?mode=upload&seminar_id=%2&user_id=%3&convert_id=%4"_s.arg(
-                                settings->uploadDocumentURL(), encoded(settings->seminarId()),
-                                encoded(settings->publishID()), encoded(_currentConvertId)));
+        _upload->send(file, uploadAddress(_currentConvertId));
     } catch (const Error&) {
         onUploadFailed();  // the file has gone since it was checked
         return;

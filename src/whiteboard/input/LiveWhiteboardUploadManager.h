@@ -11,7 +11,7 @@ class PreuploadDocumentData;
 class RemoteEvent;
 
 /// Sends a document of this user to the seminar's converter, one at a time, and tells with
-/// LiveWhiteboardUploadManagerEvents what becomes of it.
+/// LiveWhiteboardUploadManagerEvents what becomes of it. No screen offers it yet.
 class LiveWhiteboardUploadManager final : public Singleton<LiveWhiteboardUploadManager, EventSource> {
 public:
     using Singleton::Singleton;

@@ -39,17 +39,17 @@ void PresentationWhiteboardComponentModel::initialize()
     _uploadManager->addEventListener(LiveWhiteboardUploadManagerEvent::WILL_COMPLETE_CONVERT_FILE,
                                      {this, &Self::onConverted});
 
-    const auto server = LiveRemoteEventDispatcher::getInstance();
-    server->addEventListener(
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(
         {RemoteEvent::COMPLETE_CONNECT_TO_WB, RemoteEvent::ADD_NEW_PAGE, RemoteEvent::DELETE_ALL_PAGE},
         {this, &Self::onEmptyPage});
-    server->addEventListener(RemoteEvent::DELETE_PAGE, {this, &Self::onDeletePages});
-    server->addEventListener(RemoteEvent::CHANGE_PAGE, {this, &Self::onChangePage});
-    server->addEventListener(RemoteEvent::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
-    server->addEventListener(RemoteEvent::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
-    server->addEventListener(RemoteEvent::CHANGE_SCALE, {this, &Self::onScale});
-    server->addEventListener(RemoteEvent::DRAG, {this, &Self::onDrag});
-    server->addEventListener(
+    dispatcher->addEventListener(RemoteEvent::DELETE_PAGE, {this, &Self::onDeletePages});
+    dispatcher->addEventListener(RemoteEvent::CHANGE_PAGE, {this, &Self::onChangePage});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_CURRENT_PAGE_DATA, {this, &Self::onCurrentPage});
+    dispatcher->addEventListener(RemoteEvent::CHANGE_SCALE, {this, &Self::onScale});
+    dispatcher->addEventListener(RemoteEvent::DRAG, {this, &Self::onDrag});
+    dispatcher->addEventListener(
         RemoteEvent::CHANGE_ASYNC_PAGE,
         {this, [] { DebugTrace::sendLog(u"[PresentationWhiteboardComponentModel] changeAsyncPage"_s); }});
 }

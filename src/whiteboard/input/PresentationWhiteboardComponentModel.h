@@ -17,7 +17,8 @@ class RemoteEvent;
 class WhiteboardStatusManager;
 
 /// What hosts and speakers do to the seminar's board. The server tells everybody, and the boards follow it. Nothing is
-/// sent for those who may not, nor while the user turns the pages just here.
+/// sent for those who may not, nor while the user turns the pages just here. So far speakers have buttons for
+/// `requestChangePage`, and readers of documents for `requestChangeScale`; the rest waits for its own.
 class PresentationWhiteboardComponentModel final : public ComponentModel {
 public:
     void destroy() override;  ///< ends the WhiteboardStatusManager and the PresentationSlideManager, too

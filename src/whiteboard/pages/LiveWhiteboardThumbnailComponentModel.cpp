@@ -29,21 +29,21 @@ void LiveWhiteboardThumbnailComponentModel::initialize()
     statusManager()->addEventListener(WhiteboardStatusManagerEvent::DID_CHANGE_SYNC_MODE,
                                       {this, &Self::onSyncModeChange});
 
-    const auto server = LiveRemoteEventDispatcher::getInstance();
-    server->addEventListener(RemoteEvent::COMPLETE_CONNECT_TO_WB, {this, &Self::onConnected});
-    server->addEventListener(RemoteEvent::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
-    server->addEventListener(RemoteEvent::ADD_NEW_PAGE, {this, &Self::onNewPage});
-    server->addEventListener({RemoteEvent::SET_IMAGE, RemoteEvent::SET_ANIMATION_IMAGE}, {this, &Self::onImage});
-    server->addEventListener(RemoteEvent::RENEW_BOOK_DATA, {this, &Self::onBooks});
-    server->addEventListener(RemoteEvent::DELETE_ALL_PAGE, {this, &Self::onDeleteAllPages});
-    server->addEventListener(RemoteEvent::CHANGE_PAGE, {this, &Self::onChangePage});
-    server->addEventListener(RemoteEvent::DELETE_PAGE, {this, &Self::onDeletePages});
-    server->addEventListener(RemoteEvent::CLEAR_PAGE, {this, &Self::onClearPage});
-    server->addEventListener(RemoteEvent::UNDO_PAGE, {this, &Self::onUndo});
-    server->addEventListener(
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::COMPLETE_CONNECT_TO_WB, {this, &Self::onConnected});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_ALL_PAGE_DATA, {this, &Self::onAllPages});
+    dispatcher->addEventListener(RemoteEvent::ADD_NEW_PAGE, {this, &Self::onNewPage});
+    dispatcher->addEventListener({RemoteEvent::SET_IMAGE, RemoteEvent::SET_ANIMATION_IMAGE}, {this, &Self::onImage});
+    dispatcher->addEventListener(RemoteEvent::RENEW_BOOK_DATA, {this, &Self::onBooks});
+    dispatcher->addEventListener(RemoteEvent::DELETE_ALL_PAGE, {this, &Self::onDeleteAllPages});
+    dispatcher->addEventListener(RemoteEvent::CHANGE_PAGE, {this, &Self::onChangePage});
+    dispatcher->addEventListener(RemoteEvent::DELETE_PAGE, {this, &Self::onDeletePages});
+    dispatcher->addEventListener(RemoteEvent::CLEAR_PAGE, {this, &Self::onClearPage});
+    dispatcher->addEventListener(RemoteEvent::UNDO_PAGE, {this, &Self::onUndo});
+    dispatcher->addEventListener(
         {RemoteEvent::START_DRAW, RemoteEvent::DRAW_LINE, RemoteEvent::DRAW_SHAPE, RemoteEvent::DRAW_TEXT},
         {this, &Self::onDrawn});
-    server->addEventListener(RemoteEvent::UPDATE_DOCUMENT_LOADING_MODE, {this, &Self::onUploading});
+    dispatcher->addEventListener(RemoteEvent::UPDATE_DOCUMENT_LOADING_MODE, {this, &Self::onUploading});
 
     initThumbnail();
     if (LiveServerConnectionManager::whiteboard()->isConnected())

@@ -13,7 +13,7 @@ public:
     using WhiteboardThumbnailComponentModel::WhiteboardThumbnailComponentModel;
     void destroy() override;
 
-    void requestNextPageThumbnail();  ///< dispatches DID_CREATE_NEXT_PAGE_THUMBNAIL
+    void requestNextPageThumbnail();  ///< dispatches DID_CREATE_NEXT_PAGE_THUMBNAIL; no screen shows it yet
 
 protected:
     void initialize() override;

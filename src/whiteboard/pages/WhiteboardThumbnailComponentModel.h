@@ -14,12 +14,14 @@ class WhiteboardStatusManager;
 class WhiteboardThumbnailDrawObject;
 class WhiteboardThumbnailPageData;
 
+/// A page in a list of thumbnails.
 struct WhiteboardThumbnailData {
     std::shared_ptr<Bitmap> thumbnailView;
     int index = 0;
     bool isAnimation = false;
 };
 
+/// A document in a list of books.
 struct WhiteboardBookListData {
     std::shared_ptr<Bitmap> coverThumbnail;  ///< its first page
     int bookId = 0;
@@ -49,7 +51,7 @@ public:
     [[nodiscard]] Neighbours getPageIndexesByPageIndex(int index) const;
     [[nodiscard]] QString getPageLabelByPageIndex(int index) const;  ///< counted from 1
 
-    // With pictures drawn now
+    // Thumbnails, drawn now, and pages on paper: no screen offers them yet
     [[nodiscard]] std::vector<WhiteboardThumbnailData> getAllThumbnailList() const { return thumbnailsOf({}); }
     [[nodiscard]] std::vector<WhiteboardThumbnailData> getThumbnailListByBookId(int bookId) const
     {

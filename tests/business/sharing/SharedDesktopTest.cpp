@@ -85,7 +85,7 @@ TEST_F(SharedDesktopTest, isForgottenWithItsSeminar)
 {
     const auto status = LiveDesktopSharingStatusDataManager::getInstance();
     testing::Heard news(*status, {DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA});
-    status->initialize();
+    status->reset();
     EXPECT_TRUE(news.isEmpty());
     const auto desktop = DesktopSharingStatusData::create(Value::record({{"activation", true}, {"sharingKey", "k"}}));
     status->setStatusData(desktop);
