@@ -53,6 +53,15 @@ void keepClearOfStatusBar()
     application->setTopMarginColors({0x666666});
 }
 
+/// All views go by these, the root among them.
+void prepareForViews(const std::shared_ptr<Stage>& stage)
+{
+    QZContainer::isMobile = true;
+    AulivoUtil::setDeviceType();
+    QZMobileApplication::getInstance()->setStage(stage);
+    keepClearOfStatusBar();
+}
+
 QString mobilePage(const QString& address)
 {
     return address + (address.contains(u'?') ? u'&' : u'?') + u"mode=mobile"_s;
@@ -73,11 +82,8 @@ Aulivo::Aulivo(const std::shared_ptr<Stage>& stage, std::shared_ptr<ShellService
 void Aulivo::initialize()
 {
     root() = share(this);
-    isMobile = true;
-    AulivoUtil::setDeviceType();
     const auto stage = _stage.lock();
-    QZMobileApplication::getInstance()->setStage(stage);
-    keepClearOfStatusBar();
+    prepareForViews(stage);
     QZScreen::initialize();
     stage->addChild(share(this));
     stage->addEventListener(KeyEvent::down, {this, &Aulivo::onKeyDown});

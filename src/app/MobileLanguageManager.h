@@ -11,11 +11,10 @@ class MobileLanguageManager final : public Singleton<MobileLanguageManager, Lang
 public:
     using Singleton::Singleton;
 
+    /// A `Text` with its placeholders filled in. Where there are none, the `Text` itself will do.
     [[nodiscard]] static QString getValue(Text text, const QStringList& arguments = {});
-    [[nodiscard]] const QString& defaultFontFamily() const
-    {
-        return _defaultFontFamily;
-    }  ///< empty until a file is loaded
+    /// Empty until a file is loaded.
+    [[nodiscard]] const QString& defaultFontFamily() const { return _defaultFontFamily; }
 
 protected:
     void setFont(const XmlNode& language) override { _defaultFontFamily = language.attribute("fontFamily"); }

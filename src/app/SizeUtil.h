@@ -6,6 +6,7 @@
 namespace aulivo::SizeUtil {
 
 inline constexpr double ADJUST_SCALE = 0.25;
+// No window goes by these yet
 inline constexpr double WINDOW_TITLE_HEIGHT = 37;
 inline constexpr double WINDOW_TITLE_BUTTON_WIDTH = 76;
 inline constexpr double WINDOW_TITLE_BUTTON_HEIGHT = 33;

@@ -321,4 +321,9 @@ bool LiveCore::publishAsH264()
     return LiveDefine::getInstance()->defaultVideoCodec() == u"h264";
 }
 
+QString LiveCore::cdnOriginPath()
+{
+    return LiveRelayConfiguration::cdnOriginPath();
+}
+
 }  // namespace aulivo

@@ -39,6 +39,7 @@ public:
     [[nodiscard]] bool publishing() const;  ///< the presenter is on air
     [[nodiscard]] const LiveCoreEnvironmentalVariables& environmentVars() const { return _environmentVars; }
     [[nodiscard]] static bool publishAsH264();
+    [[nodiscard]] static QString cdnOriginPath();  ///< nobody reads it here: relays connect from a lower floor
 
     // For its parts
     void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here

@@ -118,7 +118,7 @@ void Services::resetLayout()
 
 void Services::startAccount()
 {
-    QidAuthManager::getInstance();
+    QidAuthManager::getInstance();  // its making is the start
 }
 
 bool Services::isLoggedIn() const

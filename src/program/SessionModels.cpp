@@ -29,6 +29,7 @@ void SessionModels::provide()
     ReceivedStreams::setCurrent(make<VideoModelStreams>());
 }
 
+/// Most models need no more than to be there: they listen from their making on.
 void SessionModels::start(Model model)
 {
     switch (model) {

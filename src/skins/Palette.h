@@ -37,7 +37,7 @@ inline constexpr QRgb gleam = 0x38FFFFFF;
 inline constexpr QRgb gleamLine = 0x70FFFFFF;
 inline constexpr QRgb faint = 0x59FFFFFF;
 
-// The ground of the rooms
+// The ground of the rooms, from top to bottom; `tools/makeAssets` draws it
 inline constexpr QRgb roomTop = 0xFF4A4F5C;
 inline constexpr QRgb room = 0xFF23262E;
 

@@ -4,7 +4,8 @@
 
 namespace aulivo {
 
-/// The pictures of a control, one for each of its states. Only the first is always there.
+/// The pictures of a control, one for each of its states. Only the first is always there. A selected control shows the
+/// same picture while it is touched, so far.
 struct SkinClassSet {
     SkinImage upClass;
     SkinImage downClass;

@@ -57,20 +57,13 @@ std::shared_ptr<QZLabel> QZActionSheet::addText(const QString& text)
 
 void QZActionSheet::addButtons()
 {
-    double widest = 0;
     for (const QZActionButtonInfo& info : _content.buttonInfos) {
-        auto button = make<QZLabelButton>();
-        if (info.isCancel())
-            button->wearCancelLook();
+        const auto button = QZLabelButton::create(info.label(), info.isCancel());
         _listeners.addEventListener(button, PointerEvent::click, {this, [this, info] { press(info); }});
-        button->setLabel(info.label());
-        button->fitLabel();
-        widest = std::max(widest, button->width());
         addChild(button);
         _buttons.push_back(button);
     }
-    for (const auto& button : _buttons)
-        button->setWidth(widest);
+    QZLabelButton::align(_buttons);
 }
 
 void QZActionSheet::wrapTexts()
@@ -112,11 +105,8 @@ void QZActionSheet::drawPanelBackground()
 
     Graphics& graphics = _panel->graphics();
     graphics.clear();
-    graphics.beginFill(Gradient{.colours = {0xEFEFEF, 0x9C9C9C},
-                                .alphas = {1, 1},
-                                .ratios = {0, 255},
-                                .box = {0, 0, panelWidth, panelHeight},
-                                .angleDegrees = 90});
+    graphics.beginFill(
+        Gradient{.colours = {0xEFEFEF, 0x9C9C9C}, .box = {0, 0, panelWidth, panelHeight}, .angleDegrees = 90});
     graphics.drawRoundRectTop(0, 0, panelWidth, panelHeight, 2 * optimizeSize(6), 2 * optimizeSize(6));
     graphics.endFill();
     _panel->setPosition(std::floor((width() - panelWidth) / 2), height() - panelHeight);

@@ -69,21 +69,14 @@ void QZAlert::addButtons()
         labels.prepend(_content.cancelButtonLabel);
     labels.removeAll(QString());
 
-    double widest = 0;
     for (const QString& label : labels) {
-        auto button = make<QZLabelButton>();
-        if (hasCancelButton && _buttons.empty())
-            button->wearCancelLook();
-        button->setLabel(label);
-        button->fitLabel();
-        widest = std::max(widest, button->width());
+        const auto button = QZLabelButton::create(label, hasCancelButton && _buttons.empty());
         button->addEventListener(PointerEvent::click, {this, [this, index = _buttons.size()] { press(index); }});
         _buttons.push_back(button);
     }
-    for (const auto& button : _buttons) {
-        button->setWidth(widest);
+    QZLabelButton::align(_buttons);
+    for (const auto& button : _buttons)
         addChild(button);
-    }
     if (hasCancelButton)
         addChild(_buttons.front());  // it stands below the others
 }
@@ -108,11 +101,8 @@ void QZAlert::drawPanelBackground()
     Graphics& graphics = _panel->graphics();
     graphics.clear();
     graphics.lineStyle(optimizeSize(2), 0xFFFFFF, 1, true);
-    graphics.beginFill(Gradient{.colours = {0xCCCCCC, 0x666666},
-                                .alphas = {1, 1},
-                                .ratios = {0, 255},
-                                .box = {0, 0, panelWidth, panelHeight},
-                                .angleDegrees = 90});
+    graphics.beginFill(
+        Gradient{.colours = {0xCCCCCC, 0x666666}, .box = {0, 0, panelWidth, panelHeight}, .angleDegrees = 90});
     graphics.drawRoundRect(0, 0, panelWidth, panelHeight, optimizeSize(12), optimizeSize(12));
     graphics.endFill();
     _panel->setPosition(std::floor((width() - panelWidth) / 2), std::floor((height() - panelHeight) / 2));

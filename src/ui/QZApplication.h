@@ -31,10 +31,11 @@ public:
                   StackTransition direction = StackTransition::Horizontal);
     /// The popped screen hears `didStackPop` after the present handler, so that it may push the next one first.
     std::shared_ptr<QZScreen> popView(bool useTransition);
-    void popToTargetView(const std::shared_ptr<QZScreen>& targetView, bool useTransition);
+    void popToTargetView(const std::shared_ptr<QZScreen>& targetView, bool useTransition);  ///< no screen does it yet
     void popAllView(bool useTransition);
 
-    /// On: what can be seen is marked for caching, frame by frame, and unmarked when it is hidden or taken away.
+    /// On: what can be seen is marked for caching, frame by frame, and unmarked when it is hidden or taken away. This
+    /// client leaves it off.
     void setUseCacheAsBitmap(bool use);
     [[nodiscard]] bool useCacheAsBitmap() const { return _useCacheAsBitmap; }
 

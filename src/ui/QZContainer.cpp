@@ -108,30 +108,19 @@ void QZContainer::drawBackground()
 {
     if (!_backgroundView->isVisible())
         return;
-    Gradient gradient{.type = _gradientType,
-                      .colours = _backgroundColors,
-                      .alphas = _backgroundAlphas,
-                      .ratios = _backgroundRatios,
-                      .box = {0, 0, width(), height()},
-                      .angleDegrees = _backgroundDegree};
-    const std::size_t count = gradient.colours.size();
-    if (gradient.alphas.size() != count)
-        gradient.alphas.assign(count, 1);
-    if (gradient.ratios.size() != count) {
-        gradient.ratios.clear();
-        const int step = count > 1 ? 255 / static_cast<int>(count - 1) : 0;
-        for (std::size_t i = 0; i < count; ++i)
-            gradient.ratios.push_back(static_cast<double>(i) * step);
-    }
-
     Graphics& graphics = _backgroundView->graphics();
     graphics.clear();
     if (_borderWeight > 0)
         graphics.lineStyle(QZMobileUtil::optimizeSize(_borderWeight), _borderColor, _borderAlpha, _cornerRadius > 0);
-    if (count == 1)
-        graphics.beginFill(gradient.colours[0], gradient.alphas[0]);
+    if (_backgroundColors.size() == 1)
+        graphics.beginFill(_backgroundColors[0], _backgroundAlphas.size() == 1 ? _backgroundAlphas[0] : 1);
     else
-        graphics.beginFill(gradient);
+        graphics.beginFill(Gradient{.type = _gradientType,
+                                    .colours = _backgroundColors,
+                                    .alphas = _backgroundAlphas,
+                                    .ratios = _backgroundRatios,
+                                    .box = {0, 0, width(), height()},
+                                    .angleDegrees = _backgroundDegree});
     const double corner = QZMobileUtil::optimizeSize(_cornerRadius);
     if (_cornerRadius > 0)
         graphics.drawRoundRect(0, 0, width(), height(), corner, corner);

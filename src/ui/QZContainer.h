@@ -26,11 +26,12 @@ public:
     [[nodiscard]] bool backgroundVisible() const { return _backgroundView->isVisible(); }
     void setBackgroundColors(const std::vector<QRgb>& colours);   ///< none: white
     void setBackgroundAlphas(const std::vector<double>& alphas);  ///< of another count than the colours: all 1
+    void setBackgroundBorder(double weight, QRgb colour, double alpha = 1);
+    void setBackgroundCornerRadius(double radius);
+    // All gradients run evenly from top to bottom yet
     void setBackgroundRatios(const std::vector<double>& ratios);  ///< 0 to 255; of another count: evenly spread
     void setBackgroundDegree(double degree);                      ///< at 90 the first colour is on top
     void setBackgroundGradientType(Gradient::Type type);
-    void setBackgroundBorder(double weight, QRgb colour, double alpha = 1);
-    void setBackgroundCornerRadius(double radius);
 
     [[nodiscard]] bool useClippping() const { return _useClippping; }
     void setUseClippping(bool use);  ///< to the container's own box, from the next layout on

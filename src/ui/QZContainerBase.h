@@ -22,8 +22,8 @@ public:
     [[nodiscard]] double padding() const { return _padding; }
     void setPadding(double padding);  ///< between neighbours; whole units
     [[nodiscard]] const std::array<double, 4>& margins() const { return _margins; }
-    void setMargins(
-        const std::vector<double>& leftTopRightBottom);  ///< whole units; throws Error unless there are four
+    /// Whole units; throws Error unless there are four. No view has margins yet.
+    void setMargins(const std::vector<double>& leftTopRightBottom);
 
     void setSize(double width, double height) override;
     /// Puts all children into their places. Who gives the container a size need not call it: that lays it out, unless
@@ -31,9 +31,10 @@ public:
     /// that changes.
     virtual void layout();
     static inline std::int64_t layoutCount = 0;  ///< of all containers so far, to see what a change costs
+    void drawNow() override;                     ///< of its children
+    // Nobody holds layouts back yet
     void stopLayout() { _layoutStopped = true; }
     void startLayout();
-    void drawNow() override;  ///< of its children
 
 protected:
     void insideChanged() override;

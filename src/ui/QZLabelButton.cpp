@@ -7,6 +7,25 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
+std::shared_ptr<QZLabelButton> QZLabelButton::create(const QString& label, bool isCancel)
+{
+    auto button = make<QZLabelButton>();
+    if (isCancel)
+        button->wearCancelLook();
+    button->setLabel(label);
+    button->fitLabel();
+    return button;
+}
+
+void QZLabelButton::align(const std::vector<std::shared_ptr<QZLabelButton>>& buttons)
+{
+    double widest = 0;
+    for (const auto& button : buttons)
+        widest = std::max(widest, button->width());
+    for (const auto& button : buttons)
+        button->setWidth(widest);
+}
+
 void QZLabelButton::initialize()
 {
     LabelButton::initialize();

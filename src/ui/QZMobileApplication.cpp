@@ -339,18 +339,8 @@ void QZMobileApplication::drawTopMargin()
         return;
     Graphics& graphics = _topMarginStrip->graphics();
     graphics.clear();
-    const std::size_t count = _topMarginColors.size();
-    if (count == 1) {
-        graphics.beginFill(_topMarginColors[0]);
-    } else {
-        Gradient gradient{.colours = _topMarginColors,
-                          .alphas = std::vector<double>(count, 1),
-                          .box = {0, 0, stageSize().width(), _topMargin},
-                          .angleDegrees = 90};
-        for (std::size_t i = 0; i < count; ++i)
-            gradient.ratios.push_back(255.0 * static_cast<double>(i) / static_cast<double>(count - 1));
-        graphics.beginFill(gradient);
-    }
+    graphics.beginFill(
+        Gradient{.colours = _topMarginColors, .box = {0, 0, stageSize().width(), _topMargin}, .angleDegrees = 90});
     graphics.drawRect(0, 0, stageSize().width(), _topMargin);
     graphics.endFill();
 }

@@ -34,6 +34,7 @@ inline constexpr double DEFAULT_FONT_SIZE = 18;
 [[nodiscard]] TextFormat boldText(double designSize, QRgb colour = 0x000000,
                                   TextFormat::Align align = TextFormat::Align::Left);
 
+// Nobody asks for these yet
 [[nodiscard]] QString getRuntimeType();  ///< a QZRuntimeType
 std::shared_ptr<Node> cacheAsBitmapInjection(const std::shared_ptr<Node>& target);
 /// The node and all around it, outermost first: "<class(name)><class(name)>".

@@ -68,11 +68,8 @@ std::shared_ptr<QZLabel> QZNotifyWindow::addLabel(const QString& text, QRgb colo
 void QZNotifyWindow::drawPanel()
 {
     graphics().lineStyle(optimizeSize(2), 0x333333, 1, true);
-    graphics().beginFill(Gradient{.colours = {0xF9F9F9, 0xCCCCCC},
-                                  .alphas = {0.9, 0.9},
-                                  .ratios = {0, 255},
-                                  .box = {0, 0, width(), height()},
-                                  .angleDegrees = 90});
+    graphics().beginFill(Gradient{
+        .colours = {0xF9F9F9, 0xCCCCCC}, .alphas = {0.9, 0.9}, .box = {0, 0, width(), height()}, .angleDegrees = 90});
     graphics().drawRoundRect(0, 0, width(), height(), optimizeSize(6), optimizeSize(6));
     graphics().endFill();
 }

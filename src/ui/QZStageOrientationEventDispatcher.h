@@ -6,6 +6,7 @@
 namespace aulivo {
 
 /// Passes on the orientation events of whatever watches the stage, so that views need to subscribe only once.
+/// Nobody watches the stage for it yet: views hear of its new size.
 class QZStageOrientationEventDispatcher final : public Singleton<QZStageOrientationEventDispatcher, EventSource> {
 public:
     using Singleton::Singleton;

@@ -6,7 +6,6 @@
 #include "app/ProcessingOverlay.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/VersionManager.h"
-#include "app/WebBrowserFactory.h"
 #include "mobile/MobileStage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/platform/Browser.h"

@@ -7,7 +7,8 @@
 
 namespace aulivo {
 
-/// Where the local data lie. Recordings and documents are named by their gateway and their public key.
+/// Where the local data lie. Recordings and documents are named by their gateway and their public key; nobody
+/// deletes them yet.
 class ILocalDataAccessor {
 public:
     virtual ~ILocalDataAccessor() = default;

@@ -51,11 +51,6 @@ public:
 
     // The account service's settings. A null text: nothing is stored.
     [[nodiscard]] QidEntity getQidTable() { return ask(&Store::getQidTable); }
-    [[nodiscard]] QString selectQidPwChangeUrl() { return ask(&Store::selectQidPwChangeUrl); }
-    [[nodiscard]] QString selectQuazelId() { return ask(&Store::selectQuazelId); }
-    [[nodiscard]] QString selectQidAuthToken() { return ask(&Store::selectQidAuthToken); }
-    [[nodiscard]] QString selectSelectedContractId() { return ask(&Store::selectSelectedContractId); }
-    [[nodiscard]] QString selectQidContracts() { return ask(&Store::selectQidContracts); }
     void registQidPwChangeUrl(const QString& value) { ask(&Store::registQidPwChangeUrl, value); }
     void registQuazelId(const QString& value) { ask(&Store::registQuazelId, value); }
     void registQidAuthToken(const QString& value) { ask(&Store::registQidAuthToken, value); }
@@ -66,6 +61,12 @@ public:
     {
         ask(&Store::registMulti, liveAmfUrl, ondemandAmfUrl, qidApiUrl, portalApiUrl, qidConsumerKey, qidApiPassword);
     }
+    // Nobody reads these one by one yet
+    [[nodiscard]] QString selectQidPwChangeUrl() { return ask(&Store::selectQidPwChangeUrl); }
+    [[nodiscard]] QString selectQuazelId() { return ask(&Store::selectQuazelId); }
+    [[nodiscard]] QString selectQidAuthToken() { return ask(&Store::selectQidAuthToken); }
+    [[nodiscard]] QString selectSelectedContractId() { return ask(&Store::selectSelectedContractId); }
+    [[nodiscard]] QString selectQidContracts() { return ask(&Store::selectQidContracts); }
 
 protected:
     void initialize() override;

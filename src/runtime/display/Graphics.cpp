@@ -21,10 +21,16 @@ QBrush brushOf(const Gradient& gradient)
     const QPointF centre = gradient.box.center();
     const double angle = gradient.angleDegrees * std::numbers::pi / 180;
     const QPointF reach(gradient.box.width() / 2 * std::cos(angle), gradient.box.height() / 2 * std::sin(angle));
+    const std::size_t count = gradient.colours.size();
+    const auto placeOf = [&](std::size_t i) {
+        if (gradient.ratios.size() == count)
+            return std::clamp(gradient.ratios[i] / 255, 0.0, 1.0);
+        return count > 1 ? static_cast<double>(i) / static_cast<double>(count - 1) : 0;
+    };
     const auto withStops = [&](QGradient&& run) {
-        for (std::size_t i = 0; i < gradient.colours.size(); ++i)
-            run.setColorAt(std::clamp(gradient.ratios[i] / 255, 0.0, 1.0),
-                           colourOf(gradient.colours[i], gradient.alphas[i]));
+        for (std::size_t i = 0; i < count; ++i)
+            run.setColorAt(placeOf(i),
+                           colourOf(gradient.colours[i], gradient.alphas.size() == count ? gradient.alphas[i] : 1));
         return QBrush(run);
     };
     if (gradient.type == Gradient::Type::Linear)

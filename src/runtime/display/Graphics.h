@@ -19,8 +19,8 @@ struct Gradient {
 
     Type type = Type::Linear;
     std::vector<QRgb> colours;   ///< 0xRRGGBB
-    std::vector<double> alphas;  ///< 0 to 1
-    std::vector<double> ratios;  ///< 0 to 255
+    std::vector<double> alphas;  ///< 0 to 1; of another count than the colours: all 1
+    std::vector<double> ratios;  ///< 0 to 255; of another count: evenly spread
     QRectF box;
     double angleDegrees = 0;  ///< at 90 the first colour is on top
 };

@@ -14,7 +14,7 @@ Value rowOf(const Person& person)
 struct Stage::Mode {
     const char* on;
     const char* off;
-    bool Person::*isOn;
+    bool Person::* isOn;
     const char* order;  ///< with which clients ask for it
     const char* news;
     const char* newsOfPresenter;

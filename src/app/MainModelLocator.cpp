@@ -1,5 +1,0 @@
-#include "app/MainModelLocator.h"
-
-namespace aulivo {
-
-}  // namespace aulivo
