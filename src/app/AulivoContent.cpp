@@ -1,12 +1,28 @@
 #include "app/AulivoContent.h"
 
 #include "app/parts.h"
+#include "core/DeviceTypeUtils.h"
 #include "skins/SkinBase.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
+
+namespace {
+
+QZContent::Options onThisDevice(QZContent::Options options)
+{
+    if (DeviceTypeUtils::isSmartPhone()) {
+        options.size = 1;
+        options.fixedWidth = options.fixedHeight = -1;
+    }
+    return options;
+}
+
+}  // namespace
+
+AulivoContent::AulivoContent(const Options& options) : QZContent(onThisDevice(options)) {}
 
 SkinClassSet AulivoContent::bgSkinClass() const
 {

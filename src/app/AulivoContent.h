@@ -7,10 +7,11 @@ namespace aulivo {
 
 class SkinnableComponent;
 
-/// A window of the client: a dark title bar with a title and a button at each end, over a dimmed screen.
+/// A window of the client: a dark title bar with a title and a button at each end, over a dimmed screen. Phones have no
+/// room to spare, so there it fills the screen, whatever size it is made with.
 class AulivoContent : public QZContent {
 public:
-    using QZContent::QZContent;
+    explicit AulivoContent(const Options& options);
 
     void layout() override;
     void destroy() override;

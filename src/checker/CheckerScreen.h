@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/Confirmation.h"
 #include "checker/CheckerResultData.h"
-#include "components/room/Confirmation.h"
 #include "runtime/time/Timer.h"
 #include "screens/HeaderScreen.h"
 

@@ -11,7 +11,7 @@
 #include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
 #include "components/browser/WebViewBrowser.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "foundation/join/DisconnectLiveEvent.h"
 #include "media/LocalMobileCameraManager.h"

@@ -1,7 +1,6 @@
 #include "screens/EnterPasswordContent.h"
 
 #include "app/parts.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
@@ -13,10 +12,7 @@ namespace aulivo {
 using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
-EnterPasswordContent::EnterPasswordContent()
-    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.7, .rightButtonVisible = true})
-{
-}
+EnterPasswordContent::EnterPasswordContent() : AulivoContent({.size = 0.7, .rightButtonVisible = true}) {}
 
 SkinClassSet EnterPasswordContent::rightButtonSkinClass() const
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/room/Confirmation.h"
+#include "app/Confirmation.h"
 #include "core/NotificationCenter.h"
 #include "runtime/time/Timer.h"
 #include "ui/QZScreen.h"

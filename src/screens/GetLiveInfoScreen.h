@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/room/Confirmation.h"
+#include "app/Confirmation.h"
 #include "screens/GetInfoScreen.h"
 
 namespace aulivo {

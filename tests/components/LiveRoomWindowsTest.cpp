@@ -2,7 +2,7 @@
 
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "components/LiveRoomTest.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "core/DeviceTypeUtils.h"
 
 namespace aulivo {

@@ -1,7 +1,7 @@
 #include "components/room/LiveSettingsPanelComponent.h"
 
 #include "components/LiveRoomTest.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "runtime/input/PointerEvent.h"
 
 namespace aulivo {

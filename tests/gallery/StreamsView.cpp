@@ -4,7 +4,7 @@
 #include "business/video/LiveMovieVideoComponentModel.h"
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
-#include "business/video/VideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
 #include "gallery/ButtonRow.h"
 #include "runtime/media/VideoDisplay.h"
@@ -24,11 +24,11 @@ void StreamsView::initialize()
     _buttons->containment = Containment::Uncontained;
     addChild(_buttons);
     _buttons->add("video", [] {
-        const auto switches = VideoPlayModeManager::getInstance();
+        const auto switches = MobileVideoPlayModeManager::getInstance();
         switches->setAppReceiveVideo(!switches->appReceiveVideo());
     });
     _buttons->add("sound", [] {
-        const auto switches = VideoPlayModeManager::getInstance();
+        const auto switches = MobileVideoPlayModeManager::getInstance();
         switches->setAppReceiveAudio(!switches->appReceiveAudio());
     });
     _buttons->add("reload", [] { LiveCore::getInstance()->startRefreshStreams(); });

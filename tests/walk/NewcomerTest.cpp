@@ -5,9 +5,9 @@
 
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/LiveStreamObserverManager.h"

@@ -5,7 +5,6 @@
 #include "account/settings/SettingsSubTitleHeader.h"
 #include "app/BuildVersion.h"
 #include "app/parts.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
@@ -19,8 +18,7 @@ using QZMobileUtil::boldText;
 using QZMobileUtil::optimizeSize;
 
 SettingsContent::SettingsContent(QString amfUrl)
-    : AulivoContent({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.6, .rightButtonVisible = true}),
-      _amfUrl(std::move(amfUrl))
+    : AulivoContent({.size = 0.6, .rightButtonVisible = true}), _amfUrl(std::move(amfUrl))
 {
 }
 

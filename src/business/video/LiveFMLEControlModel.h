@@ -12,8 +12,8 @@ class FMLEProxyEvent;
 class LiveRoomDataPropertyChangeEvent;
 class RemoteEvent;
 
-/// Lets a host put the seminar's external encoders on the air. Dispatches FMLEControlModelEvents,
-/// FMLECompletePublishEvents, FMLESetScreenNameResultEvents and FMLEProxyErrorEvents.
+/// Lets a host put the seminar's external encoders on the air; no screen offers it yet. Dispatches
+/// FMLEControlModelEvents, FMLECompletePublishEvents, FMLESetScreenNameResultEvents and FMLEProxyErrorEvents.
 class LiveFMLEControlModel final : public LiveRoomModel<LiveFMLEControlModel> {
 public:
     using LiveRoomModel::LiveRoomModel;

@@ -81,6 +81,11 @@ void LiveMovieControlModel::willDisconnectSeminar()
 
 // Where the movie stands
 
+int LiveMovieControlModel::status() const
+{
+    return _movie ? _movie->status : MoviePlayData::NEUTRAL;
+}
+
 void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie)
 {
     if (_movie && _movie->equal(*movie))

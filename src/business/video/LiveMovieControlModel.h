@@ -20,13 +20,14 @@ public:
     void destroy() override;
 
     [[nodiscard]] const std::shared_ptr<MoviePlayData>& currentMovieData() const { return _movie; }  ///< none at first
+    [[nodiscard]] int status() const;  ///< of MoviePlayData; neutral: there is no movie
     void setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie);
     void init();  ///< for who plays the movie: only from now on the model connects and tells of the movie
 
     void reconnect();  ///< after a loss; for a movie that plays
     void close();
 
-    // For hosts; others are ignored
+    // For hosts, who have no screen for it here yet; others are ignored
     void playMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,
                    double offsetMilliSec);
     void startSeminarAndMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,

@@ -39,28 +39,22 @@ void LiveMovieVideoComponentModel::destroy()
     LiveRoomModel::destroy();
 }
 
-int LiveMovieVideoComponentModel::status() const
-{
-    const auto& movie = _control->currentMovieData();
-    return movie ? movie->status : MoviePlayData::NEUTRAL;
-}
-
 // What happens to the movie
 
 void LiveMovieVideoComponentModel::init()
 {
-    _isPause = status() == MoviePlayData::PAUSED;
-    if (status() == MoviePlayData::FINISHED)
+    _isPause = _control->status() == MoviePlayData::PAUSED;
+    if (_control->status() == MoviePlayData::FINISHED)
         finish();
-    else if (status() != MoviePlayData::NEUTRAL)
+    else if (_control->status() != MoviePlayData::NEUTRAL)
         play();
 }
 
 void LiveMovieVideoComponentModel::restart()
 {
-    if (status() == MoviePlayData::FINISHED)  // while its server was being connected
+    if (_control->status() == MoviePlayData::FINISHED)  // while its server was being connected
         return finish();
-    _isPause = status() == MoviePlayData::PAUSED;
+    _isPause = _control->status() == MoviePlayData::PAUSED;
     resetStream();
 }
 
@@ -82,14 +76,14 @@ Value LiveMovieVideoComponentModel::onPlayStatus(const std::vector<Value>& argum
     if (arguments.empty() || arguments[0]["code"] != u"NetStream.Play.Complete"_s)
         return {};
     _isComplete = true;
-    if (status() != MoviePlayData::PLAYING)  // else the center has yet to say so
+    if (_control->status() != MoviePlayData::PLAYING)  // else the center has yet to say so
         finish();
     return {};
 }
 
 void LiveMovieVideoComponentModel::finish()
 {
-    if (status() == MoviePlayData::FINISHED) {
+    if (_control->status() == MoviePlayData::FINISHED) {
         _control->noticeFinishPlayingMovie();
         report(Told::DID_PLAY_COMPLETE);
     }
@@ -100,7 +94,7 @@ void LiveMovieVideoComponentModel::finish()
 /// The movie goes on meanwhile, so the center is asked where it stands.
 void LiveMovieVideoComponentModel::refresh()
 {
-    if (status() == MoviePlayData::PLAYING && !LiveServerConnectionManager::movie()->isConnected())
+    if (_control->status() == MoviePlayData::PLAYING && !LiveServerConnectionManager::movie()->isConnected())
         _control->reconnect();
     else
         _control->getCurrentMovieStatus();
@@ -108,7 +102,7 @@ void LiveMovieVideoComponentModel::refresh()
 
 void LiveMovieVideoComponentModel::didGetStatus()
 {
-    if (status() == MoviePlayData::PLAYING || status() == MoviePlayData::PAUSED) {
+    if (_control->status() == MoviePlayData::PLAYING || _control->status() == MoviePlayData::PAUSED) {
         if (_played != _control->currentMovieData() && LiveServerConnectionManager::movie()->isConnected())
             restart();
         return;

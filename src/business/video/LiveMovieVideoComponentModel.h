@@ -29,7 +29,6 @@ protected:
     void changeReceiveVideoStatus(bool isChageByUser) override;
 
 private:
-    [[nodiscard]] int status() const;  ///< of MoviePlayData
     void restart();
     void refresh();
     void didGetStatus();

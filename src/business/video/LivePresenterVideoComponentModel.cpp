@@ -25,7 +25,7 @@
 namespace aulivo {
 namespace {
 
-using Seat = LivePresenterVideoComponentModel;
+using Model = LivePresenterVideoComponentModel;
 
 std::shared_ptr<MyUserData> me()
 {
@@ -34,7 +34,7 @@ std::shared_ptr<MyUserData> me()
 
 }  // namespace
 
-void Seat::initialize()
+void Model::initialize()
 {
     LiveUserVideoComponentModel::initialize();
     followUsers();
@@ -43,7 +43,7 @@ void Seat::initialize()
     follow();
 }
 
-void Seat::destroy()
+void Model::destroy()
 {
     UserList::getInstance()->removeEventListenersOf(this);
     _movie->removeEventListenersOf(this);
@@ -53,34 +53,34 @@ void Seat::destroy()
 
 // Who presents
 
-void Seat::followUsers()
+void Model::followUsers()
 {
     const auto users = UserList::getInstance();
-    users->addEventListener(UserListEvent::DID_READY_PRESENTER, {this, &Seat::didReadyPresenter});
-    users->addEventListener(UserListEvent::WILL_UPDATE_PRESENTER_DATA, {this, &Seat::willUpdateRemoteUserHandler});
-    users->addEventListener(UserListEvent::DID_ADD_PRESENTER, {this, &Seat::didAddRemoteUserHandler});
-    users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &Seat::didRemoveRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_READY_PRESENTER, {this, &Model::didReadyPresenter});
+    users->addEventListener(UserListEvent::WILL_UPDATE_PRESENTER_DATA, {this, &Model::willUpdateRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_ADD_PRESENTER, {this, &Model::didAddRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_REMOVE_PRESENTER, {this, &Model::didRemoveRemoteUserHandler});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_AUDIO_SEMINAR_MODE,
-                                                               {this, &Seat::changedVideoOffHandler});
+                                                               {this, &Model::changedVideoOffHandler});
 }
 
-std::shared_ptr<UserData> Seat::targetUserData() const
+std::shared_ptr<UserData> Model::targetUserData() const
 {
     return UserList::getInstance()->presenter();
 }
 
-bool Seat::useLocalCameraAsVideoSource() const
+bool Model::useLocalCameraAsVideoSource() const
 {
     return me()->isPresenter() && !me()->useExternalStreamSource();
 }
 
-void Seat::didReadyPresenter(const UserListEvent& event)
+void Model::didReadyPresenter(const UserListEvent& event)
 {
     if (isPresentUser())
         prepareReadyStream(event.value());
 }
 
-void Seat::willUpdateRemoteUserHandler(const UserListEvent& event)
+void Model::willUpdateRemoteUserHandler(const UserListEvent& event)
 {
     LiveUserVideoComponentModel::willUpdateRemoteUserHandler(event);
     if (!hasReadyStream() && event.value()->useExternalStreamSource() && prepareReadyStream(event.value()))
@@ -89,7 +89,7 @@ void Seat::willUpdateRemoteUserHandler(const UserListEvent& event)
 
 // The stream
 
-void Seat::resetStream()
+void Model::resetStream()
 {
     const auto* bitrates = dynamic_cast<const IDynamicStream*>(ns().get());
     _bitrateIndex = bitrates ? std::optional(bitrates->streamIndex()) : std::nullopt;
@@ -100,7 +100,7 @@ void Seat::resetStream()
     }
 }
 
-std::shared_ptr<PlayStream> Seat::createNetStream()
+std::shared_ptr<PlayStream> Model::createNetStream()
 {
     const auto manager = LiveStreamManager::getInstance();
     if (!userData() || !userData()->useExternalStreamSource())
@@ -113,7 +113,7 @@ std::shared_ptr<PlayStream> Seat::createNetStream()
     return stream;
 }
 
-std::shared_ptr<PlayStream> Seat::createNetStreamForReady(const UserData& user)
+std::shared_ptr<PlayStream> Model::createNetStreamForReady(const UserData& user)
 {
     if (!user.useExternalStreamSource())
         return LiveStreamManager::getInstance()->createDownStream();
@@ -127,7 +127,7 @@ std::shared_ptr<PlayStream> Seat::createNetStreamForReady(const UserData& user)
     return stream;
 }
 
-QString Seat::streamNameOf(const UserData& user) const
+QString Model::streamNameOf(const UserData& user) const
 {
     const bool isTranscoded =
         user.isH264 && !core()->environmentVars().enabledPlayH264 && !user.transcodeSettings.empty();
@@ -138,7 +138,7 @@ QString Seat::streamNameOf(const UserData& user) const
     return isTranscoded && me()->asAudience() ? user.transcodeSettings.front().outputStream() : user.pid;
 }
 
-double Seat::bufferTime() const
+double Model::bufferTime() const
 {
     const bool talksAlong = me()->asHost() || me()->isSpeaker();
     if (talksAlong && LocalMicrophone::canEchoCancel()) {
@@ -150,7 +150,7 @@ double Seat::bufferTime() const
 
 // What is received
 
-void Seat::didChangePublishingHandler()
+void Model::didChangePublishingHandler()
 {
     if (isPublishing())
         resetStream();
@@ -158,92 +158,105 @@ void Seat::didChangePublishingHandler()
         follow();
 }
 
-bool Seat::staticReceiveAudio() const
+bool Model::staticReceiveAudio() const
 {
     return LiveUserVideoComponentModel::staticReceiveAudio() && isPublishing();
 }
 
-bool Seat::enableReceiveAudio() const
+bool Model::enableReceiveAudio() const
 {
-    return LiveUserVideoComponentModel::enableReceiveAudio() && !isMovieWithoutPresenterVideo();
+    return LiveUserVideoComponentModel::enableReceiveAudio() && !restsForMovie();
 }
 
-bool Seat::enableReceiveAudioData() const
+bool Model::enableReceiveAudioData() const
 {
-    return LiveUserVideoComponentModel::enableReceiveAudioData() && !isMovieWithoutPresenterVideo();
+    return LiveUserVideoComponentModel::enableReceiveAudioData() && !restsForMovie();
 }
 
 /// Hosts see the presenter also before the seminar is on air.
-bool Seat::enableReceiveVideo() const
+bool Model::enableReceiveVideo() const
 {
     if (useLocalCameraAsVideoSource())
         return true;
     const auto& user = userData();
-    const bool isDesktopInstead = _desktop->activation() && !_desktop->useAsMultiCamera();
-    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isDesktopInstead &&
-           (me()->asHost() || isPublishing()) && !isMovieWithoutPresenterVideo();
+    return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isReplacedByDesktop() &&
+           (me()->asHost() || isPublishing()) && !restsForMovie();
 }
 
 // What takes the presenter's place for a while
 
-void Seat::followSubstitutes()
+void Model::followSubstitutes()
 {
     using Movie = LiveMovieStatusEvent;
     _movie = LiveMovieControlModel::getInstance();
     _movie->addEventListener({Movie::DID_START_MOVIE, Movie::DID_PAUSE_MOVIE, Movie::DID_TERMINATE_MOVIE},
-                             {this, &Seat::didChangeMovie});
+                             {this, &Model::didChangeMovie});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::WILL_CHANGE_MOVIE_STATUS,
-                                                               {this, &Seat::willChangeMovieStatus});
+                                                               {this, &Model::willChangeMovieStatus});
     _desktop = LiveDesktopSharingStatusDataManager::getInstance();
     _desktop->addEventListener(DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
-                               {this, &Seat::follow});
+                               {this, &Model::follow});
 }
 
-/// The presenter comes back at once, not only when the movie has gone for those who see everything later.
-void Seat::willChangeMovieStatus(const RemoteEvent& event)
+void Model::willChangeMovieStatus(const RemoteEvent& event)
 {
     const int status = MoviePlayData::createDataByLiveArray(event.value()[0])->status;
     _isWillStopMovie = status == MoviePlayData::NEUTRAL || status == MoviePlayData::PAUSED;
     follow();
 }
 
-void Seat::didChangeMovie()
+void Model::didChangeMovie()
 {
     _isWillStopMovie = false;
     follow();
 }
 
-bool Seat::isMovieWithoutPresenterVideo() const
+bool Model::isReplaced() const
+{
+    return isReplacedByDesktop() || isReplacedByMovie();
+}
+
+bool Model::isReplacedByDesktop() const
+{
+    return _desktop->activation() && !_desktop->useAsMultiCamera();
+}
+
+bool Model::isReplacedByMovie() const
 {
     const auto movie = _movie->currentMovieData();
-    return movie && !movie->withPresenterVideo && !_isWillStopMovie &&
-           (movie->status == MoviePlayData::PLAYING || movie->status == MoviePlayData::FINISHED);
+    return movie && !movie->withPresenterVideo && (movie->isPlay() || movie->isFinish());
+}
+
+/// The presenter's stream comes back at once, not only when the movie has gone for those who see everything later.
+bool Model::restsForMovie() const
+{
+    return isReplacedByMovie() && !_isWillStopMovie;
 }
 
 // How well it arrives
 
-std::shared_ptr<LiveStreamObserver> Seat::createObserver(const std::shared_ptr<PlayStream>& stream,
-                                                         const QString& name) const
+std::shared_ptr<LiveStreamObserver> Model::createObserver(const std::shared_ptr<PlayStream>& stream,
+                                                          const QString& name) const
 {
     return makeObserver<LiveStreamObserver>(stream, name);
 }
 
-void Seat::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
+void Model::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
 {
     LiveStreamObserverManager::getInstance()->addPresenterObserver(observer);
 }
 
-void Seat::removeObservation()
+void Model::removeObservation()
 {
     LiveStreamObserverManager::getInstance()->removePresenterObserver(ns());
 }
 
-void Seat::startObservation()
+void Model::startObservation()
 {
     LiveStreamObserverManager::getInstance()->startPresenterObserver();
 }
 
-void Seat::stopObservation()
+void Model::stopObservation()
 {
     LiveStreamObserverManager::getInstance()->stopPresenterObserver();
 }

@@ -21,6 +21,7 @@ public:
     void resetStream() override;
     [[nodiscard]] bool useLocalCameraAsVideoSource() const override;
     [[nodiscard]] bool staticReceiveAudio() const override;
+    [[nodiscard]] bool isReplaced() const;  ///< by a shared desktop or a movie
 
 protected:
     void initialize() override;
@@ -52,7 +53,9 @@ private:
     void didReadyPresenter(const UserListEvent& event);
     void willChangeMovieStatus(const RemoteEvent& event);
     void didChangeMovie();
-    [[nodiscard]] bool isMovieWithoutPresenterVideo() const;
+    [[nodiscard]] bool isReplacedByDesktop() const;
+    [[nodiscard]] bool isReplacedByMovie() const;
+    [[nodiscard]] bool restsForMovie() const;
 
     std::shared_ptr<LiveMovieControlModel> _movie;
     std::shared_ptr<LiveDesktopSharingStatusDataManager> _desktop;

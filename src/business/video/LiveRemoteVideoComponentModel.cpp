@@ -13,9 +13,9 @@
 
 namespace aulivo {
 
-using Seat = LiveRemoteVideoComponentModel;
+using Model = LiveRemoteVideoComponentModel;
 
-void Seat::initialize()
+void Model::initialize()
 {
     VideoComponentModel::initialize();
     _core = LiveCore::getInstance();
@@ -23,7 +23,7 @@ void Seat::initialize()
     followConnections();
 }
 
-void Seat::destroy()
+void Model::destroy()
 {
     _core->removeEventListenersOf(this);
     MyUserData::getInstance()->removeEventListenersOf(this);
@@ -32,20 +32,20 @@ void Seat::destroy()
     VideoComponentModel::destroy();
 }
 
-bool Seat::isPublishing()
+bool Model::isPublishing()
 {
     return LiveRoomDataManager::getInstance()->publishing();
 }
 
 // What plays
 
-std::optional<Seat::Source> Seat::wantedSource() const
+std::optional<Model::Source> Model::wantedSource() const
 {
     const auto user = targetUserData();
     return user && !useLocalCameraAsVideoSource() ? std::optional(sourceOf(*user)) : std::nullopt;
 }
 
-Seat::Source Seat::sourceOf(const UserData& user) const
+Model::Source Model::sourceOf(const UserData& user) const
 {
     return {.connection = LiveStreamManager::connectionForWatching(),
             .name = streamNameOf(user),
@@ -53,7 +53,7 @@ Seat::Source Seat::sourceOf(const UserData& user) const
             .bufferTime = bufferTime()};
 }
 
-void Seat::follow()
+void Model::follow()
 {
     const auto source = wantedSource();
     const bool isPlayed = userData() == targetUserData() && source == _source && (ns() || !source) && !pausing();
@@ -72,7 +72,7 @@ void Seat::follow()
     applyObservationStatus();
 }
 
-void Seat::resetStream()
+void Model::resetStream()
 {
     setUserData(targetUserData());
     setNs(nullptr);
@@ -84,23 +84,23 @@ void Seat::resetStream()
     play();
 }
 
-QString Seat::streamName() const
+QString Model::streamName() const
 {
     const QString name = bitrateName(ns());
     return name.isEmpty() && userData() ? streamNameOf(*userData()) : name;
 }
 
-std::shared_ptr<PlayStream> Seat::createNetStream()
+std::shared_ptr<PlayStream> Model::createNetStream()
 {
     return LiveStreamManager::getInstance()->createDownStream();
 }
 
-double Seat::bufferTime() const
+double Model::bufferTime() const
 {
     return LiveStreamManager::liveBufferTime();
 }
 
-void Seat::applyBufferTime(double seconds)
+void Model::applyBufferTime(double seconds)
 {
     const auto stream = ns();
     const auto tenths = [](double time) { return std::lround(time * 10); };
@@ -112,45 +112,45 @@ void Seat::applyBufferTime(double seconds)
 
 // What happens in the seminar
 
-void Seat::followRoom()
+void Model::followRoom()
 {
     using Changed = LiveRoomDataPropertyChangeEvent;
-    _core->addEventListener(Changed::DID_CHANGE_PUBLISHING, {this, &Seat::didChangePublishingHandler});
-    _core->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE, {this, &Seat::follow});
+    _core->addEventListener(Changed::DID_CHANGE_PUBLISHING, {this, &Model::didChangePublishingHandler});
+    _core->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE, {this, &Model::follow});
     constexpr int aheadOfObservers = 1;  // they watch the new streams
-    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Seat::refresh}, false,
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh}, false,
                             aheadOfObservers);
-    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE, {this, &Seat::follow});
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE, {this, &Model::follow});
 }
 
-void Seat::followConnections()
+void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
-        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Seat::follow});
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Model::follow});
     defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nDidChangeRelayServer);
 }
 
-void Seat::refresh()
+void Model::refresh()
 {
     if (isPresentUser())
         resetStream();
 }
 
-bool Seat::isPlayedByRelay() const
+bool Model::isPlayedByRelay() const
 {
     return !_source || _source->connection == ConnectionType::RELAY;
 }
 
-void Seat::willChangeRelayServer()
+void Model::willChangeRelayServer()
 {
     if (isPlayedByRelay())
         setNs(nullptr);
 }
 
-void Seat::didChangeRelayServer()
+void Model::didChangeRelayServer()
 {
     if (isPlayedByRelay())
         refresh();
@@ -158,13 +158,13 @@ void Seat::didChangeRelayServer()
 
 // What is received
 
-bool Seat::enableReceiveVideo() const
+bool Model::enableReceiveVideo() const
 {
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isVideoOffMode() && isPublishing();
 }
 
-bool Seat::enableReceiveAudio() const
+bool Model::enableReceiveAudio() const
 {
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isAudioOffMode() && isPublishing() &&

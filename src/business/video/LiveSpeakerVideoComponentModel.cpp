@@ -15,16 +15,16 @@ namespace aulivo {
 
 void LiveSpeakerVideoComponentModel::initialize()
 {
-    using Seat = LiveSpeakerVideoComponentModel;
+    using Model = LiveSpeakerVideoComponentModel;
     LiveUserVideoComponentModel::initialize();
     const auto users = UserList::getInstance();
-    users->addEventListener(UserListEvent::DID_READY_SPEAKER, {this, &Seat::didReadySpeaker});
-    users->addEventListener(UserListEvent::DID_REMOVE_READY_SPEAKER, {this, &Seat::stopAsReady});
-    users->addEventListener(UserListEvent::WILL_UPDATE_SPEAKER_DATA, {this, &Seat::willUpdateRemoteUserHandler});
-    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &Seat::didAddRemoteUserHandler});
-    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &Seat::didRemoveRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_READY_SPEAKER, {this, &Model::didReadySpeaker});
+    users->addEventListener(UserListEvent::DID_REMOVE_READY_SPEAKER, {this, &Model::stopAsReady});
+    users->addEventListener(UserListEvent::WILL_UPDATE_SPEAKER_DATA, {this, &Model::willUpdateRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &Model::didAddRemoteUserHandler});
+    users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, &Model::didRemoveRemoteUserHandler});
     LiveRemoteEventDispatcher::getInstance()->addEventListener(RemoteEvent::UPDATE_VIDEO_OFF_MODE,
-                                                               {this, &Seat::changedVideoOffHandler});
+                                                               {this, &Model::changedVideoOffHandler});
     VideoPlayModeManager::setSpeakerVideoModel(share(this));
     follow();
 }

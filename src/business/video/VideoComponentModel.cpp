@@ -137,7 +137,6 @@ void VideoComponentModel::stop()
     if (!stream)
         return report(Told::DID_ERROR_INVALID_ARGUMENTS_TO_STOP_STREAM);
     report(Told::WILL_STOP_STREAM, stream);
-    closeNetStream();
     setNs(nullptr);
     clearUserData();
     report(Told::DID_STOP_STREAM);
@@ -161,7 +160,6 @@ void VideoComponentModel::clear()
 
 void VideoComponentModel::resetStream()
 {
-    closeNetStream();
     setNs(nullptr);
     setNs(createNetStream());
     play();

@@ -19,8 +19,8 @@ public:
     void destroy() override;  ///< also leaves the VideoPlayModeManager
 
     // What plays; none: nothing, nobody
-    [[nodiscard]] virtual std::shared_ptr<PlayStream> ns() const { return _ns; }
-    virtual void setNs(const std::shared_ptr<PlayStream>& stream);
+    [[nodiscard]] std::shared_ptr<PlayStream> ns() const { return _ns; }
+    void setNs(const std::shared_ptr<PlayStream>& stream);
     [[nodiscard]] const std::shared_ptr<UserData>& userData() const { return _userData; }
     virtual void setUserData(const std::shared_ptr<UserData>& user);
     [[nodiscard]] virtual QString streamName() const;

@@ -2,22 +2,17 @@
 
 #include "business/video/VideoPlayModeManagerEvent.h"
 #include "runtime/event/EventSource.h"
-#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 class VideoComponentModel;
 
-/// The user's switches for all video and all sound, and the four stream models that follow them. The models belong to
-/// the class, the switches to each instance: a derived manager has switches of its own for the same models.
-///
-///     class MobileVideoPlayModeManager final : public Singleton<MobileVideoPlayModeManager, VideoPlayModeManager>
-class VideoPlayModeManager : public Singleton<VideoPlayModeManager, EventSource> {
+/// Switches for all video and all sound, and the four stream models that follow them. The models belong to the class,
+/// the switches to each instance. Those that the user has in a room are the MobileVideoPlayModeManager's.
+class VideoPlayModeManager : public EventSource {
     using Model = std::shared_ptr<VideoComponentModel>;
 
 public:
-    using Singleton::Singleton;
-
     void init();  ///< all switches on, no models
 
     [[nodiscard]] bool appReceiveVideo() const { return _appReceiveVideo; }
@@ -44,8 +39,6 @@ public:
     static void removeModel(const VideoComponentModel& model);  ///< but no later one of its kind
 
 protected:
-    VideoPlayModeManager() : VideoPlayModeManager(Key()) {}
-
     void updateStaticReceiveVideo();  ///< tells the models what has changed for them
 
 private:

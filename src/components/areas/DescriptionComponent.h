@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Text.h"
-#include "components/layout/SwitchableContainer.h"
+#include "components/areas/SwitchableContainer.h"
 
 namespace aulivo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/SwitchableContainer.h"
+#include "components/areas/SwitchableContainer.h"
 #include "runtime/kit/CheckBox.h"
 
 namespace aulivo {

@@ -1,16 +1,12 @@
 #include "components/browser/WebViewBrowser.h"
 
 #include "app/Text.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/platform/WebPage.h"
 #include "ui/QZMobileApplication.h"
 
 namespace aulivo {
 
-WebViewBrowser::WebViewBrowser()
-    : IWebBrowser({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.9, .rightButtonVisible = true})
-{
-}
+WebViewBrowser::WebViewBrowser() : IWebBrowser({.size = 0.9, .rightButtonVisible = true}) {}
 
 void WebViewBrowser::createChildrens()
 {

@@ -2,7 +2,6 @@
 
 #include "app/parts.h"
 #include "components/chat/LiveInputTextChatModalViewContentEvent.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/input/KeyEvent.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
@@ -12,17 +11,8 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 using Told = LiveInputTextChatModalViewContentEvent;
 
-namespace {
-
-double fixed(double size)
-{
-    return DeviceTypeUtils::isSmartPhone() ? -1 : optimizeSize(size);
-}
-
-}  // namespace
-
 LiveInputTextChatModalViewContent::LiveInputTextChatModalViewContent()
-    : AulivoContent({.fixedWidth = fixed(500), .fixedHeight = fixed(250), .rightButtonVisible = true})
+    : AulivoContent({.fixedWidth = optimizeSize(500), .fixedHeight = optimizeSize(250), .rightButtonVisible = true})
 {
 }
 

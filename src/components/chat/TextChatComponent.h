@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/SwitchableContainer.h"
+#include "components/areas/SwitchableContainer.h"
 #include "data/chat/ChatMessageData.h"
 
 namespace aulivo {

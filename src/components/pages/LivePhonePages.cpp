@@ -4,7 +4,7 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "components/areas/DescriptionComponent.h"
 #include "components/chat/LiveTextChatComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/LiveSharingMode.h"
 #include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"
@@ -24,7 +24,7 @@ void LivePhonePages::initialize()
 {
     LiveRoomPages::initialize();
     _ring = make<PageRing>();
-    addChild(_ring);
+    fillWith(_ring);
     _ring->didStep = {this, [this](int layout, int place) {
                           ClientEventLogger::submitOperation(OperationType::CHANGE_LAYOUT,
                                                              u"audience smartphone "_s + QString::number(place));
@@ -47,38 +47,13 @@ void LivePhonePages::initialize()
 void LivePhonePages::addTextPages()
 {
     const auto define = LiveDefine::getInstance();
-    const auto add = [this](const std::shared_ptr<SwitchableContainer>& view, Layouts::Layout layout) {
-        _textViews.push_back(view);
-        _ring->add(layout, make<SingleViewMode>(view));
-    };
     for (const std::uint32_t area : LiveCustomAreaUtil::areaList()) {
         if (area == CustomAreaType::CHAT)
-            add(make<LiveTextChatComponent>(), Layouts::MAX_CHAT_LAYOUT);
+            _ring->addText(Layouts::MAX_CHAT_LAYOUT, make<LiveTextChatComponent>());
         else
-            add(make<DescriptionComponent>(define->seminarTitle(), define->description()),
-                Layouts::MAX_DESCRIPTION_LAYOUT);
+            _ring->addText(Layouts::MAX_DESCRIPTION_LAYOUT,
+                           make<DescriptionComponent>(define->seminarTitle(), define->description()));
     }
-}
-
-void LivePhonePages::layout()
-{
-    LiveRoomPages::layout();
-    if (_ring)
-        _ring->setSize(width(), height());
-}
-
-void LivePhonePages::setCoveredStrips(double top, double right)
-{
-    for (const auto& view : _textViews)
-        view->setCoveredStrips(top, right);
-}
-
-void LivePhonePages::destroy()
-{
-    stopFollowing();  // while the models are still there
-    UserList::getInstance()->removeEventListenersOf(this);
-    _ring->destroy();
-    LiveRoomPages::destroy();
 }
 
 void LivePhonePages::requestLayout(std::uint32_t request)

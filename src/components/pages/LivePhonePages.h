@@ -5,16 +5,12 @@
 
 namespace aulivo {
 
-class SwitchableContainer;
-
 /// On phones the room is a ring of pages, of which one fills the screen.
 class LivePhonePages final : public LiveRoomPages {
 public:
     LivePhonePages() : LiveRoomPages(Device::Phone) {}
 
-    void setCoveredStrips(double top, double right) override;
-    void layout() override;
-    void destroy() override;
+    void setCoveredStrips(double top, double right) override { _ring->setCoveredStrips(top, right); }
 
 protected:
     void initialize() override;
@@ -25,7 +21,6 @@ private:
     void addTextPages();
 
     std::shared_ptr<PageRing> _ring;
-    std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
 };
 
 }  // namespace aulivo

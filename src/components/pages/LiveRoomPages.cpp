@@ -6,20 +6,19 @@
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/UserList.h"
 
 namespace aulivo {
 namespace {
 
 bool isMovieThere()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && !movie->isNeutral();
+    return LiveMovieControlModel::getInstance()->status() != MoviePlayData::NEUTRAL;
 }
 
 bool isMoviePlaying()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && movie->isPlay();
+    return LiveMovieControlModel::getInstance()->status() == MoviePlayData::PLAYING;
 }
 
 }  // namespace
@@ -52,6 +51,13 @@ void LiveRoomPages::stopFollowing()
     LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     removeLayoutManagerEvent();
+}
+
+void LiveRoomPages::destroy()
+{
+    stopFollowing();  // while the models are still there
+    UserList::getInstance()->removeEventListenersOf(this);
+    RoomPages::destroy();
 }
 
 void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)

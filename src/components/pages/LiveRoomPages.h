@@ -14,6 +14,8 @@ public:
     void stopFollowing();    ///< the seminar ends: what is seen stays as it is
     void changeVideoMode();  ///< brings the people's video into view, until the user has spoken
 
+    void destroy() override;
+
 protected:
     using RoomPages::RoomPages;
 

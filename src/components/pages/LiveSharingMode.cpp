@@ -5,27 +5,14 @@
 
 namespace aulivo {
 
+LiveSharingMode::LiveSharingMode() : SingleViewMode(make<LiveSharingSeatComponent>()) {}
+
 void LiveSharingMode::initialize()
 {
-    ModeChangeableBaseMode::initialize();
-    _sharingVideo = make<LiveSharingSeatComponent>();
-    _sharingVideo->setFilters({parts::shadow()});
-    _sharingVideo->addEventListener(VideoComponentModelEvent::DID_PLAY_STREAM, {this, [this] { _isSharing = true; }});
-    _sharingVideo->addEventListener(VideoComponentModelEvent::DID_STOP_STREAM, {this, [this] { _isSharing = false; }});
-    addChild(_sharingVideo);
-}
-
-void LiveSharingMode::layout()
-{
-    ModeChangeableBaseMode::layout();
-    if (_sharingVideo)
-        _sharingVideo->setSize(width(), height());
-}
-
-void LiveSharingMode::destroy()
-{
-    _sharingVideo->destroy();
-    ModeChangeableBaseMode::destroy();
+    SingleViewMode::initialize();
+    view()->setFilters({parts::shadow()});
+    view()->addEventListener(VideoComponentModelEvent::DID_PLAY_STREAM, {this, [this] { _isSharing = true; }});
+    view()->addEventListener(VideoComponentModelEvent::DID_STOP_STREAM, {this, [this] { _isSharing = false; }});
 }
 
 }  // namespace aulivo

@@ -1,23 +1,20 @@
 #pragma once
 
-#include "components/layout/ModeChangeableBaseMode.h"
+#include "components/pages/SingleViewMode.h"
 
 namespace aulivo {
 
-class LiveSharingSeatComponent;
-
 /// The shared desktop. Worth a visit while one plays.
-class LiveSharingMode final : public ModeChangeableBaseMode {
+class LiveSharingMode final : public SingleViewMode {
 public:
+    LiveSharingMode();
+
     [[nodiscard]] bool isShowTarget() const override { return _isSharing; }
-    void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<LiveSharingSeatComponent> _sharingVideo;
     bool _isSharing = false;
 };
 

@@ -1,8 +1,7 @@
 #include "components/pages/LiveSuiteMode.h"
 
 #include "components/areas/LiveSwitchableComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/SuiteViews.h"
 #include "components/room/LiveBannerComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
@@ -25,33 +24,13 @@ void LiveSuiteMode::initialize()
                           make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(), sharing},
         [] { return SuiteViews::Situation{UserList::getInstance()->isPresentSpeaker(), isDesktopShared()}; },
         SuiteViews::BoardPlace::All);
-    addChild(_views);
-    using Changed = LayoutPlayModeManagerEvent;
-    Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
-                                              Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
-                                             {this, &LiveSuiteMode::onLayout});
+    _views->didTurn = {this, [this](int layout) { whereabouts.turnTo(layout); }};
+    fillWith(_views);
     UserList::getInstance()->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
                                               {this, [this] { _views->moveSpeaker(); }});
     sharing->addEventListener({VideoComponentModelEvent::DID_PLAY_STREAM, VideoComponentModelEvent::WILL_STOP_STREAM},
                               {this, [this] { _views->arrange(); }});
 }
-
-void LiveSuiteMode::layout()
-{
-    LiveRoomPages::layout();
-    if (_views)
-        _views->setSize(width(), height());
-}
-
-void LiveSuiteMode::destroy()
-{
-    stopFollowing();  // while the models are still there
-    UserList::getInstance()->removeEventListenersOf(this);
-    _views->destroy();
-    LiveRoomPages::destroy();
-}
-
-// The layout
 
 void LiveSuiteMode::requestLayout(std::uint32_t request)
 {
@@ -65,19 +44,12 @@ void LiveSuiteMode::requestLayout(std::uint32_t request)
 
 void LiveSuiteMode::showLayout(int layout)
 {
-    _views->updateVisibilities();  // a shared desktop takes the board's place
-    Layouts::getInstance()->setCurrentLayout(layout);
-}
-
-void LiveSuiteMode::onLayout()
-{
-    _views->arrange();
-    whereabouts.turnTo(Layouts::getInstance()->currentLayout());
+    _views->show(layout);
 }
 
 void LiveSuiteMode::removeLayoutManagerEvent()
 {
-    Layouts::getInstance()->removeEventListenersOf(this);
+    _views->removeLayoutManagerEvent();
 }
 
 }  // namespace aulivo

@@ -11,9 +11,6 @@ class LiveSuiteMode final : public LiveRoomPages {
 public:
     LiveSuiteMode() : LiveRoomPages(Device::Tablet) {}
 
-    void layout() override;
-    void destroy() override;
-
 protected:
     void initialize() override;
     void requestLayout(std::uint32_t request) override;
@@ -21,8 +18,6 @@ protected:
     void removeLayoutManagerEvent() override;
 
 private:
-    void onLayout();
-
     std::shared_ptr<SuiteViews> _views;
 };
 

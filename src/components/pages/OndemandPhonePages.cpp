@@ -3,7 +3,7 @@
 #include "business/room/CustomAreaUtil.h"
 #include "components/areas/DescriptionComponent.h"
 #include "components/chat/OndemandTextChatComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/SingleViewMode.h"
 #include "components/pages/VideoMode.h"
 #include "components/room/OndemandBannerComponent.h"
@@ -22,8 +22,7 @@ void OndemandPhonePages::initialize()
 {
     OndemandRoomPages::initialize();
     _ring = make<PageRing>();
-    addChild(_ring);
-
+    fillWith(_ring);
     _ring->didStep = {this, [this](int layout, int) { whereabouts.turnTo(layout); }};
 
     const auto people = make<VideoMode>(mainVideo, subVideo, [this] { return hasSpeaker(); });
@@ -47,14 +46,11 @@ void OndemandPhonePages::addTextPages()
 {
     const auto define = OndemandDefine::getInstance();
     for (const std::uint32_t area : OndemandCustomAreaUtil::areaList()) {
-        std::shared_ptr<SwitchableContainer> view;
         if (area == CustomAreaType::CHAT)
-            view = make<OndemandTextChatComponent>();
+            _ring->addText(Layouts::MAX_CHAT_LAYOUT, make<OndemandTextChatComponent>());
         else
-            view = make<DescriptionComponent>(define->ondemandTitle(), define->description());
-        _textViews.push_back(view);
-        _ring->add(area == CustomAreaType::CHAT ? Layouts::MAX_CHAT_LAYOUT : Layouts::MAX_DESCRIPTION_LAYOUT,
-                   make<SingleViewMode>(view));
+            _ring->addText(Layouts::MAX_DESCRIPTION_LAYOUT,
+                           make<DescriptionComponent>(define->ondemandTitle(), define->description()));
     }
 }
 
@@ -65,25 +61,6 @@ void OndemandPhonePages::enter(int playerLayout, bool isProtected)
     _ring->setEnableSwipe(!isProtected || !(isBoardWanted || isPeopleWanted));
     whereabouts.choose(isBoardWanted ? Layouts::MAX_WB_LAYOUT : Layouts::MAX_VIDEO_LAYOUT);
     showWhereabouts();
-}
-
-void OndemandPhonePages::setCoveredStrips(double top, double right)
-{
-    for (const auto& view : _textViews)
-        view->setCoveredStrips(top, right);
-}
-
-void OndemandPhonePages::layout()
-{
-    OndemandRoomPages::layout();
-    if (_ring)
-        _ring->setSize(width(), height());
-}
-
-void OndemandPhonePages::destroy()
-{
-    _ring->destroy();
-    OndemandRoomPages::destroy();
 }
 
 /// Who looks at a desktop that closes is led on to the next page.

@@ -5,17 +5,13 @@
 
 namespace aulivo {
 
-class SwitchableContainer;
-
 /// On phones the room is a ring of pages, of which one fills the screen.
 class OndemandPhonePages final : public OndemandRoomPages {
 public:
     OndemandPhonePages() : OndemandRoomPages(Device::Phone) {}
 
     void enter(int playerLayout, bool isProtected) override;
-    void setCoveredStrips(double top, double right) override;
-    void layout() override;
-    void destroy() override;
+    void setCoveredStrips(double top, double right) override { _ring->setCoveredStrips(top, right); }
 
 protected:
     void initialize() override;
@@ -26,7 +22,6 @@ private:
     void didUpdateSharing();
 
     std::shared_ptr<PageRing> _ring;
-    std::vector<std::shared_ptr<SwitchableContainer>> _textViews;
 };
 
 }  // namespace aulivo

@@ -1,8 +1,7 @@
 #include "components/pages/OndemandSuiteMode.h"
 
 #include "components/areas/OndemandSwitchableComponent.h"
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/ResolutionLimitEvent.h"
 #include "components/pages/SuiteViews.h"
 #include "components/room/OndemandBannerComponent.h"
@@ -24,13 +23,15 @@ void OndemandSuiteMode::initialize()
                           subVideo, sharingVideo},
         [this] { return SuiteViews::Situation{hasSpeaker(), videoStatusManager->sharingData() != nullptr}; },
         SuiteViews::BoardPlace::Box);
-    addChild(_views);
-
-    using Changed = LayoutPlayModeManagerEvent;
-    Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
-                                              Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
-                                             {this, &OndemandSuiteMode::onLayout});
-    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SHARING_STREAM, {this, &OndemandSuiteMode::arrange});
+    _views->didTurn = {this, [this](int layout) {
+                           limitResolution();
+                           whereabouts.turnTo(layout);
+                       }};
+    fillWith(_views);
+    videoStatusManager->addEventListener(Recorded::DID_UPDATE_SHARING_STREAM, {this, [this] {
+                                                                                   _views->arrange();
+                                                                                   limitResolution();
+                                                                               }});
     videoStatusManager->addEventListener(Recorded::DID_UPDATE_SPEAKER_STREAM,
                                          {this, [this] { _views->moveSpeaker(); }});
 }
@@ -41,42 +42,21 @@ void OndemandSuiteMode::enter(int playerLayout, bool /*isProtected*/)
         playerLayout == Layouts::MAX_VIDEO_LAYOUT || playerLayout == Layouts::MAX_WB_AND_SHARING_LAYOUT;
     whereabouts.choose(isKnown ? playerLayout : Layouts::DEFAULT_LAYOUT);
     showWhereabouts();
-    arrange();
+    limitResolution();
 }
 
 void OndemandSuiteMode::showLayout(int layout)
 {
-    Layouts::getInstance()->setCurrentLayout(layout);
+    _views->show(layout);
 }
 
-void OndemandSuiteMode::onLayout()
-{
-    arrange();
-    whereabouts.turnTo(Layouts::getInstance()->currentLayout());
-}
-
-void OndemandSuiteMode::arrange()
+void OndemandSuiteMode::limitResolution()
 {
     using Limit = ResolutionLimitEvent;
-    _views->arrange();
     if (Layouts::getInstance()->currentLayout() == Layouts::MAX_VIDEO_LAYOUT)
         dispatchEvent(make<Limit>(Limit::CLEAR));
     else
         dispatchEvent(make<Limit>(Limit::CHANGE, OndemandDefine::getInstance()->videoSmallLayoutLimitResolution()));
-}
-
-void OndemandSuiteMode::layout()
-{
-    OndemandRoomPages::layout();
-    if (_views)
-        _views->setSize(width(), height());
-}
-
-void OndemandSuiteMode::destroy()
-{
-    Layouts::getInstance()->removeEventListenersOf(this);
-    _views->destroy();
-    OndemandRoomPages::destroy();
 }
 
 }  // namespace aulivo

@@ -13,16 +13,13 @@ public:
     OndemandSuiteMode() : OndemandRoomPages(Device::Tablet) {}
 
     void enter(int playerLayout, bool isProtected) override;
-    void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;
     void showLayout(int layout) override;
 
 private:
-    void onLayout();
-    void arrange();
+    void limitResolution();
 
     std::shared_ptr<SuiteViews> _views;
 };

@@ -1,7 +1,9 @@
 #include "components/pages/PageRing.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/ModeChangeableModeEvent.h"
+#include "components/areas/SwitchableContainer.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/ModeChangeableModeEvent.h"
+#include "components/pages/SingleViewMode.h"
 #include "runtime/tween/Tween.h"
 #include "skins/SkinConst.h"
 
@@ -24,9 +26,20 @@ void PageRing::add(int layout, const std::shared_ptr<ModeChangeableBaseMode>& pa
                                 if (isAt(layout))  // else it has gone already
                                     thrown(event.type() == Thrown::TO_PREV ? -1 : 1);
                             }});
-    page->setEnableSwipe(_enableSwipe);
     addChild(page);
     _pages.push_back({layout, page});
+}
+
+void PageRing::addText(int layout, const std::shared_ptr<SwitchableContainer>& text)
+{
+    _texts.push_back(text);
+    add(layout, make<SingleViewMode>(text));
+}
+
+void PageRing::setCoveredStrips(double top, double right)
+{
+    for (const auto& text : _texts)
+        text->setCoveredStrips(top, right);
 }
 
 int PageRing::placeOf(int layout) const
@@ -36,17 +49,17 @@ int PageRing::placeOf(int layout) const
 
 void PageRing::setEnableSwipe(bool enable)
 {
-    _enableSwipe = enable;
     for (const Page& page : _pages)
         page.view->setEnableSwipe(enable);
 }
 
 void PageRing::thrown(int direction)
 {
-    if (_enableSwipe)
+    const auto& page = _pages[_current].view;
+    if (page->enableSwipe())
         step(direction);
     else
-        _pages[_current].view->setPosition(0, 0);  // it was thrown just before that was forbidden
+        page->setPosition(0, 0);  // it was thrown just before that was forbidden
 }
 
 void PageRing::step(int direction)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/ModeChangeableBaseMode.h"
+#include "components/pages/ModeChangeableBaseMode.h"
 
 namespace aulivo {
 
@@ -28,6 +28,8 @@ public:
     }
 
 protected:
+    [[nodiscard]] const std::shared_ptr<QZContainer>& view() const { return _view; }
+
     void initialize() override
     {
         ModeChangeableBaseMode::initialize();

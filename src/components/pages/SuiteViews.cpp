@@ -1,6 +1,7 @@
 #include "components/pages/SuiteViews.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
 #include "components/room/BannerComponent.h"
 #include "components/video/UserSeatComponent.h"
 #include "runtime/tween/Tween.h"
@@ -63,6 +64,7 @@ void SuiteViews::initialize()
     _views.sharingVideo->setFilters({parts::shadow()});
     _views.banner->addEventListener(BannerComponent::BANNERS_LOAD_COMPLETE, {this, [this] { arrange(); }});
     updateVisibilities();
+    followLayout();
 }
 
 std::vector<std::shared_ptr<QZContainer>> SuiteViews::all() const
@@ -73,6 +75,7 @@ std::vector<std::shared_ptr<QZContainer>> SuiteViews::all() const
 
 void SuiteViews::destroy()
 {
+    removeLayoutManagerEvent();
     for (const auto& view : all()) {
         Tween::stop(view.get());
         view->removeEventListenersOf(this);
@@ -90,6 +93,30 @@ void SuiteViews::layout()
     _background->setWidth(width());
     _background->setHeight(height());
     arrange();
+}
+
+// The layout
+
+void SuiteViews::show(int layout)
+{
+    updateVisibilities();  // a shared desktop may have taken the board's place in the present one
+    Layouts::getInstance()->setCurrentLayout(layout);
+}
+
+void SuiteViews::followLayout()
+{
+    using Changed = LayoutPlayModeManagerEvent;
+    Layouts::getInstance()->addEventListener({Changed::DID_UPDATE_LAYOUT_DEFAULT, Changed::DID_UPDATE_LAYOUT_MAX_VIDEO,
+                                              Changed::DID_UPDATE_LAYOUT_MAX_WB_AND_SHARING},
+                                             {this, [this] {
+                                                  arrange();
+                                                  didTurn(Layouts::getInstance()->currentLayout());
+                                              }});
+}
+
+void SuiteViews::removeLayoutManagerEvent()
+{
+    Layouts::getInstance()->removeEventListenersOf(this);
 }
 
 void SuiteViews::updateVisibilities()

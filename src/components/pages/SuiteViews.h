@@ -33,9 +33,13 @@ public:
     {
     }
 
+    void show(int layout);
     void arrange() { arrange(false); }     ///< for the present layout and situation
     void moveSpeaker() { arrange(true); }  ///< has come or gone: the people move to their places
-    void updateVisibilities();
+
+    Callback<void(int layout)> didTurn;  ///< to another layout, whoever wanted it
+    void removeLayoutManagerEvent();     ///< from now on it stays as it is
+
     void layout() override;
     void destroy() override;
 
@@ -45,6 +49,8 @@ protected:
 private:
     struct Places;
 
+    void followLayout();
+    void updateVisibilities();
     void arrange(bool animated);
     [[nodiscard]] Places places() const;
     [[nodiscard]] std::vector<std::shared_ptr<QZContainer>> all() const;  ///< from the bottom up

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/ModeChangeableBaseMode.h"
+#include "components/pages/ModeChangeableBaseMode.h"
 
 namespace aulivo {
 

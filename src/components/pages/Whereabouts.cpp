@@ -1,6 +1,6 @@
 #include "components/pages/Whereabouts.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 
 namespace aulivo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/SettingsPanelComponent.h"
+#include "components/room/SettingsPanelComponent.h"
 
 namespace aulivo {
 

@@ -5,7 +5,6 @@
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnqueteAnswerPanelComponent.h"
-#include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
@@ -15,11 +14,6 @@ namespace aulivo {
 using QZMobileUtil::optimizeSize;
 
 namespace {
-
-double fixed(double size)
-{
-    return DeviceTypeUtils::isSmartPhone() ? -1 : optimizeSize(size);
-}
 
 /// The numbers first, then YES, then NO.
 int orderOf(const QString& answer)
@@ -33,7 +27,7 @@ int orderOf(const QString& answer)
 }  // namespace
 
 LiveQuickEnquetePopoverViewContent::LiveQuickEnquetePopoverViewContent()
-    : OnlyPopup({.fixedWidth = fixed(500), .fixedHeight = fixed(350), .rightButtonVisible = true})
+    : OnlyPopup({.fixedWidth = optimizeSize(500), .fixedHeight = optimizeSize(350), .rightButtonVisible = true})
 {
 }
 

@@ -3,7 +3,6 @@
 #include "business/questionnaires/LiveFormEnqueteModel.h"
 #include "business/questionnaires/LiveOnAirFormEnqueteModel.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
-#include "core/DeviceTypeUtils.h"
 
 namespace aulivo {
 namespace {
@@ -18,7 +17,7 @@ std::shared_ptr<FormEnqueteModel> modelOf(const std::shared_ptr<FormEnqueteData>
 }  // namespace
 
 LiveFormEnqueteScreen::LiveFormEnqueteScreen(const std::shared_ptr<FormEnqueteData>& data, int id)
-    : FormEnqueteScreen(modelOf(data, id), {.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.8})
+    : FormEnqueteScreen(modelOf(data, id), {.size = 0.8})
 {
 }
 

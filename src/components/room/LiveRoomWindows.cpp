@@ -81,7 +81,7 @@ void LiveRoomWindows::goBack(const std::function<void()>& leave)
     if (endTyping())
         return;
     if (AudienceRemarkCountdownContent::isOpen())
-        return AudienceRemarkContent::disagree();
+        return AudienceRemarkGuide::disagree();
     application()->hidePopoverView();
     _leave.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, leave);
 }

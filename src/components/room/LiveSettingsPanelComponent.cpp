@@ -7,7 +7,7 @@
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "clientAnalyzer/logs/ClientEventLogger.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "components/room/InfoPopoverContent.h"
 #include "components/speaking/CamMicSettingsContent.h"
@@ -158,8 +158,7 @@ void LiveSettingsPanelComponent::onClickChangeLayoutButton()
 void LiveSettingsPanelComponent::didUpdateVideoMode()
 {
     SettingsPanelComponent::didUpdateVideoMode();
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    if (!movie || movie->isNeutral())
+    if (LiveMovieControlModel::getInstance()->status() == MoviePlayData::NEUTRAL)
         return;
     changeVideoPlayButton->setEnabled(false);
     changeVideoPauseButton->setEnabled(false);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "components/layout/SettingsPanelComponent.h"
-#include "components/room/Confirmation.h"
+#include "app/Confirmation.h"
+#include "components/room/SettingsPanelComponent.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -14,7 +14,7 @@ class LiveSettingsPanelComponent final : public SettingsPanelComponent {
 public:
     using SettingsPanelComponent::SettingsPanelComponent;
 
-    // Where it goes: two columns wide
+    // For who places it: it is two buttons wide
     [[nodiscard]] static double buttonPadding();
     [[nodiscard]] double buttonDiameter() const { return _infoButton->width(); }
 

@@ -2,6 +2,7 @@
 
 #include "components/OnlyPopup.h"
 #include "components/speaking/AudienceRemarkContent.h"
+#include "components/speaking/AudienceRemarkGuide.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -18,7 +19,7 @@ public:
 
 protected:
     void createChildrens() override;
-    void onClickRightButton() override { disagree(); }
+    void onClickRightButton() override { AudienceRemarkGuide::disagree(); }
 
 private:
     void start();

@@ -1,11 +1,15 @@
 #include "components/speaking/AudienceRemarkGuide.h"
 
 #include "app/Text.h"
+#include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
+#include "business/video/LiveMovieControlModel.h"
 #include "components/speaking/AudienceRemarkCountdownContent.h"
 #include "components/speaking/AudienceRemarkStartContent.h"
 #include "components/speaking/CamMicSettingsContent.h"
+#include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/MyUserData.h"
 #include "ui/QZNotify.h"
 
 namespace aulivo {
@@ -15,16 +19,38 @@ using Told = LiveAudienceRemarkRequestModelEvent;
 void AudienceRemarkGuide::initialize()
 {
     _model = LiveAudienceRemarkRequestModel::getInstance();
-    _model->addEventListener(Told::DID_ASSIGN_TO_BE_SPEAKER, {this, &AudienceRemarkGuide::onAssigned});
-    _model->addEventListener(Told::DID_CANCELED_TO_BE_SPEAKER, {this, &AudienceRemarkGuide::onCanceled});
+    followHost();
+    followRoom();
 }
 
 void AudienceRemarkGuide::destroy()
 {
     _model->removeEventListenersOf(this);
+    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
+    LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    closeWindows();
+    CamMicSettingsContent::close();
+}
+
+void AudienceRemarkGuide::closeWindows()
+{
     AudienceRemarkCountdownContent::close();
     AudienceRemarkStartContent::close();
-    CamMicSettingsContent::close();
+}
+
+// The host
+
+void AudienceRemarkGuide::followHost()
+{
+    _model->addEventListener(Told::DID_ASSIGN_TO_BE_SPEAKER, {this, &AudienceRemarkGuide::onAssigned});
+    _model->addEventListener(Told::DID_CANCELED_TO_BE_SPEAKER, {this, &AudienceRemarkGuide::onCanceled});
+    MyUserData::getInstance()->addEventListener(UserDataPropertyChangeEvent::DID_CHANGE_ROLE,
+                                                {this, [] {
+                                                     if (MyUserData::getInstance()->isSpeaker())
+                                                         closeWindows();
+                                                 }});
 }
 
 void AudienceRemarkGuide::onAssigned(Told& event)
@@ -37,9 +63,39 @@ void AudienceRemarkGuide::onAssigned(Told& event)
 
 void AudienceRemarkGuide::onCanceled()
 {
-    AudienceRemarkCountdownContent::close();
-    AudienceRemarkStartContent::close();
+    closeWindows();
     QZNotify::notify(Text::NOTICE_CANCELED_AUDIENCE_REMARK);
+}
+
+// What else the room may need its picture for
+
+void AudienceRemarkGuide::followRoom()
+{
+    LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
+                                                         {this, [] {
+                                                              if (!LiveRoomDataManager::getInstance()->publishing())
+                                                                  disagreeIfAsked();
+                                                          }});
+    LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
+        DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
+        {this, [] {
+             if (LiveDesktopSharingStatusDataManager::getInstance()->activation())
+                 disagreeIfAsked();
+         }});
+    LiveMovieControlModel::getInstance()->addEventListener(LiveMovieStatusEvent::DID_START_MOVIE,
+                                                           {this, &AudienceRemarkGuide::disagreeIfAsked});
+}
+
+void AudienceRemarkGuide::disagreeIfAsked()
+{
+    if (AudienceRemarkCountdownContent::isOpen() || AudienceRemarkStartContent::isOpen())
+        disagree();
+}
+
+void AudienceRemarkGuide::disagree()
+{
+    closeWindows();
+    LiveAudienceRemarkRequestModel::getInstance()->disagreeRemarkAsSpeaker();
 }
 
 }  // namespace aulivo

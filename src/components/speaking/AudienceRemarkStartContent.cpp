@@ -2,6 +2,7 @@
 
 #include "app/parts.h"
 #include "components/speaking/AudienceRemarkCountdownContent.h"
+#include "components/speaking/AudienceRemarkGuide.h"
 #include "components/speaking/CamMicSettingsContent.h"
 #include "runtime/input/PointerEvent.h"
 #include "ui/QZMobileUtil.h"
@@ -24,7 +25,7 @@ void AudienceRemarkStartContent::createChildrens()
     _buttons->flow = Flow::Horizontal;
     _buttons->setPadding(optimizeSize(20));
     addChild(_buttons);
-    parts::addButton(*_buttons, SkinConst::DialogRejectButtonSkin(), {this, [] { disagree(); }},
+    parts::addButton(*_buttons, SkinConst::DialogRejectButtonSkin(), {this, &AudienceRemarkGuide::disagree},
                      Containment::Contained);
     parts::addButton(*_buttons, SkinConst::DialogParticipateButtonSkin(),
                      {this, &AudienceRemarkStartContent::participate}, Containment::Contained);

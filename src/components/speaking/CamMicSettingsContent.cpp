@@ -5,7 +5,6 @@
 #include "components/speaking/CameraListComponent.h"
 #include "components/speaking/MicVolumeComponent.h"
 #include "components/speaking/SelfVideoComponent.h"
-#include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
@@ -37,10 +36,7 @@ void chooseNewDevices()
 
 }  // namespace
 
-CamMicSettingsContent::CamMicSettingsContent()
-    : OnlyPopup({.size = DeviceTypeUtils::isSmartPhone() ? 1 : 0.62, .rightButtonVisible = true})
-{
-}
+CamMicSettingsContent::CamMicSettingsContent() : OnlyPopup({.size = 0.62, .rightButtonVisible = true}) {}
 
 SkinClassSet CamMicSettingsContent::rightButtonSkinClass() const
 {

@@ -2,8 +2,8 @@
 
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveMovieVideoComponentModel.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
 #include "components/video/FinishedMovieContainer.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoHideSpinner.h"
 
 namespace aulivo {
@@ -40,9 +40,9 @@ void LiveMovieSeatComponent::modelAddEventListener()
 
 void LiveMovieSeatComponent::followMovie()
 {
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    const bool isThere = movie && !movie->isNeutral();
-    const bool isOver = isThere && movie->isFinish();
+    const int status = LiveMovieControlModel::getInstance()->status();
+    const bool isThere = status != MoviePlayData::NEUTRAL;
+    const bool isOver = status == MoviePlayData::FINISHED;
     setVisible(isThere);
     spinner->setVisible(isThere && !isOver && !isShowVideoMutePanel());
     if (!isOver)  // else the stream has yet to come to its end

@@ -14,9 +14,8 @@ protected:
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
     void modelAddEventListener() override;
 
+    [[nodiscard]] bool showsPerson() const override { return false; }
     [[nodiscard]] bool enableShowVideo() const override;
-    [[nodiscard]] bool isShowVideoDisablePanel() const override { return false; }
-    [[nodiscard]] QString name() const override { return {}; }
     void startLoadingStatus() override;
     void didReceiveVideoHandler() override;
 

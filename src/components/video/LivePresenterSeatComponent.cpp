@@ -9,7 +9,6 @@
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/video/DynamicStreamEvent.h"
-#include "net/video/LiveStreamManager.h"
 
 namespace aulivo {
 
@@ -29,8 +28,6 @@ void LivePresenterSeatComponent::modelAddEventListener()
     using Movie = LiveMovieStatusEvent;
     model->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
                             {this, [this] { startLoadingStatus(); }});
-    model->addEventListener(VideoComponentModelEvent::DID_USE_READY_STREAM,
-                            {this, [this] { _isExclusionLoadingClip = true; }});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LivePresenterSeatComponent::update});
@@ -51,45 +48,23 @@ void LivePresenterSeatComponent::didUpdateUserDataHandler()
 
 // What is seen
 
-bool LivePresenterSeatComponent::isCoveredByDesktop()
+bool LivePresenterSeatComponent::isReplaced() const
 {
-    const auto desktop = LiveDesktopSharingStatusDataManager::getInstance();
-    return desktop->activation() && !desktop->useAsMultiCamera();
-}
-
-bool LivePresenterSeatComponent::isCoveredByMovie()
-{
-    const auto movie = LiveMovieControlModel::getInstance()->currentMovieData();
-    return movie && !movie->isNeutral() && !movie->isPause() && !movie->withPresenterVideo;
+    return static_cast<const LivePresenterVideoComponentModel&>(*model).isReplaced();
 }
 
 bool LivePresenterSeatComponent::enableShowVideo() const
 {
-    return LiveUserSeatComponent::enableShowVideo() && !isCoveredByDesktop() && !isCoveredByMovie();
+    return LiveUserSeatComponent::enableShowVideo() && !isReplaced();
 }
 
 QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 {
     if (!isOnAir())
         return Text::REMOTE_USER_VIDEO_UNPUBLISH;
-    if (isCoveredByDesktop() || isCoveredByMovie())
+    if (isReplaced())
         return Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING;
     return {};
-}
-
-// The picture on its way
-
-int LivePresenterSeatComponent::loadingDuration() const
-{
-    return static_cast<int>(LiveStreamManager::liveAdjustedBufferTime() * 1000);
-}
-
-void LivePresenterSeatComponent::startLoadingStatus()
-{
-    if (std::exchange(_isExclusionLoadingClip, false))
-        finishLoadingStatus();
-    else
-        LiveUserSeatComponent::startLoadingStatus();
 }
 
 void LivePresenterSeatComponent::didChangeReconverting(LiveRoomDataPropertyChangeEvent& event)

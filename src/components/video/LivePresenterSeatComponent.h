@@ -18,15 +18,10 @@ protected:
 
     void willPlayStreamHandler() override { startLoadingStatus(); }
     void didUpdateUserDataHandler() override;
-    void startLoadingStatus() override;
-    [[nodiscard]] int loadingDuration() const override;
 
 private:
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
-    [[nodiscard]] static bool isCoveredByDesktop();
-    [[nodiscard]] static bool isCoveredByMovie();
-
-    bool _isExclusionLoadingClip = false;  // the next stream plays already
+    [[nodiscard]] bool isReplaced() const;
 };
 
 }  // namespace aulivo

@@ -1,7 +1,7 @@
 #include "components/video/LiveSharingSeatComponent.h"
 
 #include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 
 namespace aulivo {
 

@@ -5,7 +5,6 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "media/LocalMobileCameraManager.h"
-#include "net/video/LiveStreamManager.h"
 #include "ui/QZNotify.h"
 
 namespace aulivo {
@@ -28,13 +27,6 @@ void LiveSpeakerSeatComponent::destroy()
 std::shared_ptr<VideoComponentModel> LiveSpeakerSeatComponent::createModel() const
 {
     return make<LiveSpeakerVideoComponentModel>();
-}
-
-void LiveSpeakerSeatComponent::modelAddEventListener()
-{
-    LiveUserSeatComponent::modelAddEventListener();
-    model->addEventListener(VideoComponentModelEvent::DID_USE_READY_STREAM,
-                            {this, [this] { _isExclusionLoadingClip = true; }});
 }
 
 /// The own camera is not received: no switch for what comes in concerns it.
@@ -63,21 +55,6 @@ void LiveSpeakerSeatComponent::endOwnTurn(bool tells)
     video->clear();
     if (tells)
         QZNotify::notify(Text::NOTICE_FINISH_AUDIENCE_REMARK);
-}
-
-// The picture on its way
-
-int LiveSpeakerSeatComponent::loadingDuration() const
-{
-    return static_cast<int>(LiveStreamManager::liveAdjustedBufferTime() * 1000);
-}
-
-void LiveSpeakerSeatComponent::startLoadingStatus()
-{
-    if (std::exchange(_isExclusionLoadingClip, false))
-        finishLoadingStatus();
-    else
-        LiveUserSeatComponent::startLoadingStatus();
 }
 
 }  // namespace aulivo

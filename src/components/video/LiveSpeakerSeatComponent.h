@@ -14,17 +14,13 @@ public:
 protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
-    void modelAddEventListener() override;
     [[nodiscard]] bool enableShowVideo() const override;
-    void startLoadingStatus() override;
-    [[nodiscard]] int loadingDuration() const override;
 
 private:
     void didAddSpeaker(UserListEvent& event);
     void endOwnTurn(bool tells);
 
     bool _isSpeakingMyself = false;
-    bool _isExclusionLoadingClip = false;  // the next stream plays already
 };
 
 }  // namespace aulivo

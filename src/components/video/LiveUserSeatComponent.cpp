@@ -15,9 +15,16 @@ void LiveUserSeatComponent::initialize()
     addChildAt(spinner, childIndex(video.get()) + 1);  // messages and signs lie above it
     _loadingDelayTimer->addEventListener(Timer::timer, {this, &LiveUserSeatComponent::finishLoadingStatus});
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
-                                                         {this, [this] { didChangePublishingHandler(); }});
+                                                         {this, &LiveUserSeatComponent::didChangePublishingHandler});
     if (model->ns())
         startLoadingStatus();
+}
+
+void LiveUserSeatComponent::modelAddEventListener()
+{
+    UserSeatComponent::modelAddEventListener();
+    model->addEventListener(VideoComponentModelEvent::DID_USE_READY_STREAM,
+                            {this, [this] { _isExclusionLoadingClip = true; }});
 }
 
 void LiveUserSeatComponent::destroy()
@@ -69,13 +76,16 @@ bool LiveUserSeatComponent::isShowVideoMutePanel() const
 
 int LiveUserSeatComponent::loadingDuration() const
 {
-    return static_cast<int>(LiveStreamManager::liveBufferTime() * 1000);
+    const double seconds =
+        showsPerson() ? LiveStreamManager::liveAdjustedBufferTime() : LiveStreamManager::liveBufferTime();
+    return static_cast<int>(seconds * 1000);
 }
 
 void LiveUserSeatComponent::startLoadingStatus()
 {
+    const bool isReady = std::exchange(_isExclusionLoadingClip, false);
     const int duration = loadingDuration();
-    if (!isOnAir() || duration <= 0)
+    if (isReady || !isOnAir() || duration <= 0)
         return finishLoadingStatus();
     spinner->setVisible(true);
     _loadingDelayTimer->reset();

@@ -6,8 +6,8 @@ namespace aulivo {
 
 class VideoHideSpinner;
 
-/// A seat of the live room. A picture that is still on its way is covered for as long as its buffer fills; a stream
-/// that can't be played is asked for again.
+/// A seat of the live room. A picture that is still on its way is covered for as long as its buffer fills, unless its
+/// stream was made ready ahead. One that can't be played is asked for again.
 class LiveUserSeatComponent : public UserSeatComponent {
 public:
     void layout() override;
@@ -15,6 +15,7 @@ public:
 
 protected:
     void initialize() override;
+    void modelAddEventListener() override;
 
     [[nodiscard]] bool enableShowVideo() const override;
     [[nodiscard]] bool isShowVideoDisablePanel() const override;
@@ -23,15 +24,17 @@ protected:
     void didPlayStreamHandler() override;
     void didReceiveVideoHandler() override;
     void didErrorPlayStreamHandler() override;
-    virtual void didChangePublishingHandler();
 
     [[nodiscard]] static bool isOnAir();
-    [[nodiscard]] virtual int loadingDuration() const;  ///< milliseconds
     virtual void startLoadingStatus();
     void finishLoadingStatus();
     std::shared_ptr<VideoHideSpinner> spinner;
 
 private:
+    void didChangePublishingHandler();
+    [[nodiscard]] int loadingDuration() const;  ///< milliseconds
+
+    bool _isExclusionLoadingClip = false;  // the next stream plays already
     std::shared_ptr<Timer> _loadingDelayTimer = make<Timer>(1000, 1);
 };
 

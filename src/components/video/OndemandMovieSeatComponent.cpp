@@ -1,7 +1,7 @@
 #include "components/video/OndemandMovieSeatComponent.h"
 
-#include "components/layout/MobileVideoPlayModeManager.h"
 #include "components/video/FinishedMovieContainer.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandMovieVideoComponentModelEvent.h"

@@ -15,9 +15,8 @@ protected:
     void modelAddEventListener() override;
     void modelRemoveEventListener() override;
 
+    [[nodiscard]] bool showsPerson() const override { return false; }
     [[nodiscard]] bool enableShowVideo() const override;
-    [[nodiscard]] bool isShowVideoDisablePanel() const override { return false; }
-    [[nodiscard]] QString name() const override { return {}; }
 
 private:
     std::shared_ptr<QZContainer> _finished;

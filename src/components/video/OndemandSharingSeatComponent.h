@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/OndemandUserSeatComponent.h"
 #include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
 
@@ -13,12 +13,11 @@ protected:
     {
         return make<OndemandDesktopSharingVideoComponentModel>();
     }
+    [[nodiscard]] bool showsPerson() const override { return false; }
     [[nodiscard]] bool enableShowVideo() const override
     {
         return isVisible() && MobileVideoPlayModeManager::getInstance()->staticReceiveSharingVideo();
     }
-    [[nodiscard]] bool isShowVideoDisablePanel() const override { return false; }
-    [[nodiscard]] QString name() const override { return {}; }
 };
 
 }  // namespace aulivo

@@ -1,7 +1,7 @@
 #include "components/video/UserSeatComponent.h"
 
-#include "components/layout/MobileVideoPlayModeManager.h"
 #include "components/video/HumanoidContainer.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoUnreceiveContainer.h"
 #include "components/video/seatPicture.h"
 #include "ui/QZMobileUtil.h"
@@ -65,17 +65,15 @@ void UserSeatComponent::destroy()
 
 void UserSeatComponent::modelAddEventListener()
 {
-    const auto hear = [this](const QString& type, void (UserSeatComponent::*handler)()) {
-        model->addEventListener(type, {this, [this, handler] { (this->*handler)(); }});
-    };
-    hear(Told::WILL_PLAY_STREAM, &UserSeatComponent::willPlayStreamHandler);
-    hear(Told::DID_PLAY_STREAM, &UserSeatComponent::didPlayStreamHandler);
-    hear(Told::WILL_STOP_STREAM, &UserSeatComponent::willStopStreamHandler);
-    hear(Told::DID_STOP_STREAM, &UserSeatComponent::didStopStreamHandler);
-    hear(Told::DID_UPDATE_USER_DATA, &UserSeatComponent::didUpdateUserDataHandler);
-    hear(Told::DID_ERROR_PLAY_STREAM, &UserSeatComponent::didErrorPlayStreamHandler);
-    hear(Told::DID_RECEIVE_VIDEO, &UserSeatComponent::didReceiveVideoHandler);
-    hear(Told::DID_UNRECEIVE_VIDEO, &UserSeatComponent::update);
+    using Seat = UserSeatComponent;
+    model->addEventListener(Told::WILL_PLAY_STREAM, {this, &Seat::willPlayStreamHandler});
+    model->addEventListener(Told::DID_PLAY_STREAM, {this, &Seat::didPlayStreamHandler});
+    model->addEventListener(Told::WILL_STOP_STREAM, {this, &Seat::willStopStreamHandler});
+    model->addEventListener(Told::DID_STOP_STREAM, {this, &Seat::didStopStreamHandler});
+    model->addEventListener(Told::DID_UPDATE_USER_DATA, {this, &Seat::didUpdateUserDataHandler});
+    model->addEventListener(Told::DID_ERROR_PLAY_STREAM, {this, &Seat::didErrorPlayStreamHandler});
+    model->addEventListener(Told::DID_RECEIVE_VIDEO, {this, &Seat::didReceiveVideoHandler});
+    model->addEventListener(Told::DID_UNRECEIVE_VIDEO, {this, &Seat::update});
     model->addEventListener(Told::DID_UPDATE_NET_STREAM, {this, [this] { video->attachNetStream(nullptr); }});
     MobileVideoPlayModeManager::getInstance()->addEventListener(
         VideoPlayModeManagerEvent::DID_UPDATE_APP_VIDEO_PLAY_MODE, {this, &UserSeatComponent::update});
@@ -142,7 +140,7 @@ bool UserSeatComponent::enableShowVideo() const
 bool UserSeatComponent::isShowVideoDisablePanel() const
 {
     const auto user = userData();
-    return user && (user->isAVOffMode() || user->isVideoOffMode());
+    return user && showsPerson() && (user->isAVOffMode() || user->isVideoOffMode());
 }
 
 bool UserSeatComponent::isShowVideoMutePanel() const
@@ -152,7 +150,7 @@ bool UserSeatComponent::isShowVideoMutePanel() const
 
 QString UserSeatComponent::name() const
 {
-    return userData() ? userData()->uid : QString();
+    return userData() && showsPerson() ? userData()->uid : QString();
 }
 
 void UserSeatComponent::setVisible(bool visible)

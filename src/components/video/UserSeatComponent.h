@@ -24,13 +24,15 @@ protected:
     virtual void modelAddEventListener();
     virtual void modelRemoveEventListener();
 
+    /// Else a desktop or a movie: it has no name, and no camera that may be off.
+    [[nodiscard]] virtual bool showsPerson() const { return true; }
+
     // What is seen at this moment
     [[nodiscard]] virtual bool enableShowVideo() const;
     [[nodiscard]] virtual QString terminatedVideoAnnounce() const { return {}; }  ///< empty: no message
     [[nodiscard]] virtual bool isShowVideoDisablePanel() const;
     [[nodiscard]] virtual bool isShowVideoMutePanel() const;
-    [[nodiscard]] virtual QString name() const;  ///< on the picture's edge
-    void update();                               ///< shows just that
+    void update();  ///< shows just that
 
     // What the model tells
     virtual void willPlayStreamHandler() {}
@@ -47,6 +49,7 @@ protected:
 
 private:
     void addMessage();
+    [[nodiscard]] QString name() const;  ///< on the picture's edge
 
     std::shared_ptr<QZContainer> _message;
     std::shared_ptr<QZLabel> _messageLabel;

@@ -1,4 +1,4 @@
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 #include "components/pages/OndemandPhonePages.h"
 #include "components/pages/OndemandSuiteMode.h"
 #include "mobile/MobileStage.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 
 namespace aulivo {
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "business/video/VideoPlayModeManager.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 

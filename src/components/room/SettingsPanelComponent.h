@@ -1,6 +1,6 @@
 #pragma once
 
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "runtime/kit/PushButton.h"
 #include "ui/QZContainer.h"
 

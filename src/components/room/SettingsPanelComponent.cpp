@@ -1,7 +1,7 @@
-#include "components/layout/SettingsPanelComponent.h"
+#include "components/room/SettingsPanelComponent.h"
 
 #include "app/parts.h"
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 
 namespace aulivo {
 

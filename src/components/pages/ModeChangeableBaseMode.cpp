@@ -1,6 +1,6 @@
-#include "components/layout/ModeChangeableBaseMode.h"
+#include "components/pages/ModeChangeableBaseMode.h"
 
-#include "components/layout/ModeChangeableModeEvent.h"
+#include "components/pages/ModeChangeableModeEvent.h"
 #include "runtime/display/Stage.h"
 #include "runtime/kit/PointerDrag.h"
 #include "runtime/time/Clock.h"

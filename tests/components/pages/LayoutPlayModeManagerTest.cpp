@@ -1,10 +1,10 @@
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 
 #include <gtest/gtest.h>
 
 #include "business/video/VideoComponentModel.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 #include "support/Heard.h"
 
 namespace aulivo {

@@ -1,6 +1,6 @@
-#include "components/layout/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManager.h"
 
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
 
 namespace aulivo {
 namespace {

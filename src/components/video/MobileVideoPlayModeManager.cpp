@@ -1,7 +1,7 @@
-#include "components/layout/MobileVideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
 
-#include "components/layout/LayoutPlayModeManager.h"
-#include "components/layout/LayoutPlayModeManagerEvent.h"
+#include "components/pages/LayoutPlayModeManager.h"
+#include "components/pages/LayoutPlayModeManagerEvent.h"
 
 namespace aulivo {
 

@@ -1,4 +1,4 @@
-#include "components/room/Confirmation.h"
+#include "app/Confirmation.h"
 
 #include "ui/QZActionSheet.h"
 
