@@ -5,10 +5,10 @@
 #include <cmath>
 #include <cstring>
 
+#include "FlvWriter.h"
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/AudioEncoder.h"
 #include "runtime/media/FlvReader.h"
-#include "runtime/media/FlvWriter.h"
 #include "runtime/media/PictureConverter.h"
 #include "runtime/media/SoundTrack.h"
 #include "runtime/media/VideoDecoder.h"
@@ -19,6 +19,7 @@
 namespace aulivo {
 namespace {
 
+using testing::FlvWriter;
 using testing::testMedia;
 
 struct Decoded {
