@@ -20,7 +20,7 @@
 #include "core/gateway/AMFGetResultEvent.h"
 #include "data/settings/CheckerDefine.h"
 #include "runtime/kit/PushButton.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
@@ -103,15 +103,15 @@ bool CheckerScreen::hasCheck() const
 void CheckerScreen::onClickRightButton()
 {
     if (!hasCheck())
-        return goToMainMenu();
+        return goToMainScreen();
     QZMobileApplication::getInstance()->hidePopoverView();
-    _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, goToMainMenu);
+    _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, goToMainScreen);
 }
 
 void CheckerScreen::onClickLeftButton()
 {
     if (_currentPanel == _startPanel)
-        goToMainMenu();
+        goToMainScreen();
     else if (_currentPanel == _advancedStartPanel)
         show(_startPanel);
     else if (_currentPanel == _failedStartPanel)

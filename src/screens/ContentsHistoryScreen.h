@@ -2,7 +2,7 @@
 
 #include "core/gateway/AMFGetSessionKeyAction.h"
 #include "screens/HeaderScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 
 namespace aulivo {
 
@@ -22,8 +22,8 @@ public:
 protected:
     void initialize() override;
 
-    void onClickRightButton() override { goToMainMenu(); }
-    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
+    void onClickRightButton() override { goToMainScreen(); }
+    void nApplicationBackButtonClickHandler() override { goToMainScreen(); }
 
 private:
     [[nodiscard]] static std::vector<std::shared_ptr<LocalContentData>> createContentsList();

@@ -6,7 +6,6 @@
 #include "core/gateway/AMFGetMobileVersionAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
 #include "screens/EnterPasswordContent.h"
-#include "screens/goToMainMenu.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileApplication.h"
 
@@ -86,7 +85,7 @@ void GetInfoScreen::didAskForUpdate(bool goesOn)
     if (goesOn)
         return login();
     processing::hide(cause, this);
-    goToMainMenu();
+    goToFirstScreen();
 }
 
 // The password
@@ -95,7 +94,7 @@ void GetInfoScreen::showPasswordDialog(const std::shared_ptr<EnterPasswordConten
 {
     processing::hide(cause, this);
     _passwordDialog = dialog;
-    dialog->addEventListener(EnterPasswordContent::CANCEL, {this, &goToMainMenu});
+    dialog->addEventListener(EnterPasswordContent::CANCEL, {this, &GetInfoScreen::goToFirstScreen});
     dialog->addEventListener(EnterPasswordContent::COMPLETE, {this, &GetInfoScreen::didEnterPassword});
     goOn();
 }

@@ -2,6 +2,7 @@
 
 #include "app/ProcessingCauseType.h"
 #include "screens/AbstractMobileScreen.h"
+#include "screens/goToMainScreen.h"
 
 namespace aulivo {
 
@@ -30,7 +31,8 @@ protected:
 
     [[nodiscard]] static QString gateway();  ///< with the session's key
     void showPasswordDialog(const std::shared_ptr<EnterPasswordContent>& dialog);
-    void goOn();  ///< after a question took the place of overlay or dialog
+    void goOn();                                         ///< after a question took the place of overlay or dialog
+    static void goToFirstScreen() { goToMainScreen(); }  ///< when there is no way on
 
     const ProcessingCauseType cause;
 

@@ -14,6 +14,7 @@
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/BeforeStartPage.h"
+#include "screens/goToMainScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
@@ -162,6 +163,12 @@ void KeyEnterScreen::clearPage()
     leftButton()->setVisible(false);
     showPrompt();
     layout();
+}
+
+void KeyEnterScreen::backMain()
+{
+    clearPage();
+    goToMainScreen();
 }
 
 void KeyEnterScreen::layout()

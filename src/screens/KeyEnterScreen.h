@@ -2,7 +2,6 @@
 
 #include "app/Text.h"
 #include "screens/HeaderScreen.h"
-#include "screens/goToMainMenu.h"
 
 namespace aulivo {
 
@@ -25,9 +24,9 @@ public:
 protected:
     void initialize() override;
 
-    void onClickRightButton() override { goToMainMenu(); }
+    void onClickRightButton() override { backMain(); }
     void onClickLeftButton() override { clearPage(); }
-    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
+    void nApplicationBackButtonClickHandler() override { backMain(); }
 
 private:
     void readKey();
@@ -40,6 +39,7 @@ private:
     void showPrompt();
     void showBeforeContainer(const Value& seminar);
     void clearPage();
+    void backMain();
 
     std::shared_ptr<QZContainer> _keyEnterContainer;
     std::shared_ptr<QZLabel> _enterKeyLabel;

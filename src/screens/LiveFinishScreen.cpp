@@ -26,7 +26,7 @@ void LiveFinishScreen::press()
 {
     if (!_jumpURL.isEmpty())
         browser::open(_jumpURL);
-    goToMainMenu();
+    goToMainScreen();
 }
 
 void LiveFinishScreen::layout()

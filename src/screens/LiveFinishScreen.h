@@ -2,7 +2,7 @@
 
 #include "runtime/kit/PushButton.h"
 #include "screens/AbstractMobileScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 
 namespace aulivo {
 
@@ -17,7 +17,7 @@ public:
 
 protected:
     void initialize() override;
-    void nApplicationBackButtonClickHandler() override { goToMainMenu(); }
+    void nApplicationBackButtonClickHandler() override { goToMainScreen(); }
 
 private:
     void press();

@@ -4,7 +4,7 @@
 #include "business/questionnaires/LiveFormEnqueteModel.h"
 #include "data/settings/LiveDefine.h"
 #include "screens/LiveNameInputScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -29,7 +29,7 @@ void LiveFrontFormEnqueteScreen::goToNextScreen()
 
 void LiveFrontFormEnqueteScreen::goToBackScreen()
 {
-    goToMainMenu();
+    goToMainScreen();
 }
 
 }  // namespace aulivo

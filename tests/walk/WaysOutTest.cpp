@@ -161,6 +161,25 @@ TEST_F(WaysOut, anEntryThatTheBackgroundCancelledIsTakenUpAgain)
     Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
 }
 
+TEST_F(WaysOut, whoIsRefusedMayTryAnotherName)
+{
+    client.play("Anna presents\nthe center refuses connect with FULL");
+    client.open();
+    client.enterName();
+    Client::await("the refusal", Client::asks);
+    client.answer();
+    Client::await("the name's screen", [&] { return client.isAt<LiveNameInputScreen>(); });
+    letPass(500);
+    client.play("the center recovers");
+    client.enterName("Ida");
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    letPass(500);
+    client.toBackground();
+    client.toForeground();
+    Client::await("the entry", [&] { return client.isAt<EnterToLiveProcessScreen>(); });
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+}
+
 TEST_F(WaysOut, aFailedLoginAsksNothingAboutTheSeminarBefore)
 {
     client.play("Anna presents\nthose who log in get a questionnaire after");

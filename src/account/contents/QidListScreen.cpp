@@ -92,7 +92,7 @@ void QidListScreen::onRowClick(const QidListClickEvent& event)
 void QidListScreen::nApplicationBackButtonClickHandler()
 {
     if (!_starter->isAsking())
-        goToMainMenu();
+        goToMainScreen();
 }
 
 void QidListScreen::willStackPop()

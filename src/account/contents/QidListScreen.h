@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/HeaderScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 
 namespace aulivo {
 
@@ -23,7 +23,7 @@ public:
 protected:
     void initialize() override;
 
-    void onClickRightButton() override { goToMainMenu(); }
+    void onClickRightButton() override { goToMainScreen(); }
     void nApplicationBackButtonClickHandler() override;
 
 private:

@@ -3,7 +3,7 @@
 #include "app/Aulivo.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
@@ -61,7 +61,7 @@ void ContentsDescriptionScreen::onClickStartButton()
 
 void ContentsDescriptionScreen::onClickRightButton()
 {
-    goToMainMenu();
+    goToMainScreen();
 }
 
 void ContentsDescriptionScreen::gotoPrevScreen()
@@ -72,7 +72,7 @@ void ContentsDescriptionScreen::gotoPrevScreen()
     else if (!LocalDataManager::getInstance()->getContentsList(1).empty())
         replaceScreen(root->contentsHistoryScreen());
     else
-        goToMainMenu();
+        goToMainScreen();
 }
 
 void ContentsDescriptionScreen::layout()

@@ -8,7 +8,7 @@
 #include "ondemand/document/DocumentData.h"
 #include "runtime/kit/PointerDrag.h"
 #include "screens/contents/DocumentDescriptionScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 #include "skins/SkinConst.h"
 #include "ui/QZMobileUtil.h"
@@ -33,7 +33,7 @@ void DocumentScreen::initialize()
     _pageIndexModel->changeCurrentPageIndex(0);
 
     _controlPanel = make<DocumentControlPanelComponent>();
-    _controlPanel->addEventListener(ControlPanelEvent::DID_CLICK_END_BUTTON, {this, &goToMainMenu});
+    _controlPanel->addEventListener(ControlPanelEvent::DID_CLICK_END_BUTTON, {this, &goToMainScreen});
     addChild(_controlPanel);
     _prevPageButton = addPageButton(false);
     _nextPageButton = addPageButton(true);

@@ -6,7 +6,6 @@
 #include "ondemand/join/LoginOndemandAction.h"
 #include "runtime/http/RemotingCall.h"
 #include "screens/contents/ContentsEnterPasswordContent.h"
-#include "screens/goToMainMenu.h"
 #include "screens/replaceScreen.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
@@ -56,7 +55,7 @@ void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 void GetContentsInfoScreen::fail(const QString& message)
 {
     processing::hide(cause, this);
-    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &goToMainMenu});
+    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &GetContentsInfoScreen::goToFirstScreen});
 }
 
 // The way on
@@ -70,7 +69,7 @@ void GetContentsInfoScreen::goToNextScreen()
 void GetContentsInfoScreen::nApplicationBackButtonClickHandler()
 {
     if (!VersionManager::isConfirming(this))
-        goToMainMenu();
+        goToFirstScreen();
 }
 
 }  // namespace aulivo

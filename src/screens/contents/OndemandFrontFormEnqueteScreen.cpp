@@ -5,7 +5,7 @@
 #include "data/settings/OndemandDefine.h"
 #include "screens/contents/EnterToOndemandProcessScreen.h"
 #include "screens/contents/OndemandNameInputScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -36,7 +36,7 @@ void OndemandFrontFormEnqueteScreen::goToNextScreen()
 
 void OndemandFrontFormEnqueteScreen::goToBackScreen()
 {
-    goToMainMenu();
+    goToMainScreen();
 }
 
 }  // namespace aulivo

@@ -3,7 +3,7 @@
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "screens/contents/EnterToOndemandProcessScreen.h"
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
@@ -40,7 +40,7 @@ void OndemandNameInputScreen::gotoNextScreen()
 
 void OndemandNameInputScreen::exitConfirmSheetCloseHandler()
 {
-    goToMainMenu();
+    goToMainScreen();
 }
 
 }  // namespace aulivo

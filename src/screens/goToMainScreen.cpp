@@ -1,11 +1,11 @@
-#include "screens/goToMainMenu.h"
+#include "screens/goToMainScreen.h"
 
 #include "app/Aulivo.h"
 #include "screens/replaceScreen.h"
 
 namespace aulivo {
 
-void goToMainMenu()
+void goToMainScreen()
 {
     replaceScreen(Aulivo::rootScreen()->mainScreen());
 }
