@@ -29,7 +29,7 @@ public:
     /// the last run.
     void run(const Value& loginArgument, std::optional<LiveCoreEnvironmentalVariables> environmentVars = {});
     void cancel();             ///< gives the join up; what it has connected is left when its present step is over
-    void removeFromSeminar();  ///< as when the server ends the seminar; nobody calls it yet
+    void removeFromSeminar();  ///< leaves and destroys itself; nobody calls it yet
     void destroy();            ///< lets go of everything and forgets this instance; connections stay as they are
 
     /// Asks everybody who plays a stream to start it anew; at most once in five seconds.

@@ -61,7 +61,7 @@ private:
     bool _isReconnect = false;
 };
 
-/// Calls a method of the center server, whose answer nobody waits for.
+/// Calls a method of the center server. What it answers comes as a remote event, if at all.
 void tellCenter(const QString& method, const ConnectionProxy::Arguments& arguments = {});
 
 }  // namespace aulivo

@@ -6,8 +6,8 @@
 
 namespace aulivo {
 
-/// Nothing may get from one seminar into the next: calls the model's `reset` when a join has reached its center server,
-/// when it is over, and when the user is logged out.
+/// Nothing may get from one seminar into the next: calls the model's `reset` whenever a join has reached its center
+/// server, and at each login and logout.
 template <std::derived_from<Object> Model>
 void resetAtEachLogin(Model* model)
 {

@@ -34,11 +34,12 @@ void LiveFMLEControlModel::initialize()
 
     LiveServerConnectionManager::center()->addResultHandler(noticeStreamLength,
                                                             {this, &LiveFMLEControlModel::streamLengthNoticed});
-    const auto center = LiveRemoteEventDispatcher::getInstance();
-    center->addEventListener(RemoteEvent::COMPLETE_PUBLISHING_FROM_FMLE, {this, &LiveFMLEControlModel::didPublish});
-    center->addEventListener(RemoteEvent::FAILED_PUBLISHING_FROM_FMLE, {this, &LiveFMLEControlModel::centerRefused});
-    center->addEventListener(RemoteEvent::ACCEPT_RESULT_SET_FMLE_SCREEN_NAME,
-                             {this, &LiveFMLEControlModel::screenNameSet});
+    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
+    dispatcher->addEventListener(RemoteEvent::COMPLETE_PUBLISHING_FROM_FMLE, {this, &LiveFMLEControlModel::didPublish});
+    dispatcher->addEventListener(RemoteEvent::FAILED_PUBLISHING_FROM_FMLE,
+                                 {this, &LiveFMLEControlModel::centerRefused});
+    dispatcher->addEventListener(RemoteEvent::ACCEPT_RESULT_SET_FMLE_SCREEN_NAME,
+                                 {this, &LiveFMLEControlModel::screenNameSet});
     LiveRoomDataManager::getInstance()->addEventListener(Room::DID_CHANGE_FMLE_ORIGIN_KEY,
                                                          {this, &LiveFMLEControlModel::originChanged});
 }

@@ -2,17 +2,21 @@
 
 #include "business/video/VideoPlayModeManagerEvent.h"
 #include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
 
 namespace aulivo {
 
 class VideoComponentModel;
 
 /// Switches for all video and all sound, and the four stream models that follow them. The models belong to the class,
-/// the switches to each instance. Those that the user has in a room are the MobileVideoPlayModeManager's.
-class VideoPlayModeManager : public EventSource {
+/// the switches to each instance. Those that the user has in a room are the MobileVideoPlayModeManager's; nobody turns
+/// the ones of this class's own instance yet.
+class VideoPlayModeManager : public Singleton<VideoPlayModeManager, EventSource> {
     using Model = std::shared_ptr<VideoComponentModel>;
 
 public:
+    using Singleton::Singleton;
+
     void init();  ///< all switches on, no models
 
     [[nodiscard]] bool appReceiveVideo() const { return _appReceiveVideo; }
@@ -39,6 +43,8 @@ public:
     static void removeModel(const VideoComponentModel& model);  ///< but no later one of its kind
 
 protected:
+    VideoPlayModeManager() : VideoPlayModeManager(Key()) {}
+
     void updateStaticReceiveVideo();  ///< tells the models what has changed for them
 
 private:

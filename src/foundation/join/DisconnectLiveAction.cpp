@@ -65,11 +65,10 @@ bool DisconnectLiveAction::isAnyServerConnected()
 void DisconnectLiveAction::run()
 {
     _self = share(this);
-    const bool wasOnAir = LiveServerConnectionManager::streaming()->isConnected();
     postNotification(Notices::nWillDisconnectSeminar, _self);
     dispatchEvent(make<DisconnectLiveEvent>(DisconnectLiveEvent::WILL_START_DISCONNECT_SEMINAR));
     silenceServers();
-    endOwnStream(wasOnAir);
+    endOwnStream();
     closeConnections();
 }
 
@@ -81,14 +80,13 @@ void DisconnectLiveAction::silenceServers()
     ConnectLiveRelayServerAction::destroyRunning();
 }
 
-void DisconnectLiveAction::endOwnStream(bool wasOnAir)
+void DisconnectLiveAction::endOwnStream()
 {
     const auto me = MyUserData::getInstance();
     if (me->asHost())
         return HostPublishStream::getInstance()->unpublish();
     me->audienceRandomPlay.set(false);  // a speaker's turn has ended with the list of users
-    if (!wasOnAir)                      // else the end of the turn has closed the connection
-        make<DisconnectLiveStreamingServerAction>()->run();
+    make<DisconnectLiveStreamingServerAction>()->run();
 }
 
 void DisconnectLiveAction::closeConnections()

@@ -17,7 +17,7 @@ private:
     using Manager = std::shared_ptr<LiveServerConnectionManager>;
 
     void silenceServers();
-    void endOwnStream(bool wasOnAir);
+    void endOwnStream();
     void closeConnections();
     void didClose(Event& event);
     void complete();

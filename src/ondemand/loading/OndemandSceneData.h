@@ -9,10 +9,8 @@ struct OndemandChapterData {
     QString title;
     int time = 0;  ///< milliseconds into the scene
 
-    [[nodiscard]] QString timeLabel() const
-    {
-        return TimeUtils::getTimeFromMilliSecond(time);
-    }  ///< nobody shows it yet
+    /// Nobody shows it yet.
+    [[nodiscard]] QString timeLabel() const { return TimeUtils::getTimeFromMilliSecond(time); }
 };
 
 /// The titles of a recording's scenes, and their chapters.

@@ -48,10 +48,9 @@ TEST_F(SharedDesktopTest, isSeenWhileSomebodySharesIt)
     ASSERT_TRUE(waitFor([this] { return shows(); }, 20'000));
     EXPECT_EQ(heard.take(), QStringList(Told::DID_START_DESKTOP_SHARING)) << "its size was announced";
     EXPECT_EQ(model->ns()->volume(), 0);
-    const auto switches = make<VideoPlayModeManager>();
-    switches->setAppReceiveVideo(false);
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
     EXPECT_FALSE(model->receiveVideo());
-    switches->setAppReceiveVideo(true);
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
 
     const auto first = model->ns();
     seminar.server().application("center").stream("desktop").send(

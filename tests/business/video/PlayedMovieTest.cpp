@@ -108,9 +108,8 @@ TEST_F(PlayedMovieTest, comesBackWithAReload)
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     const auto first = model->ns();
-    const auto switches = make<VideoPlayModeManager>();
-    switches->setAppReceiveVideo(false);
-    switches->setAppReceiveVideo(true);
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
     ASSERT_TRUE(waitFor([&] { return model->ns() != first && shows(); })) << "it has gone on meanwhile";
 
     seminar.server().application("movie").clients().back()->close();

@@ -16,8 +16,9 @@ namespace {
 using Told = VideoComponentModelEvent;
 
 /// As the layout of a room narrows the switches down.
-class LayoutSwitches final : public VideoPlayModeManager {
+class LayoutSwitches final : public Singleton<LayoutSwitches, VideoPlayModeManager> {
 public:
+    using Singleton::Singleton;
     [[nodiscard]] bool staticReceiveUserVideo() const override { return showsUsers && appReceiveVideo(); }
     void show(bool users)
     {
@@ -123,11 +124,11 @@ TEST_F(VideoComponentModelTest, receivesWhatUserAndSwitchesAllow)
     EXPECT_EQ(stream->volume(), UserData::DEFAULT_AUDIO_VOLUME);
 }
 
-TEST_F(VideoComponentModelTest, followsSwitchesAndLayout)
+TEST_F(VideoComponentModelTest, followsTheSwitchesOfEveryManager)
 {
     takeSeat();
     VideoPlayModeManager::setPresenterVideoModel(model);
-    const auto switches = make<LayoutSwitches>();
+    const auto switches = LayoutSwitches::getInstance();
     switches->setAppReceiveAudio(false);
     EXPECT_FALSE(model->receiveAudio());
     switches->show(false);
@@ -137,6 +138,7 @@ TEST_F(VideoComponentModelTest, followsSwitchesAndLayout)
     EXPECT_EQ(heard.take(), QStringList());
     switches->setAppReceiveVideo(true);
     EXPECT_EQ(heard.take(), QStringList(Told::DID_RECEIVE_VIDEO));
+    EXPECT_TRUE(VideoPlayModeManager::getInstance()->appReceiveAudio()) << "each manager has its own switches";
 
     switches->init();
     switches->setAppReceiveVideo(false);
