@@ -11,10 +11,8 @@ namespace aulivo {
 class ClientAnalyzeCollectedData : public ClientAnalyzeData {
 public:
     [[nodiscard]] Date collectedTime() const { return _collectedTime; }
-    [[nodiscard]] virtual double number() const
-    {
-        return std::numeric_limits<double>::quiet_NaN();
-    }  ///< for statistics
+    /// For statistics.
+    [[nodiscard]] virtual double number() const { return std::numeric_limits<double>::quiet_NaN(); }
 
 protected:
     ClientAnalyzeCollectedData() = default;

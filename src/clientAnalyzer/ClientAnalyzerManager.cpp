@@ -17,6 +17,46 @@ ClientDataActorCollection<Actor>& registered()
 
 }  // namespace
 
+void addCollector(const Collector& collector)
+{
+    collectors().add(collector);
+}
+
+void startCollect(const Collector& collector)
+{
+    collectors().start(collector);
+}
+
+void stopCollect(const Collector& collector)
+{
+    collectors().stop(collector);
+}
+
+void removeCollector(const Collector& collector)
+{
+    collectors().remove(collector);
+}
+
+void addSender(const Sender& sender)
+{
+    senders().add(sender);
+}
+
+void startSend(const Sender& sender)
+{
+    senders().start(sender);
+}
+
+void stopSend(const Sender& sender)
+{
+    senders().stop(sender);
+}
+
+void removeSender(const Sender& sender)
+{
+    senders().remove(sender);
+}
+
 ClientDataActorCollection<ClientDataCollector>& collectors()
 {
     return registered<ClientDataCollector>();
@@ -25,6 +65,16 @@ ClientDataActorCollection<ClientDataCollector>& collectors()
 ClientDataActorCollection<ClientDataSender>& senders()
 {
     return registered<ClientDataSender>();
+}
+
+void stop()
+{
+    ClientDataActor::stop();
+}
+
+void restart()
+{
+    ClientDataActor::restart();
 }
 
 std::shared_ptr<EventSource> eventDispatcher()

@@ -10,53 +10,23 @@ namespace aulivo::ClientAnalyzerManager {
 using Collector = std::shared_ptr<ClientDataCollector>;
 using Sender = std::shared_ptr<ClientDataSender>;
 
-/// All registered ones.
+// One of those at work
+void addCollector(const Collector& collector);  ///< doesn't start it
+void startCollect(const Collector& collector);  ///< adds it, too
+void stopCollect(const Collector& collector);
+void removeCollector(const Collector& collector);  ///< stops it, too
+void addSender(const Sender& sender);
+void startSend(const Sender& sender);
+void stopSend(const Sender& sender);
+void removeSender(const Sender& sender);
+
+// All of them, or those of a class; nobody starts or stops them together yet
 [[nodiscard]] ClientDataActorCollection<ClientDataCollector>& collectors();
 [[nodiscard]] ClientDataActorCollection<ClientDataSender>& senders();
 
-inline void addCollector(const Collector& collector)
-{
-    collectors().add(collector);
-}  ///< doesn't start it
-inline void removeCollector(const Collector& collector)
-{
-    collectors().remove(collector);
-}
-inline void startCollect(const Collector& collector)
-{
-    collectors().start(collector);
-}
-inline void stopCollect(const Collector& collector)
-{
-    collectors().stop(collector);
-}
-
-inline void addSender(const Sender& sender)
-{
-    senders().add(sender);
-}
-inline void removeSender(const Sender& sender)
-{
-    senders().remove(sender);
-}
-inline void startSend(const Sender& sender)
-{
-    senders().start(sender);
-}
-inline void stopSend(const Sender& sender)
-{
-    senders().stop(sender);
-}
-
-// The whole pipeline
-inline void stop()
-{
-    ClientDataActor::stop();
-}
-inline void restart()
-{
-    ClientDataActor::restart();
-}
+// The whole pipeline; nobody freezes it yet
+void stop();
+void restart();
 [[nodiscard]] std::shared_ptr<EventSource> eventDispatcher();
 
 // The pool

@@ -13,8 +13,8 @@ public:
     static inline const QString WILL_RECONNECT = QStringLiteral("willReconnect");
     static inline const QString DID_CONNECT = QStringLiteral("didConnect");
     static inline const QString DID_RECONNECT = QStringLiteral("didReconnect");
-    static inline const QString WILL_RENEW =
-        QStringLiteral("willRenew");  ///< the old connection's close counts as asked for
+    /// The old connection's close counts as asked for.
+    static inline const QString WILL_RENEW = QStringLiteral("willRenew");
     static inline const QString DID_RENEW = QStringLiteral("didRenew");
     static inline const QString CONNECTION_ERROR = QStringLiteral("connectionError");  ///< `reason` tells why
     static inline const QString CONNECTION_UNKNOWN_ERROR = QStringLiteral("connectionUnknownError");

@@ -6,6 +6,8 @@ namespace aulivo::OSTypeUtils {
 [[nodiscard]] bool isiOS();
 [[nodiscard]] bool isAndroid();
 [[nodiscard]] bool isQnx();
+
+// Nobody asks these yet
 [[nodiscard]] bool isWindows();
 [[nodiscard]] bool isMacOS();
 [[nodiscard]] bool isLinux();

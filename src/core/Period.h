@@ -15,6 +15,7 @@ public:
     [[nodiscard]] const std::optional<Date>& from() const { return _from; }
     [[nodiscard]] const std::optional<Date>& to() const { return _to; }
 
+    /// Nobody calls it yet.
     [[nodiscard]] Period expandByDate(std::optional<Date> date) const { return Period({_from, _to, date}); }
     [[nodiscard]] Period expandByPeriod(const Period& other) const
     {

@@ -2,7 +2,7 @@
 
 namespace aulivo {
 
-/// Numbers from one end to the other, both included.
+/// Numbers from one end to the other, both included. Nobody has one yet.
 struct Range {
     double from;
     double to;

@@ -4,7 +4,8 @@
 
 namespace aulivo {
 
-/// Refuses a second instance of something that exists once.
+/// Refuses a second instance of something that exists once. Nobody throws it yet: `Singleton` leaves no way to make
+/// one.
 class SingletonError : public Error {
 public:
     explicit SingletonError(const QString& className = {}, int id = 0)

@@ -16,16 +16,16 @@ QString substitute(const QString& str, const std::vector<Value>& values)
 
 bool isWhitespace(QChar character)
 {
-    return character == u' ' || character == u'\t' || character == u'\r' || character == u'\n' || character == u'\f';
+    return whitespace.contains(character);
 }
 
-QString trim(const QString& text)
+QString trim(const QString& text, QStringView characters)
 {
     qsizetype first = 0;
     qsizetype end = text.size();
-    while (first < end && isWhitespace(text[first]))
+    while (first < end && characters.contains(text[first]))
         ++first;
-    while (end > first && isWhitespace(text[end - 1]))
+    while (end > first && characters.contains(text[end - 1]))
         --end;
     return text.mid(first, end - first);
 }

@@ -8,14 +8,6 @@
 #include "runtime/value/Numbers.h"
 
 namespace aulivo::StringUtils {
-namespace {
-
-bool isControl(QChar c)
-{
-    return c < u' ' || c == QChar(127);
-}
-
-}  // namespace
 
 std::uint32_t getBytesTotal(const QString& text)
 {
@@ -27,18 +19,17 @@ std::uint32_t getBytesTotal(const QString& text)
     return total;
 }
 
-QString formatBytes(double bytes, int precision)
+bool hasSurrogatePair(const QString& text)
 {
-    if (!(bytes > 0))
-        return QStringLiteral("0KB");
-    static constexpr std::array units = {"B", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
-    std::size_t unit = 0;
-    while (bytes >= 1024 && unit + 1 < units.size()) {
-        bytes /= 1024;
-        ++unit;
-    }
-    const double scale = unit == 0 ? 1 : std::pow(10, precision);
-    return numbers::toText(numbers::round(bytes * scale) / scale) + QLatin1String(units[unit]);
+    return std::adjacent_find(text.begin(), text.end(),
+                              [](QChar a, QChar b) { return a.isHighSurrogate() && b.isLowSurrogate(); }) != text.end();
+}
+
+QString removeControlCharacterAllowReturn(const QString& text)
+{
+    QString clean = text;
+    clean.removeIf([](QChar c) { return (c < u' ' && c != u'\n' && c != u'\r') || c == QChar(127); });
+    return clean;
 }
 
 QString lpad(const QString& text, int length, QChar padChar)
@@ -56,6 +47,20 @@ QString zeroPad(int value, int length)
     return lpad(QString::number(value), length, u'0');
 }
 
+QString formatBytes(double bytes, int precision)
+{
+    if (!(bytes > 0))
+        return QStringLiteral("0KB");
+    static constexpr std::array units = {"B", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
+    std::size_t unit = 0;
+    while (bytes >= 1024 && unit + 1 < units.size()) {
+        bytes /= 1024;
+        ++unit;
+    }
+    const double scale = unit == 0 ? 1 : std::pow(10, precision);
+    return numbers::toText(numbers::round(bytes * scale) / scale) + QLatin1String(units[unit]);
+}
+
 QString zeroRPad(int value, int length)
 {
     return rpad(QString::number(value), length, u'0');
@@ -63,22 +68,7 @@ QString zeroRPad(int value, int length)
 
 QString removeControlCharacter(const QString& text)
 {
-    QString clean = text;
-    clean.removeIf(isControl);
-    return clean;
-}
-
-QString removeControlCharacterAllowReturn(const QString& text)
-{
-    QString clean = text;
-    clean.removeIf([](QChar c) { return isControl(c) && c != u'\n' && c != u'\r'; });
-    return clean;
-}
-
-bool hasSurrogatePair(const QString& text)
-{
-    return std::adjacent_find(text.begin(), text.end(),
-                              [](QChar a, QChar b) { return a.isHighSurrogate() && b.isLowSurrogate(); }) != text.end();
+    return removeControlCharacterAllowReturn(text).remove(u'\n').remove(u'\r');
 }
 
 QString htmlEncode(const QString& text)

@@ -1,8 +1,10 @@
 #include "core/Utils.h"
 
-#include <QDateTime>
 #include <cmath>
 
+#include "core/DateUtils.h"
+#include "core/SeminarCoreUtils.h"
+#include "core/StringUtil.h"
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
 #include "runtime/object/ClassName.h"
@@ -59,8 +61,7 @@ QString getTimeFromMilliSecond(double msecTime)
 
 QString getNowTimeString()
 {
-    return QDateTime::fromMSecsSinceEpoch(static_cast<qint64>(clock::epochMs()))
-        .toString(QStringLiteral("hh:mm:ss yyyy/MM/dd"));
+    return DateUtils::format(Date{clock::epochMs()}, u"{3}:{4}:{5} {0}/{1}/{2}"_s);
 }
 
 bool isNumeric(const Value& value)
@@ -70,10 +71,7 @@ bool isNumeric(const Value& value)
 
 QString trimString(const QString& text)
 {
-    const auto isBlank = [](QChar c) { return c == u' ' || c == u'\n' || c == u'\r' || c == u'\t'; };
-    const auto first = std::find_if_not(text.begin(), text.end(), isBlank);
-    const auto last = std::find_if_not(text.rbegin(), text.rend(), isBlank).base();
-    return first < last ? QString(first, last - first) : QString();
+    return StringUtil::trim(text, u" \t\r\n");
 }
 
 QString getFQCN(const Value& value)
@@ -84,15 +82,8 @@ QString getFQCN(const Value& value)
 
 bool validateVersion(const QString& currentVersion, const QString& minimumVersion)
 {
-    const QStringList current = currentVersion.split(u'.');
-    const QStringList minimum = minimumVersion.split(u'.');
-    if (current.size() != minimum.size())
-        return false;
-    for (qsizetype i = 0; i < current.size(); ++i) {
-        if (current[i].toInt() != minimum[i].toInt())
-            return current[i].toInt() > minimum[i].toInt();
-    }
-    return true;
+    return currentVersion.count(u'.') == minimumVersion.count(u'.') &&
+           SeminarCoreUtils::compareVersion(currentVersion, minimumVersion) >= 0;
 }
 
 bool validateRequiredPlayerVersion(const QString& requiredPlayerVersion)

@@ -13,9 +13,11 @@ namespace aulivo::Utils {
 
 [[nodiscard]] QString convertSecNumberToTimeString(std::uint32_t secTime, bool unuseHour = false);
 [[nodiscard]] QString getTimeFromMilliSecond(double msecTime);
+
+// Nobody calls these yet
 [[nodiscard]] QString getNowTimeString();  ///< local: "hh:mm:ss YYYY/MM/DD"
 [[nodiscard]] bool isNumeric(const Value& value);
-[[nodiscard]] QString trimString(const QString& text);
+[[nodiscard]] QString trimString(const QString& text);  ///< form feeds stay, unlike with StringUtil::trim
 [[nodiscard]] QString getFQCN(const Value& value);
 [[nodiscard]] bool validateVersion(const QString& currentVersion, const QString& minimumVersion);
 [[nodiscard]] bool validateRequiredPlayerVersion(const QString& requiredPlayerVersion);  ///< of the runtime

@@ -9,7 +9,7 @@
 
 namespace aulivo {
 
-/// A list with removal by value, moves, and a walk that sees what changes under way.
+/// A list with removal by value, moves, and a walk that sees what changes under way. Nobody keeps one yet.
 template <class T>
 class XArray {
 public:

@@ -14,10 +14,8 @@ public:
     T next() { return _elements[_position++]; }
     [[nodiscard]] bool hasPrevious() const { return _position > 0; }
     T previous() { return _elements[--_position]; }
-    void remove()
-    {
-        _elements.erase(_elements.begin() + static_cast<std::ptrdiff_t>(--_position));
-    }  ///< the element last passed
+    /// The element last passed.
+    void remove() { _elements.erase(_elements.begin() + static_cast<std::ptrdiff_t>(--_position)); }
 
 private:
     std::vector<T>& _elements;

@@ -44,8 +44,6 @@ struct LiveClientEventNames {
         QStringLiteral("WARNING_MATCH_DEPRECATED_EDGE\tThe edge-server switches to the other because of a failure. : ");
     static inline const QString WARNING_SKIRO3_FAILED_SENDING_MESSAGE =
         QStringLiteral("WARNING_SKIRO3_FAILED_SENDING_MESSAGE\tAn error occured on Skiro3 sending message. : ");
-    static inline const QString WARNING_SKIRO3_NO_RESPONSE_ON_STOPPING =
-        QStringLiteral("WARNING_SKIRO3_NO_RESPONSE_ON_STOPPING\tSkiro3 stopping process (swf->exe) is not responding.");
     static inline const QString WARNING_SKIRO3_ASYNC_ERROR =
         QStringLiteral("WARNING_SKIRO3_ASYNC_ERROR\tSkiro3 occeured async error.");
     static inline const QString WARNING_SKIRO3_SECURITY_ERROR =
@@ -54,10 +52,6 @@ struct LiveClientEventNames {
         QStringLiteral("WARNING_SKIRO3_FAILED_CREATE_FRAME\tSkiro3 failed create frame.");
     static inline const QString WARNING_SKIRO3_FAILED_CREATE_SETTINGS =
         QStringLiteral("WARNING_SKIRO3_FAILED_CREATE_SETTINGS\tSkiro3 failed create settings.");
-    static inline const QString WARNING_SKIRO3_FAILED_CONNECT =
-        QStringLiteral("WARNING_SKIRO3_FAILED_CONNECT\tSkiro3 failed connect.");
-    static inline const QString WARNING_FAILED_PUBLISHING_FMLE =
-        QStringLiteral("WARNING_FAILED_PUBLISHING_FMLE\tAn error occured on Publishing FMLE. : ");
     static inline const QString SWITCH_UP_MULTIBITRATE = QStringLiteral("SWITCH_UP_MULTIBITRATE\t");
     static inline const QString SWITCH_DOWN_MULTIBITRATE = QStringLiteral("SWITCH_DOWN_MULTIBITRATE\t");
     static inline const QString WARNING_TIMEOUT_RETRIEVING_EDGE_IP =
@@ -71,12 +65,6 @@ struct LiveClientEventNames {
         QStringLiteral("WARNING_WB_FAILED_LOADING_THUMBNAIL_IMAGE\tFailed loading a whiteboard image. : ");
     static inline const QString WARNING_TOO_MANY_TIME_WB_LOADING_IMAGE =
         QStringLiteral("WARNING_TOO_MANY_TIME_WB_LOADING_IMAGE\tLoading of a whiteboard image took more 3 seconds : ");
-    static inline const QString WARNING_WB_FAILED_LOADING_PRELOAD_IMAGE =
-        QStringLiteral("WARNING_WB_FAILED_LOADING_PRELOAD_IMAGE\tFailed loading a whiteboard image. : ");
-    static inline const QString WARNING_WB_VALID_LOADING_PRELOAD_IMAGE =
-        QStringLiteral("WARNING_WB_VALID_LOADING_PRELOAD_IMAGE\tloader.contentLoaderInfo has broken. : ");
-    static inline const QString WARNING_TOO_MANY_TIME_WB_LOADING_PRELOAD_IMAGE = QStringLiteral(
-        "WARNING_TOO_MANY_TIME_WB_LOADING_PRELOAD_IMAGE\tLoading of a whiteboard image took more 3 seconds : ");
     static inline const QString WARNING_WB_SERVER_PING_TIMEOUT =
         QStringLiteral("WARNING_WB_SERVER_PING_TIMEOUT\t This client timed out ping to WB server.");
     static inline const QString WARNING_WB_DOCUMENT_CONVERT_ERROR =
@@ -85,10 +73,6 @@ struct LiveClientEventNames {
         QStringLiteral("WARNING_WB_DOCUMENT_CONVERT_ERROR_AT_LOCAL\t");
     static inline const QString WB_DOCUMENT_UPLOAD_REQUEST =
         QStringLiteral("WB_DOCUMENT_UPLOAD_REQUEST\tfileName={0} fileSize(bytes)={1}");
-    static inline const QString WB_IMAGE_PRELOAD_RESULT =
-        QStringLiteral("WB_IMAGE_PRELOAD_RESULT\ttryLength={0} totalLength={1} loadSizeByte={2}[byte] isTimeOut={3}");
-    static inline const QString DOCUMENT_UPLOAD_REQUEST =
-        QStringLiteral("DOCUMENT_UPLOAD_REQUEST\tfileName={0} fileSize(bytes)={1}");
     static inline const QString WARNING_DOCUMENT_UPDATE_ERROR = QStringLiteral("WARNING_DOCUMENT_UPDATE_ERROR\t");
     static inline const QString REMIND_SOUND_VOLUME = QStringLiteral("REMIND_SOUND_VOLUME\tcurrent audio volume is ");
     static inline const QString CLIENT_ANALYZER_OVER_MAX_COUNT = QStringLiteral("CLIENT_ANALYZER_OVER_MAX_COUNT\t");
@@ -112,6 +96,24 @@ struct LiveClientEventNames {
         QStringLiteral("WILL_DISPATCH_START_FORM_ENQUETE\tselectedKey={0} delayDispatchTime={1}[sec]");
     static inline const QString DID_DISPATCH_START_FORM_ENQUETE =
         QStringLiteral("DID_DISPATCH_START_FORM_ENQUETE\tselectedKey={0}");
+
+    // Nobody writes these yet
+    static inline const QString WARNING_SKIRO3_NO_RESPONSE_ON_STOPPING =
+        QStringLiteral("WARNING_SKIRO3_NO_RESPONSE_ON_STOPPING\tSkiro3 stopping process (swf->exe) is not responding.");
+    static inline const QString WARNING_SKIRO3_FAILED_CONNECT =
+        QStringLiteral("WARNING_SKIRO3_FAILED_CONNECT\tSkiro3 failed connect.");
+    static inline const QString WARNING_FAILED_PUBLISHING_FMLE =
+        QStringLiteral("WARNING_FAILED_PUBLISHING_FMLE\tAn error occured on Publishing FMLE. : ");
+    static inline const QString WARNING_WB_FAILED_LOADING_PRELOAD_IMAGE =
+        QStringLiteral("WARNING_WB_FAILED_LOADING_PRELOAD_IMAGE\tFailed loading a whiteboard image. : ");
+    static inline const QString WARNING_WB_VALID_LOADING_PRELOAD_IMAGE =
+        QStringLiteral("WARNING_WB_VALID_LOADING_PRELOAD_IMAGE\tloader.contentLoaderInfo has broken. : ");
+    static inline const QString WARNING_TOO_MANY_TIME_WB_LOADING_PRELOAD_IMAGE = QStringLiteral(
+        "WARNING_TOO_MANY_TIME_WB_LOADING_PRELOAD_IMAGE\tLoading of a whiteboard image took more 3 seconds : ");
+    static inline const QString WB_IMAGE_PRELOAD_RESULT =
+        QStringLiteral("WB_IMAGE_PRELOAD_RESULT\ttryLength={0} totalLength={1} loadSizeByte={2}[byte] isTimeOut={3}");
+    static inline const QString DOCUMENT_UPLOAD_REQUEST =
+        QStringLiteral("DOCUMENT_UPLOAD_REQUEST\tfileName={0} fileSize(bytes)={1}");
 };
 
 }  // namespace aulivo

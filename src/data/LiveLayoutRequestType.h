@@ -2,7 +2,8 @@
 
 namespace aulivo {
 
-/// Layouts that the audience and the presenter may ask for.
+/// Layouts that the audience and the presenter may ask for. AUDIENCE_MAIN_CHAT, AUDIENCE_VIDEO_MAX and
+/// AUDIENCE_WHITEBOARD_MAX are; nobody asks for the others yet.
 struct LiveLayoutRequestType {
     enum Code : int {
         AUDIENCE_MAIN_WHITEBOARD = 0,

@@ -11,7 +11,7 @@ enum DelayClass : std::uint32_t {
     TYPE_NON_DELAY = 1,               ///< goes at once
     TYPE_DELAY_ADJUST_PRESENTER = 2,  ///< waits for the presenter's stream
     TYPE_DELAY_ADJUST_FLEXIBLE =
-        3,                        ///< waits for the speaker's stream when it concerns the speaker, else the presenter's
+        3,                        ///< waits for the speaker's stream if it is about the speaker, else the presenter's
     TYPE_ARGUMENT_OPT_DELAY = 4,  ///< goes at once for the own user, else waits for the presenter's stream
 };
 

@@ -8,7 +8,8 @@ namespace aulivo {
 struct OperationType {
     static inline const QString REFRESH = QStringLiteral("REFRESH");
     static inline const QString CHANGE_LAYOUT = QStringLiteral("CHANGE_LAYOUT");
-    static inline const QString DOWNLOAD_FILE_CABINET = QStringLiteral("DOWNLOAD_FILE_CABINET");
+    static inline const QString DOWNLOAD_FILE_CABINET =
+        QStringLiteral("DOWNLOAD_FILE_CABINET");  ///< nobody logs it yet
 };
 
 }  // namespace aulivo

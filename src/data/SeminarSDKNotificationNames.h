@@ -24,9 +24,6 @@ struct SeminarSDKNotificationNames {
     static inline const InternedName nDidConnectToWhiteboardServer = Utils::intern("nDidConnectToWhiteboardServer");
     static inline const InternedName nDidErrorConnectToWhiteboardServer =
         Utils::intern("nDidErrorConnectToWhiteboardServer");
-    static inline const InternedName nDidCheckProtocolToRelayServer = Utils::intern("nDidCheckProtocolToRelayServer");
-    static inline const InternedName nDidErrorCheckProtocolToRelayServer =
-        Utils::intern("nDidErrorCheckProtocolToRelayServer");
     static inline const InternedName nDidConnectToRelayServer = Utils::intern("nDidConnectToRelayServer");
     static inline const InternedName nDidErrorConnectToRelayServer = Utils::intern("nDidErrorConnectToRelayServer");
     static inline const InternedName nDidEndConnectLiveAction = Utils::intern("nDidEndConnectLiveAction");
@@ -34,7 +31,6 @@ struct SeminarSDKNotificationNames {
     static inline const InternedName nWillChangeRelayServer = Utils::intern("nWillChangeRelayServer");
     static inline const InternedName nDidCheckProtocolToChangeRelayServer =
         Utils::intern("nDidCheckProtocolToChangeRelayServer");
-    static inline const InternedName nDidErrorChangeRelayServer = Utils::intern("nDidErrorChangeRelayServer");
     static inline const InternedName nDidChangeRelayServer = Utils::intern("nDidChangeRelayServer");
 
     // Servers connected later, each by an action of its own; the end carries the own pid
@@ -57,8 +53,6 @@ struct SeminarSDKNotificationNames {
         Utils::intern("nDidErrorConnectToFMLEManagerServer");
     static inline const InternedName nDidEndConnectLiveFMLEManagerServerAction =
         Utils::intern("nDidEndConnectLiveFMLEManagerServerAction");
-    static inline const InternedName nDidDisconnectFromFMLEManagerServer =
-        Utils::intern("nDidDisconnectFromFMLEManagerServer");
     static inline const InternedName nWillStartConnectLiveMovieServerAction =
         Utils::intern("nWillStartConnectLiveMovieServerAction");
     static inline const InternedName nDidConnectToMovieServer = Utils::intern("nDidConnectToMovieServer");
@@ -84,6 +78,14 @@ struct SeminarSDKNotificationNames {
     static inline const InternedName nAkamaiConfigurationDidSet = Utils::intern("nAkamaiConfigurationDidSet");
     static inline const InternedName nDidLiveDefineInitialize =
         Utils::intern("quazel.tolvo4.foundation.SeminarDefine.nDidLiveDefineInitialize");
+
+    // Nobody posts these yet
+    static inline const InternedName nDidCheckProtocolToRelayServer = Utils::intern("nDidCheckProtocolToRelayServer");
+    static inline const InternedName nDidErrorCheckProtocolToRelayServer =
+        Utils::intern("nDidErrorCheckProtocolToRelayServer");
+    static inline const InternedName nDidErrorChangeRelayServer = Utils::intern("nDidErrorChangeRelayServer");
+    static inline const InternedName nDidDisconnectFromFMLEManagerServer =
+        Utils::intern("nDidDisconnectFromFMLEManagerServer");
     static inline const InternedName nDidErrorLiveDefineReferBeforeInitialize =
         Utils::intern("quazel.tolvo4.foundation.SeminarDefine.nDidErrorLiveDefineReferBeforeInitialize");
 };

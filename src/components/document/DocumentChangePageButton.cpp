@@ -14,7 +14,7 @@ void DocumentChangePageButton::initialize()
     applySkin();
     addEventListener({PointerEvent::press, PointerEvent::release},
                      {this, [](Event& event) { event.stopPropagation(); }});
-    listen(true, PointerEvent::click, {this, &DocumentChangePageButton::filterClick});
+    addEventListener(PointerEvent::click, {this, &DocumentChangePageButton::filterClick});
 }
 
 void DocumentChangePageButton::applySkin()

@@ -32,10 +32,8 @@ public:
     [[nodiscard]] static const std::vector<QString>& pageFsoNames() { return current()->_pageFsoNames; }
     [[nodiscard]] static const std::vector<QString>& chatFsoNames() { return current()->_chatFsoNames; }
 
-    [[nodiscard]] static const std::vector<double>& resolutionArray()
-    {
-        return current()->_resolutions;
-    }  ///< largest first
+    /// Largest first.
+    [[nodiscard]] static const std::vector<double>& resolutionArray() { return current()->_resolutions; }
 
 private:
     static std::shared_ptr<OndemandRecDataConfiguration>& current();

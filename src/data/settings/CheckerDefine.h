@@ -1,19 +1,15 @@
 #pragma once
 
-#include "data/settings/SeminarDefine.h"
+#include "data/settings/CurrentDefine.h"
 
 namespace aulivo {
 
 /// The settings of the network checker: one record, emptied and refilled by each result.
-class CheckerDefine final : public SeminarDefine {
-    struct Key {};
-
+class CheckerDefine final : public CurrentDefine<CheckerDefine> {
 public:
-    explicit CheckerDefine(Key) {}
+    using CurrentDefine::CurrentDefine;
 
     static void createWithObject(const Value& data);
-    [[nodiscard]] static std::shared_ptr<CheckerDefine> getInstance();  ///< none before the first result
-    [[nodiscard]] static bool initialized();
 
     const ListSetting vpcFmsAddressList{*this, "vpcFmsAddressList"};
     const ListSetting defaultAppNames{*this, "defaultAppNames"};
@@ -31,8 +27,6 @@ public:
     const ListSetting flvPath{*this, "flvPath"};  ///< {bitrate, file}
     const NumberSetting delayStreamingLimitSec{*this, "delayStreamingLimitSec"};
     const NumberSetting startTimeoutStreamingLimitSec{*this, "startTimeoutStreamingLimitSec"};
-
-    void destroy() override;
 };
 
 }  // namespace aulivo

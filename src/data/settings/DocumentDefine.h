@@ -1,28 +1,22 @@
 #pragma once
 
-#include "data/settings/SeminarDefine.h"
+#include "data/settings/CurrentDefine.h"
 
 namespace aulivo {
 
 /// The settings of the stored document that was opened last: one record, emptied and refilled by each login.
-class DocumentDefine final : public SeminarDefine {
-    struct Key {};
-
+class DocumentDefine final : public CurrentDefine<DocumentDefine> {
 public:
-    explicit DocumentDefine(Key) {}
+    using CurrentDefine::CurrentDefine;
 
     static void createWithObject(const Value& data);
-    [[nodiscard]] static std::shared_ptr<DocumentDefine> getInstance();  ///< none before the first login
-    [[nodiscard]] static bool initialized();
 
     const TextSetting ondemandId{*this, "ondemandId"};
     const TextSetting userHash{*this, "userHash"};
-    const NumberSetting playerCapacity{*this, "maxLimitPlayerLength"};
     const TextSetting documentTitle{*this, "title"};
     const NumberSetting isPublic{*this, "isPublic"};  ///< 1: may be played
     const TextSetting publicKey{*this, "publicKey"};
     const NumberSetting isHistory{*this, "isHistory"};  ///< 1: goes into the history
-    const ListSetting uploadedImageDocuments{*this, "uploadDocuments"};
 
     /// The host of the document's pages; some results name it only in a list.
     [[nodiscard]] QString whiteBoardServerAddress() const;
@@ -32,7 +26,9 @@ public:
     QString whiteboardServerPort;
     [[nodiscard]] QString whiteboardServerUrl() const;
 
-    void destroy() override;
+    // Sent, too, but nobody reads them yet
+    const NumberSetting playerCapacity{*this, "maxLimitPlayerLength"};
+    const ListSetting uploadedImageDocuments{*this, "uploadDocuments"};
 
 protected:
     void setData(const Value& data) override;

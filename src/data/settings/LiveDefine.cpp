@@ -3,36 +3,20 @@
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/AkamaiConfiguration.h"
-#include "data/settings/CurrentDefine.h"
 #include "data/sharing/Skiro3Configuration.h"
 
 namespace aulivo {
 
 void LiveDefine::createWithObject(const Value& data)
 {
-    auto& current = CurrentDefine<LiveDefine>::get();
-    if (const auto previous = current.record)
-        previous->destroy();
-    current.record = make<LiveDefine>(Key());
-    current.record->setData(data);
-    current.initialized = true;
+    replace(data);
     NotificationCenter::getDefaultCenter()->postNotificationByNameObject(
         SeminarSDKNotificationNames::nDidLiveDefineInitialize, {});
 }
 
-std::shared_ptr<LiveDefine> LiveDefine::getInstance()
-{
-    return CurrentDefine<LiveDefine>::get().record;
-}
-
 void LiveDefine::forget()
 {
-    CurrentDefine<LiveDefine>::get() = {};
-}
-
-bool LiveDefine::initialized()
-{
-    return CurrentDefine<LiveDefine>::get().initialized;
+    current() = {};
 }
 
 bool LiveDefine::isRehearsal() const
@@ -52,10 +36,8 @@ bool LiveDefine::hasbannerImageURL() const
 
 void LiveDefine::destroy()
 {
-    auto& current = CurrentDefine<LiveDefine>::get();
-    current.initialized = false;
-    current.record.reset();
-    SeminarDefine::destroy();
+    CurrentDefine::destroy();
+    current().record.reset();
 }
 
 void LiveDefine::setData(const Value& data)

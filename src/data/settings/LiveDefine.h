@@ -1,27 +1,22 @@
 #pragma once
 
-#include "data/settings/SeminarDefine.h"
+#include "data/settings/CurrentDefine.h"
 
 namespace aulivo {
 
 /// The settings of the live seminar that was logged in to last: made anew by each login, kept after the seminar's end.
-class LiveDefine final : public SeminarDefine {
-    struct Key {};
-
+class LiveDefine final : public CurrentDefine<LiveDefine> {
 public:
-    explicit LiveDefine(Key) {}
+    using CurrentDefine::CurrentDefine;
 
     /// Builds the record of a new login, and with it the CDN configuration and the desktop-sharing settings.
     static void createWithObject(const Value& data);
-    [[nodiscard]] static std::shared_ptr<LiveDefine> getInstance();  ///< none before the first login
-    [[nodiscard]] static bool initialized();
     static void forget();  ///< as before the first login
 
     // Who and what
     const TextSetting seminarId{*this, "seminarId"};
     const TextSetting publicKey{*this, "publicKey"};
     const TextSetting roomKey{*this, "roomId"};
-    const TextSetting roomName{*this, "roomName"};
     const TextSetting seminarTitle{*this, "title"};
     const TextSetting seminarUserID{*this, "seminarUserId"};
     const TextSetting publishID{*this, "publishId"};
@@ -31,8 +26,6 @@ public:
     const TextSetting nearStationName{*this, "nearStationName"};
     const NumberSetting audienceCapacity{*this, "audienceMaxLength"};
     const NumberSetting hostCapacity{*this, "hostMaxLength"};
-    const FlagSetting isLoginedUser{*this, "loginedUser"};
-    const FlagSetting usingInternetExplorer{*this, "isIe"};
 
     // Servers, connections and relays
     const ListSetting relayServers{*this, "relayServers"};  ///< {type, address, applicationName}, primary first
@@ -47,8 +40,6 @@ public:
     const TextSetting movieFmsAddress{*this, "movieFmsAddress"};
     const TextSetting movieApplicationName{*this, "movieApplicationName"};
     const TextSetting movieInstanceName{*this, "movieInstanceName"};
-    const ListSetting movieProtocolList{*this, "movieProtocolList"};
-    const ListSetting movieFlvPath{*this, "movieFlvPath"};
     const TextSetting fmleManagerServerAddress{*this, "fmleManagementServerAddress"};
     const TextSetting fmleManagerApplicationName{*this, "fmleManagementApplicationName"};
     const TextSetting fmleStreamPrefix{*this, "fmleStreamPrefix"};
@@ -61,45 +52,29 @@ public:
 
     // Options, capacities and layout
     const FlagSetting optionSharing{*this, "sharingOption"};
-    const FlagSetting optionSharingWithCam{*this, "sharingWithCamOption"};
-    const FlagSetting optionRecording{*this, "recordOption"};
-    const FlagSetting optionFormEnquete{*this, "researchOption"};
-    const FlagSetting optionSocialStream{*this, "socialStreamOption"};
     const FlagSetting optionFMLE{*this, "fmleOption"};
-    const FlagSetting optionLessVideo{*this, "lessVideoOption"};
-    const FlagSetting optionRTMPS{*this, "priorityRtmpsConnectionOption"};
-    const FlagSetting optionChatView{*this, "chatViewOption"};
     const FlagSetting optionAudienceRemarking{*this, "audienceRemarksOption"};
     const FlagSetting enabledMobileRemarks{*this, "enabledMobileRemarks"};
     const FlagSetting audienceRemarksAutoAssign{*this, "audienceRemarksAutoAssign"};
     const FlagSetting reservedAudioSeminarMode{*this, "reservedAudioSeminarMode"};
-    const FlagSetting optionMovie{*this, "movieOption"};
     const FlagSetting disabledRandomPlay{*this, "disabledRandomPlay"};
     const FlagSetting isPublicSeminar{*this, "publicSeminar"};
-    const NumberSetting isUseLocalSource{*this, "isUseLocalSource"};
     const IntegerSetting defaultPlayerLayout{*this, "defaultPlayerLayout"};
     const FlagSetting isLayoutProtect{*this, "isLayoutProtect"};
 
     // Camera, microphone and stream tuning
     const NumberSetting presenterBandwidth{*this, "chairmanStaticBandwidth"};  ///< kilobits per second
-    const NumberSetting presenterLabelBandwidth{*this, "chairmanStaticLabelBandwidth"};
     const NumberSetting presenterCameraWidth{*this, "chairmanStaticCamWidth"};
     const NumberSetting presenterCameraHeight{*this, "chairmanStaticCamHeight"};
     const NumberSetting presenterWideCameraWidth{*this, "chairmanWideCamWidth"};
     const NumberSetting presenterWideCameraHeight{*this, "chairmanWideCamHeight"};
     const NumberSetting presenterAudioSamplingrate{*this, "chairmanStaticMicRate"};
     const NumberSetting speakerBandwidth{*this, "speakerStaticBandwidth"};  ///< kilobits per second
-    const NumberSetting speakerLabelBandwidth{*this, "speakerStaticLabelBandwidth"};
     const NumberSetting speakerCameraWidth{*this, "speakerStaticCamWidth"};
     const NumberSetting speakerCameraHeight{*this, "speakerStaticCamHeight"};
     const NumberSetting speakerWideCameraWidth{*this, "speakerWideCamWidth"};
     const NumberSetting speakerWideCameraHeight{*this, "speakerWideCamHeight"};
     const NumberSetting speakerAudioSamplingrate{*this, "speakerStaticMicRate"};
-    const NumberSetting sharingBandwidth{*this, "sharingStaticBandwidth"};
-    const NumberSetting audienceRandomPlayBandwidth{*this, "randomStaticBandwidth"};
-    const NumberSetting audienceRandomPlayCameraWidth{*this, "audienceRandomStaticCamWidth"};
-    const NumberSetting audienceRandomPlayCameraHeight{*this, "audienceRandomStaticCamHeight"};
-    const NumberSetting audienceRandomPlayFPS{*this, "audienceRandomPlayCameraFps"};
     const NumberSetting defaultFPS{*this, "defaultCameraFps"};
     const NumberSetting videoQuality{*this, "videoQuality"};
     const TextSetting defaultVideoCodec{*this, "defaultVideoCodec"};
@@ -111,14 +86,6 @@ public:
         *this, "streamObserverDelayStreamingLimitSecondsThreshold"};  ///< 0: 13
     const NumberSetting streamObserverStartTimeoutStreamingLimitSecondsThreshold{
         *this, "streamObserverStartTimeoutStreamingLimitSecondsThreshold"};  ///< 0: 13
-    const NumberSetting streamAlertStopStreamDuration{*this, "streamObserverAlertStopStreamDuration"};
-    const NumberSetting streamAlertDelayStreamDuration{*this, "streamObserverAlertDelayStreamDuration"};
-    const NumberSetting dynamicstreamSwitchUpFPSThreshold{*this, "dynamicstreamSwitchUpFpsThreshold"};
-    const NumberSetting dynamicstreamSwitchDownFPSThreshold{*this, "dynamicstreamSwitchDownFpsThreshold"};
-    const NumberSetting dynamicstreamSwitchUpBufferThreshold{*this, "dynamicstreamSwitchUpBufferThreshold"};
-    const NumberSetting dynamicstreamSwitchDownBufferThreshold{*this, "dynamicstreamSwitchDownBufferThreshold"};
-    const NumberSetting dynamicstreamSwitchByFPSCountLimit{*this, "dynamicstreamSwitchByFpsCountLimit"};
-    const NumberSetting dynamicstreamSwitchByBufferCountLimit{*this, "dynamicstreamSwitchByBufferCountLimit"};
 
     // Chat, banners, pages and links
     const NumberSetting maxChatMessageByteLength{*this, "maxChatMessageByteLength"};
@@ -131,6 +98,42 @@ public:
     const TextSetting fileCabinetURL{*this, "filecabinetUrl"};
     const TextSetting uploadDocumentURL{*this, "uploadDocumentUrl"};
     const TextSetting individualInductionUrl{*this, "individualInductionUrl"};
+
+    // Derived
+    [[nodiscard]] bool isRehearsal() const;
+    [[nodiscard]] bool optionAutoRecording() const;  ///< never in a rehearsal
+    [[nodiscard]] bool hasbannerImageURL() const;
+
+    // Sent, too, but nobody reads them yet
+    const TextSetting roomName{*this, "roomName"};
+    const FlagSetting isLoginedUser{*this, "loginedUser"};
+    const FlagSetting usingInternetExplorer{*this, "isIe"};
+    const ListSetting movieProtocolList{*this, "movieProtocolList"};
+    const ListSetting movieFlvPath{*this, "movieFlvPath"};
+    const FlagSetting optionSharingWithCam{*this, "sharingWithCamOption"};
+    const FlagSetting optionRecording{*this, "recordOption"};
+    const FlagSetting optionFormEnquete{*this, "researchOption"};
+    const FlagSetting optionSocialStream{*this, "socialStreamOption"};
+    const FlagSetting optionLessVideo{*this, "lessVideoOption"};
+    const FlagSetting optionRTMPS{*this, "priorityRtmpsConnectionOption"};
+    const FlagSetting optionChatView{*this, "chatViewOption"};
+    const FlagSetting optionMovie{*this, "movieOption"};
+    const NumberSetting isUseLocalSource{*this, "isUseLocalSource"};
+    const NumberSetting presenterLabelBandwidth{*this, "chairmanStaticLabelBandwidth"};
+    const NumberSetting speakerLabelBandwidth{*this, "speakerStaticLabelBandwidth"};
+    const NumberSetting sharingBandwidth{*this, "sharingStaticBandwidth"};
+    const NumberSetting audienceRandomPlayBandwidth{*this, "randomStaticBandwidth"};
+    const NumberSetting audienceRandomPlayCameraWidth{*this, "audienceRandomStaticCamWidth"};
+    const NumberSetting audienceRandomPlayCameraHeight{*this, "audienceRandomStaticCamHeight"};
+    const NumberSetting audienceRandomPlayFPS{*this, "audienceRandomPlayCameraFps"};
+    const NumberSetting streamAlertStopStreamDuration{*this, "streamObserverAlertStopStreamDuration"};
+    const NumberSetting streamAlertDelayStreamDuration{*this, "streamObserverAlertDelayStreamDuration"};
+    const NumberSetting dynamicstreamSwitchUpFPSThreshold{*this, "dynamicstreamSwitchUpFpsThreshold"};
+    const NumberSetting dynamicstreamSwitchDownFPSThreshold{*this, "dynamicstreamSwitchDownFpsThreshold"};
+    const NumberSetting dynamicstreamSwitchUpBufferThreshold{*this, "dynamicstreamSwitchUpBufferThreshold"};
+    const NumberSetting dynamicstreamSwitchDownBufferThreshold{*this, "dynamicstreamSwitchDownBufferThreshold"};
+    const NumberSetting dynamicstreamSwitchByFPSCountLimit{*this, "dynamicstreamSwitchByFpsCountLimit"};
+    const NumberSetting dynamicstreamSwitchByBufferCountLimit{*this, "dynamicstreamSwitchByBufferCountLimit"};
     const FlagSetting useIndividualInductionUrl{*this, "useIndividualInductionUrl"};
     const FlagSetting isInductionUrlHightPriority{*this, "inductionUrlHighPriority"};
     const TextSetting liveEndUrl{*this, "liveEndUrl"};
@@ -140,19 +143,12 @@ public:
     const TextSetting seminarEndedAt{*this, "seminarEndedAt"};
     const TextSetting seminarCurtainedAt{*this, "seminarCurtainedAt"};
     const TextSetting seminarTimeZoneLabel{*this, "seminarTimeZoneLabel"};
-
-    // Choices for sharing a desktop
     const ListSetting sharingFrameSizeList{*this, "sharingFrameSizeList"};
     const ListSetting sharingBitrateKbpsList{*this, "sharingBitrateKbpsList"};
     const ListSetting sharingFpsList{*this, "sharingFpsList"};
     const NumberSetting defaultSharingFrameSizeIndex{*this, "defaultSharingFrameSizeIndex"};
     const NumberSetting defaultSharingBitrateKbpsListIndex{*this, "defaultSharingBitrateKbpsListIndex"};
     const NumberSetting defaultSharingFpsListIndex{*this, "defaultSharingFpsListIndex"};
-
-    // Derived
-    [[nodiscard]] bool isRehearsal() const;
-    [[nodiscard]] bool optionAutoRecording() const;  ///< never in a rehearsal
-    [[nodiscard]] bool hasbannerImageURL() const;
 
     void destroy() override;
 

@@ -6,7 +6,6 @@
 #include "core/Utils.h"
 #include "data/recording/OndemandRecDataConfiguration.h"
 #include "data/recording/SpeedPlaybackModel.h"
-#include "data/settings/CurrentDefine.h"
 
 namespace aulivo {
 
@@ -15,23 +14,8 @@ const InternedName OndemandDefine::nDidInitialize =
 
 void OndemandDefine::createWithObject(const Value& data)
 {
-    auto& current = CurrentDefine<OndemandDefine>::get();
-    if (const auto previous = current.record)
-        previous->destroy();
-    current.record = make<OndemandDefine>(Key());
-    current.record->setData(data);
-    current.initialized = true;
+    replace(data);
     NotificationCenter::getDefaultCenter()->postNotificationByNameObject(nDidInitialize, {});
-}
-
-std::shared_ptr<OndemandDefine> OndemandDefine::getInstance()
-{
-    return CurrentDefine<OndemandDefine>::get().record;
-}
-
-bool OndemandDefine::initialized()
-{
-    return CurrentDefine<OndemandDefine>::get().initialized;
 }
 
 QString OndemandDefine::centerInstanceName() const
@@ -68,12 +52,6 @@ QString OndemandDefine::whiteboardServerUrl() const
 QString OndemandDefine::streamServerUrl() const
 {
     return serverUrl(streamServerProtocol, streamFmsAddress(), streamServerPort, streamApplicationName());
-}
-
-void OndemandDefine::destroy()
-{
-    CurrentDefine<OndemandDefine>::get().initialized = false;
-    SeminarDefine::destroy();
 }
 
 void OndemandDefine::setData(const Value& data)

@@ -1,24 +1,20 @@
 #pragma once
 
 #include "core/Notification.h"
-#include "data/settings/SeminarDefine.h"
+#include "data/settings/CurrentDefine.h"
 
 namespace aulivo {
 
 /// The settings of the recording that was logged in to last.
-class OndemandDefine final : public SeminarDefine {
-    struct Key {};
-
+class OndemandDefine final : public CurrentDefine<OndemandDefine> {
 public:
     static const InternedName nDidInitialize;                        ///< posted when a recording's record is ready
     static inline const QString QBOX_DIR = QStringLiteral("qbox/");  ///< before the file names of recorded streams
 
-    explicit OndemandDefine(Key) {}
+    using CurrentDefine::CurrentDefine;
 
     /// Builds the record of a new login, and with it the lists of recorded files, speeds and resolutions.
     static void createWithObject(const Value& data);
-    [[nodiscard]] static std::shared_ptr<OndemandDefine> getInstance();  ///< none before the first login
-    [[nodiscard]] static bool initialized();
 
     const TextSetting streamFmsAddress{*this, "streamFmsAddress"};
     const TextSetting streamApplicationName{*this, "streamApplicationName"};
@@ -28,8 +24,6 @@ public:
     const TextSetting userHash{*this, "userHash"};
     const NumberSetting playerCapacity{*this, "maxLimitPlayerLength"};
     const TextSetting ondemandTitle{*this, "title"};
-    const ListSetting uploadedImageDocuments{*this, "uploadDocuments"};
-    const TextSetting ondemandEndUrl{*this, "ondemandEndUrl"};
     const ListSetting bannerImageURL{*this, "bannerUrl"};
     const NumberSetting bannerRotationDuration{*this, "bannerDuration"};  ///< minutes
     const FlagSetting isRecGatewayMode{*this, "recGatewayMode"};
@@ -45,8 +39,6 @@ public:
     const FlagSetting useResumePlayOption{*this, "useResumePlayOption"};
     const FlagSetting useUserNameInput{*this, "useUserNameInput"};
     const NumberSetting sceneReplayDuration{*this, "sceneReplayDuration"};  ///< milliseconds before the next scene
-    const FlagSetting voiceSearch{*this, "voiceSearch"};
-    const TextSetting appScheme{*this, "appScheme"};
 
     // Derived
     [[nodiscard]] QString centerInstanceName() const;  ///< of the recorded streams; the room's id unless named
@@ -64,7 +56,11 @@ public:
     [[nodiscard]] QString whiteboardServerUrl() const;
     [[nodiscard]] QString streamServerUrl() const;
 
-    void destroy() override;
+    // Sent, too, but nobody reads them yet
+    const ListSetting uploadedImageDocuments{*this, "uploadDocuments"};
+    const TextSetting ondemandEndUrl{*this, "ondemandEndUrl"};
+    const FlagSetting voiceSearch{*this, "voiceSearch"};
+    const TextSetting appScheme{*this, "appScheme"};
 
 protected:
     void setData(const Value& data) override;

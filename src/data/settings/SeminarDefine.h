@@ -11,28 +11,17 @@ public:
     QString amfURL;         ///< gateway for later calls of the session
     QString playerVersion;  ///< the client's own version
 
-    const TextSetting languageSourceFile{*this, "languageSourceFile"};
-    const TextSetting skinSourceFile{*this, "skinSourceFile"};
-    const TextSetting logoSourceFile{*this, "logoSourceFile"};
     const TextSetting centerApplicationName{*this, "centerApplicationName"};
     const TextSetting whiteboardApplicationName{*this, "whiteboardApplicationName"};
     const TextSetting centerServerAddress{*this, "centerFmsAddress"};
     const TextSetting whiteBoardServerAddress{*this, "whiteboardFmsAddress"};
     const TextSetting imageStoreServer{*this, "storeServer"};
-    const TextSetting crossdomainXmlUrl{*this, "crossdomainXMLUrl"};
     const ListSetting protocolList{*this, "protocolList"};  ///< {protocol, port}, in the order to try
-    const NumberSetting policyFileLoadTimeoutDurationSeconds{*this, "policyfileLoadTimeoutDuration"};
     const NumberSetting maxPreservedChatMessageLength{*this, "maxPreservedChatMessageLength"};
     const TextSetting inductionUrl{*this, "inductionUrl"};
-    const TextSetting inductionMessage{*this, "inductionMessage"};
     const ListSetting uploadedFilecabinetFiles{*this, "filecabinetFiles"};
-    const FlagSetting disableFileCabinet{*this, "disableFileCabinet"};
-    const FlagSetting isPresenterLeft{*this, "isPresenterLeft"};
-    const FlagSetting disableCopyright{*this, "disableCopyright"};
     const TextSetting description{*this, "description"};
-    const FlagSetting isEmbed{*this, "embedKey"};
     const ListSetting formEnqueteSources{*this, "researchXML"};
-    const TextSetting formEnqueteRenderURL{*this, "researchSwfUrl"};
     const ListSetting beforeFormEnqueteSources{*this, "beforeResearchXML"};
     const ListSetting afterFormEnqueteSources{*this, "afterResearchXML"};
     const TextSetting password{*this, "password"};
@@ -45,6 +34,19 @@ public:
     const FlagSetting error{*this, "error"};
 
     [[nodiscard]] double userNameMaxLength() const;  ///< 32 unless the server gives a sensible number
+
+    // Sent, too, but nobody reads them yet
+    const TextSetting languageSourceFile{*this, "languageSourceFile"};
+    const TextSetting skinSourceFile{*this, "skinSourceFile"};
+    const TextSetting logoSourceFile{*this, "logoSourceFile"};
+    const TextSetting crossdomainXmlUrl{*this, "crossdomainXMLUrl"};
+    const NumberSetting policyFileLoadTimeoutDurationSeconds{*this, "policyfileLoadTimeoutDuration"};
+    const TextSetting inductionMessage{*this, "inductionMessage"};
+    const FlagSetting disableFileCabinet{*this, "disableFileCabinet"};
+    const FlagSetting isPresenterLeft{*this, "isPresenterLeft"};
+    const FlagSetting disableCopyright{*this, "disableCopyright"};
+    const FlagSetting isEmbed{*this, "embedKey"};
+    const TextSetting formEnqueteRenderURL{*this, "researchSwfUrl"};
 
     [[nodiscard]] const Value& getData() const { return _defineData; }  ///< the result itself, secrets included
     virtual void destroy();                                             ///< empties the record; `playerVersion` stays

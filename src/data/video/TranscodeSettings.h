@@ -10,10 +10,14 @@ public:
     explicit TranscodeSettings(Value data = {}) : _data(std::move(data)) {}
 
     [[nodiscard]] QString outputStream() const { return item("outputstream"); }  ///< name of the converted stream
-    [[nodiscard]] QString inputStream() const { return item("inputstream"); }
+
+    // Sent, too, but nobody reads them yet
     [[nodiscard]] QString mcuList() const { return item("mcuList"); }
     [[nodiscard]] QString rtmp() const { return item("rtmp"); }
     [[nodiscard]] QString bitrate() const { return item("bitrate"); }
+    [[nodiscard]] QString mode() const { return item("mode"); }
+    [[nodiscard]] QString id() const { return item("id"); }
+    [[nodiscard]] QString inputStream() const { return item("inputstream"); }
     [[nodiscard]] QString pictureSize() const { return item("picture_size"); }
     [[nodiscard]] QString mediaServer() const { return item("mediaserver"); }
     [[nodiscard]] QString intraPeriod() const { return item("intraperiod"); }
@@ -23,10 +27,8 @@ public:
     [[nodiscard]] QString outputPrefix() const { return item("outputPrefix"); }
     [[nodiscard]] QString outputSuffix() const { return item("outputSuffix"); }
     [[nodiscard]] QString outputVideoCodec() const { return item("outputvideocodec"); }
-    [[nodiscard]] QString mode() const { return item("mode"); }
     [[nodiscard]] QString requestId() const { return item("request_id"); }
     [[nodiscard]] QString mcuUrl() const { return item("mcuUrl"); }
-    [[nodiscard]] QString id() const { return item("id"); }
 
 private:
     [[nodiscard]] QString item(const char* key) const  ///< empty when the server sent none

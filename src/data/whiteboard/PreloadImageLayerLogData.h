@@ -6,7 +6,7 @@
 
 namespace aulivo {
 
-/// What became of loading the whiteboard's pictures ahead.
+/// What became of loading the whiteboard's pictures ahead. Nobody logs it yet.
 struct PreloadImageLayerLogData {
     int totalLength = 0;
     int loadedLength = 0;

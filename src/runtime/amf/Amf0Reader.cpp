@@ -36,7 +36,7 @@ Value Amf0Reader::read()
     switch (const auto marker = _bytes.number<std::uint8_t>()) {
     case Number: return _bytes.number<double>();
     case Boolean: return _bytes.number<std::uint8_t>() != 0;
-    case Text: return readText();
+    case Text: return _bytes.text();
     case ObjectMarker: return readRecord();
     case Null:
     case Unsupported: return nullptr;
@@ -51,7 +51,7 @@ Value Amf0Reader::read()
     }
     case LongText:
     case XmlDocument: return _bytes.text(_bytes.number<std::uint32_t>());
-    case TypedObject: readText(); return readRecord();
+    case TypedObject: _bytes.text(); return readRecord();
     case SwitchToAmf3: return Amf3Reader(_bytes).read();
     default: throw Error(QStringLiteral("A message holds a value of unknown kind %1").arg(marker));
     }
@@ -61,7 +61,7 @@ template <class Add>
 void Amf0Reader::readEntries(Add add)
 {
     while (true) {
-        const QString key = readText();
+        const QString key = _bytes.text();
         if (key.isEmpty() && _bytes.peek() == ObjectEnd) {
             _bytes.skip(1);
             return;
@@ -97,11 +97,6 @@ Value Amf0Reader::readList()
             list.append(read());
         return list;
     });
-}
-
-QString Amf0Reader::readText()
-{
-    return _bytes.text(_bytes.number<std::uint16_t>());
 }
 
 }  // namespace aulivo

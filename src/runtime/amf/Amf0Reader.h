@@ -16,7 +16,6 @@ private:
     Value readRecord();
     Value readAssociativeList();
     Value readList();
-    QString readText();
 
     template <class Add>
     void readEntries(Add add);

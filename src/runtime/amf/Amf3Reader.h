@@ -24,12 +24,12 @@ private:
 
     std::uint32_t readInteger();
     QString readText();
-    Value readArray(std::uint32_t header);
+    Value readArray(std::uint32_t count);
     Value readObject(std::uint32_t header);
     Traits readTraits(std::uint32_t header);
-    Value readDictionary(std::uint32_t header);
+    Value readDictionary(std::uint32_t count);
     template <class ReadItem>
-    Value readVector(std::uint32_t header, ReadItem readItem);
+    Value readVector(std::uint32_t count, ReadItem readItem);
 
     /// A value that may be referred to: the earlier one, or the one that `read` makes of the header.
     template <class Read>

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "runtime/amf/appendNumber.h"
+#include "runtime/amf/appendText.h"
 #include "runtime/value/limits.h"
 
 namespace aulivo {
@@ -60,7 +60,7 @@ void AmfWriter::writeAmf0(const Value& value, int depth)
     case Value::Kind::Record:
         _bytes += '\x03';
         for (const auto& [key, entry] : value.entries()) {
-            writeAmf0Text(key);
+            appendText(_bytes, key);
             writeAmf0(entry, depth + 1);
         }
         _bytes.append("\x00\x00\x09", 3);
@@ -75,13 +75,6 @@ void AmfWriter::writeAmf0(const Value& value, int depth)
     case Value::Kind::Object: break;
     }
     _bytes += '\x05';
-}
-
-void AmfWriter::writeAmf0Text(const QString& text)
-{
-    const QByteArray utf8 = text.toUtf8().left(0xFFFF);
-    appendNumber(_bytes, static_cast<std::uint16_t>(utf8.size()));
-    _bytes += utf8;
 }
 
 void AmfWriter::writeAmf3(const Value& value, int depth)

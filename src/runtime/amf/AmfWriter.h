@@ -19,7 +19,6 @@ public:
 
 private:
     void writeAmf0(const Value& value, int depth);
-    void writeAmf0Text(const QString& text);
     void writeAmf3(const Value& value, int depth);
     void writeAmf3Integer(std::uint32_t number);
     void writeAmf3Text(const QString& text);

@@ -20,6 +20,7 @@ public:
     }
     QByteArray bytes(qsizetype count);
     QString text(qsizetype count);
+    QString text() { return text(number<std::uint16_t>()); }  ///< behind its length, as names are
     void skip(qsizetype count) { take(count); }
     [[nodiscard]] std::uint8_t peek() const;
 

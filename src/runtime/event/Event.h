@@ -19,15 +19,13 @@ public:
     [[nodiscard]] const QString& type() const { return _type; }
     [[nodiscard]] const Value& value() const { return _value; }
     [[nodiscard]] bool bubbles() const { return _bubbles; }
-    [[nodiscard]] bool cancelable() const { return _cancelable; }
     [[nodiscard]] const std::shared_ptr<EventSource>& target() const { return _target; }
     [[nodiscard]] const std::shared_ptr<EventSource>& currentTarget() const { return _currentTarget; }
     [[nodiscard]] Phase phase() const { return _phase; }
 
     void stopPropagation() { _stopped = true; }                          ///< no further up or down the tree
     void stopImmediatePropagation() { _stopped = _stoppedHere = true; }  ///< no further listener at all
-    void preventDefault() { _prevented = _cancelable; }
-    [[nodiscard]] bool isDefaultPrevented() const { return _prevented; }
+    void preventDefault() { _prevented = _cancelable; }                  ///< `dispatchEvent` tells its caller
 
     /// A fresh copy with the same type and data and without a target.
     [[nodiscard]] virtual std::shared_ptr<Event> clone() const;

@@ -1,30 +1,12 @@
 #include "runtime/http/RemotingPacket.h"
 
-#include <QDataStream>
-#include <QIODevice>
-
 #include "runtime/amf/AmfReader.h"
 #include "runtime/amf/AmfWriter.h"
 #include "runtime/amf/ByteReader.h"
-#include "runtime/object/Error.h"
+#include "runtime/amf/appendText.h"
 
 namespace aulivo {
-
 namespace {
-
-void writeText(QDataStream& stream, const QString& text)
-{
-    const QByteArray utf8 = text.toUtf8();
-    if (utf8.size() > 0xFFFF)
-        throw Error(QStringLiteral("a method name is too long for a remoting packet"));
-    stream << static_cast<quint16>(utf8.size());
-    stream.writeRawData(utf8.constData(), static_cast<int>(utf8.size()));
-}
-
-QString readText(ByteReader& reader)
-{
-    return reader.text(reader.number<quint16>());
-}
 
 Value readValue(ByteReader& reader, const QByteArray& packet)
 {
@@ -42,17 +24,17 @@ Value readValue(ByteReader& reader, const QByteArray& packet)
 QByteArray RemotingPacket::toBytes() const
 {
     QByteArray bytes;
-    QDataStream stream(&bytes, QIODevice::WriteOnly);
     constexpr quint16 version = 0;
     constexpr quint16 headerCount = 0;
-    stream << version << headerCount << static_cast<quint16>(messages.size());
+    for (const quint16 number : {version, headerCount, static_cast<quint16>(messages.size())})
+        appendNumber(bytes, number);
     for (const RemotingMessage& message : messages) {
         AmfWriter content(AmfVersion::Amf0);
         content.write(message.content);
-        writeText(stream, message.target);
-        writeText(stream, message.response);
-        stream << static_cast<quint32>(content.bytes().size());
-        stream.writeRawData(content.bytes().constData(), static_cast<int>(content.bytes().size()));
+        appendText(bytes, message.target);
+        appendText(bytes, message.response);
+        appendNumber(bytes, static_cast<quint32>(content.bytes().size()));
+        bytes += content.bytes();
     }
     return bytes;
 }
@@ -62,14 +44,14 @@ RemotingPacket RemotingPacket::fromBytes(const QByteArray& bytes)
     ByteReader reader(bytes);
     reader.skip(sizeof(quint16));  // version
     for (int headers = reader.number<quint16>(); headers > 0; --headers) {
-        readText(reader);
+        reader.text();
         reader.skip(1);  // whether it must be understood
         readValue(reader, bytes);
     }
     RemotingPacket packet;
     for (int count = reader.number<quint16>(); count > 0; --count) {
-        const QString target = readText(reader);
-        const QString response = readText(reader);
+        const QString target = reader.text();
+        const QString response = reader.text();
         packet.messages.push_back({target, response, readValue(reader, bytes)});
     }
     return packet;

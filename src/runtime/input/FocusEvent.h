@@ -6,8 +6,8 @@
 
 namespace aulivo {
 
-/// Keyboard focus and soft keyboard; both bubble. Texts that a platform without soft keyboard never sends are
-/// "softKeyboardActivate" alone: "softKeyboardDeactivate" comes each time a text field loses the focus.
+/// Keyboard focus and soft keyboard; both bubble. "softKeyboardDeactivate" comes each time a text field loses the
+/// focus, even where there is no soft keyboard; "softKeyboardActivate" never comes there.
 class FocusEvent : public EventClass<FocusEvent> {
 public:
     static inline const QString focusIn = QStringLiteral("focusIn");

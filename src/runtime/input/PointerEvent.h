@@ -11,8 +11,8 @@ class PointerEvent : public EventClass<PointerEvent> {
 public:
     static inline const QString press = QStringLiteral("mouseDown");
     static inline const QString release = QStringLiteral("mouseUp");
-    static inline const QString click =
-        QStringLiteral("click");  ///< press and release hit the same node; after the release
+    /// Press and release hit the same node; after the release.
+    static inline const QString click = QStringLiteral("click");
     /// To the node that was pressed, wherever the pointer is now; before the click. Not once something around the node
     /// has taken the pointer from it, to scroll.
     static inline const QString pressEnd = QStringLiteral("pressEnd");

@@ -4,6 +4,12 @@
 
 namespace aulivo {
 
+void CheckBox::initialize()
+{
+    LabelButton::initialize();
+    addEventListener(PointerEvent::click, {this, &CheckBox::tapped});
+}
+
 void CheckBox::setSelected(bool selected)
 {
     if (selected == _isSelected)
@@ -16,12 +22,6 @@ void CheckBox::setIconRoom(QSizeF room)
 {
     _iconRoom = room;
     fit();
-}
-
-void CheckBox::listenToPointer(bool on)
-{
-    LabelButton::listenToPointer(on);
-    listen(on, PointerEvent::click, {this, &CheckBox::tapped});
 }
 
 void CheckBox::tapped()

@@ -18,7 +18,7 @@ public:
     void setIconRoom(QSizeF room);
 
 protected:
-    void listenToPointer(bool on) override;
+    void initialize() override;
     virtual void tapped();
 
     [[nodiscard]] QString state() const override;

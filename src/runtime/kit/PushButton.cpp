@@ -8,7 +8,8 @@ void PushButton::initialize()
 {
     SkinnableComponent::initialize();
     setPointerChildrenEnabled(false);  // press and release must hit the same node, whatever the skin shows meanwhile
-    listenToPointer(true);
+    addEventListener(PointerEvent::press, {this, &PushButton::press});
+    addEventListener({PointerEvent::release, PointerEvent::rollOut}, {this, &PushButton::release});
 }
 
 void PushButton::setSkin(const std::shared_ptr<Skin>& skin)
@@ -23,23 +24,6 @@ void PushButton::setEnabled(bool enabled)
         return;
     _isPressed = false;
     SkinnableComponent::setEnabled(enabled);
-    listenToPointer(enabled);
-}
-
-void PushButton::listenToPointer(bool on)
-{
-    listen(on, PointerEvent::press, {this, &PushButton::press});
-    listen(on, PointerEvent::release, {this, &PushButton::release});
-    listen(on, PointerEvent::rollOut, {this, &PushButton::release});
-}
-
-void PushButton::listen(bool on, const QString& type, const EventHandler& handler)
-{
-    constexpr int aheadOfOwner = 1;
-    if (on)
-        addEventListener(type, handler, false, aheadOfOwner);
-    else
-        removeEventListener(type, handler);
 }
 
 void PushButton::setPressed(bool pressed)

@@ -12,13 +12,9 @@ public:
     void setEnabled(bool enabled) override;
 
 protected:
+    /// Adds the button's own pointer handlers. As they are there before its owner can add any, they run first, and can
+    /// keep an event from the owner.
     void initialize() override;
-
-    /// Puts the button's own pointer handlers on or off, with `listen`, whenever its input is. Derived buttons add
-    /// theirs.
-    virtual void listenToPointer(bool on);
-    /// A handler that runs ahead of all that the owner adds, and can keep the event from them.
-    void listen(bool on, const QString& type, const EventHandler& handler);
 
     [[nodiscard]] bool isPressed() const { return _isPressed; }
     [[nodiscard]] QString state() const override;

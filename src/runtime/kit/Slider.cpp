@@ -28,15 +28,7 @@ void Slider::drawChildren()
     }
     _fill->setPointerEnabled(false);  // the track below takes its presses
     _track->addEventListener(PointerEvent::press, {this, &Slider::trackPressed});
-    _track->addEventListener(PointerEvent::click, {this, &Slider::trackClicked});
     _thumb->addEventListener(PointerEvent::press, {this, &Slider::thumbPressed});
-}
-
-void Slider::setMinimum(double minimum)
-{
-    _minimum = minimum;
-    setValue(_value);
-    drawFill();
 }
 
 void Slider::setMaximum(double maximum)
@@ -50,7 +42,7 @@ void Slider::setValue(double value)
 {
     if (isDragged() || std::isnan(value))
         return;
-    _value = std::max(_minimum, std::min(value, _maximum));
+    _value = std::max(0.0, std::min(value, _maximum));
     drawFill();
 }
 
@@ -108,8 +100,7 @@ void Slider::drawFill()
 {
     if (!_thumb)
         return;
-    const double range = _maximum - _minimum;
-    const double share = range > 0 ? (_value - _minimum) / range : 0;
+    const double share = _maximum > 0 ? _value / _maximum : 0;
     _thumb->setPosition(share * (width() - _thumb->width()), (height() - _thumb->height()) / 2);
     _track->setSize(width(), _track->height());
     _track->setY((height() - _track->height()) / 2);
@@ -117,21 +108,11 @@ void Slider::drawFill()
     _fill->setY((height() - _fill->height()) / 2);
 }
 
-void Slider::trackPressed(const PointerEvent&)
+void Slider::trackPressed()
 {
-    _pressWasHeard = true;
     startDragging(_thumb->width() / 2);
     _touchedAt.reset();
     follow(pointerPosition());
-}
-
-void Slider::trackClicked(const PointerEvent& event)
-{
-    // The press has done it all, unless it came before the slider listened.
-    if (std::exchange(_pressWasHeard, false))
-        return;
-    trackPressed(event);
-    _drag->end();
 }
 
 void Slider::thumbPressed()
@@ -159,8 +140,7 @@ void Slider::follow(QPointF pointer)
     const double way = width() - _thumb->width();
     if (way <= 0)
         return;
-    const double share = std::clamp((pointer.x() - _grabbedAt) / way, 0.0, 1.0);
-    const double value = _minimum + share * (_maximum - _minimum);
+    const double value = _maximum * std::clamp((pointer.x() - _grabbedAt) / way, 0.0, 1.0);
     if (value == _value)
         return;
     _value = value;

@@ -16,12 +16,10 @@ public:
     static inline const QString moved = QStringLiteral("slider_move");
     static inline const QString dragEnded = QStringLiteral("slider_drag_ended");
 
-    [[nodiscard]] double minimum() const { return _minimum; }
     [[nodiscard]] double maximum() const { return _maximum; }
     [[nodiscard]] double value() const { return _value; }
-    void setMinimum(double minimum);
     void setMaximum(double maximum);
-    void setValue(double value);  ///< held between minimum and maximum
+    void setValue(double value);  ///< held between 0 and maximum
     [[nodiscard]] bool isDragged() const { return _drag && !_drag->isOver(); }
 
     void setTrackSkin(const std::shared_ptr<Skin>& skin);
@@ -39,23 +37,21 @@ protected:
 
     // Steps that derived sliders extend
     virtual void drawChildren();  ///< makes track, fill and thumb
-    virtual void drawFill();      ///< puts all three in their places, at every change of size, range or value
-    virtual void updateSkins();   ///< after a change of a skin or of the enabled state
-    virtual void trackPressed(const PointerEvent& event);
-    virtual void trackClicked(const PointerEvent& event);
+    virtual void drawFill();      ///< puts all three in their places, at every change of size, maximum or value
 
     [[nodiscard]] const std::shared_ptr<SkinnableComponent>& track() const { return _track; }
     [[nodiscard]] const std::shared_ptr<SkinnableComponent>& fill() const { return _fill; }
     [[nodiscard]] const std::shared_ptr<SkinnableComponent>& thumb() const { return _thumb; }
 
 private:
+    void updateSkins();
+    void trackPressed();
     void thumbPressed();
     void startDragging(double grabbedAt);
     void follow(QPointF pointer);
     void finishDragging(QPointF pointer);
     void changeSkin(const std::shared_ptr<SkinnableComponent>& part, const std::shared_ptr<Skin>& skin);
 
-    double _minimum = 0;
     double _maximum = 100;
     double _value = 0;
     std::shared_ptr<SkinnableComponent> _track;
@@ -64,7 +60,6 @@ private:
     std::shared_ptr<PointerDrag> _drag;
     double _grabbedAt = 0;              // from the thumb's left edge
     std::optional<QPointF> _touchedAt;  // while the finger rests on the thumb
-    bool _pressWasHeard = false;
 };
 
 }  // namespace aulivo

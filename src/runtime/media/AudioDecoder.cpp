@@ -85,13 +85,7 @@ void AudioDecoder::resample(const AVFrame& frame, std::vector<float>& samples)
         }
         _resampledFormat = format;
     }
-    const std::size_t before = samples.size();
-    const int room = swr_get_out_samples(_resampler.get(), frame.nb_samples);
-    samples.resize(before + static_cast<std::size_t>(room) * SoundTrack::channels);
-    auto* out = reinterpret_cast<std::uint8_t*>(samples.data() + before);
-    const int written = swr_convert(_resampler.get(), &out, room, const_cast<const std::uint8_t**>(frame.extended_data),
-                                    frame.nb_samples);
-    samples.resize(before + static_cast<std::size_t>(std::max(written, 0)) * SoundTrack::channels);
+    ffmpeg::resample(*_resampler, frame.extended_data, frame.nb_samples, SoundTrack::channels, samples);
 }
 
 }  // namespace aulivo

@@ -1,7 +1,6 @@
 #include "runtime/media/AudioEncoder.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "runtime/media/CaptureDevices.h"
 #include "runtime/object/Error.h"
@@ -21,6 +20,23 @@ AudioTag::Codec tagCodec(const AudioEncoding& encoding)
     return encoding.sampleRate == 8000 ? Nellymoser8 : encoding.sampleRate == 16000 ? Nellymoser16 : Nellymoser;
 }
 
+ffmpeg::Frame frameFor(const AVCodecContext& codec, std::span<const float> samples)
+{
+    auto frame = ffmpeg::makeFrame();
+    frame->nb_samples = codec.frame_size;
+    frame->format = codec.sample_fmt;
+    frame->sample_rate = codec.sample_rate;
+    frame->ch_layout = codec.ch_layout;
+    if (av_frame_get_buffer(frame.get(), 0) < 0)
+        throw Error(u"no memory for sound"_s);
+    if (codec.sample_fmt == AV_SAMPLE_FMT_S16)
+        std::ranges::transform(samples, reinterpret_cast<std::int16_t*>(frame->data[0]),
+                               [](float sample) { return static_cast<std::int16_t>(sample * INT16_MAX); });
+    else
+        std::ranges::copy(samples, reinterpret_cast<float*>(frame->data[0]));
+    return frame;
+}
+
 }  // namespace
 
 std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, const AudioEncoding& encoding,
@@ -28,27 +44,14 @@ std::vector<RtmpMessage> AudioEncoder::encode(std::span<const float> samples, co
 {
     if (!_codec || encoding != _encoding)
         open(encoding);
-    resample(samples);
+    const auto* source = reinterpret_cast<const std::uint8_t*>(samples.data());
+    ffmpeg::resample(*_resampler, &source, static_cast<int>(samples.size()), 1, _waiting);
 
     std::vector<RtmpMessage> messages;
     const auto frameSize = static_cast<std::size_t>(_codec->frame_size);
     std::size_t used = 0;
     for (; _waiting.size() - used >= frameSize; used += frameSize) {
-        auto frame = ffmpeg::makeFrame();
-        frame->nb_samples = _codec->frame_size;
-        frame->format = _codec->sample_fmt;
-        frame->sample_rate = _codec->sample_rate;
-        frame->ch_layout = _codec->ch_layout;
-        if (av_frame_get_buffer(frame.get(), 0) < 0)
-            throw Error(u"no memory for sound"_s);
-        if (_codec->sample_fmt == AV_SAMPLE_FMT_S16) {
-            std::transform(_waiting.begin() + used, _waiting.begin() + used + frameSize,
-                           reinterpret_cast<std::int16_t*>(frame->data[0]),
-                           [](float sample) { return static_cast<std::int16_t>(sample * INT16_MAX); });
-        } else {
-            std::memcpy(frame->data[0], _waiting.data() + used, frameSize * sizeof(float));
-        }
-        avcodec_send_frame(_codec.get(), frame.get());
+        avcodec_send_frame(_codec.get(), frameFor(*_codec, {_waiting.data() + used, frameSize}).get());
         while (avcodec_receive_packet(_codec.get(), _packet.get()) >= 0) {
             AudioTag tag;
             tag.codec = tagCodec(encoding);
@@ -87,17 +90,6 @@ void AudioEncoder::open(const AudioEncoding& encoding)
                         CaptureDevices::sampleRate, 0, nullptr);
     _resampler.reset(resampler);
     swr_init(resampler);
-}
-
-void AudioEncoder::resample(std::span<const float> samples)
-{
-    const std::size_t before = _waiting.size();
-    const int room = swr_get_out_samples(_resampler.get(), static_cast<int>(samples.size()));
-    _waiting.resize(before + static_cast<std::size_t>(room));
-    auto* out = reinterpret_cast<std::uint8_t*>(_waiting.data() + before);
-    const auto* in = reinterpret_cast<const std::uint8_t*>(samples.data());
-    const int written = swr_convert(_resampler.get(), &out, room, &in, static_cast<int>(samples.size()));
-    _waiting.resize(before + static_cast<std::size_t>(std::max(written, 0)));
 }
 
 }  // namespace aulivo

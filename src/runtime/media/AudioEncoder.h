@@ -27,7 +27,6 @@ public:
 
 private:
     void open(const AudioEncoding& encoding);
-    void resample(std::span<const float> samples);
 
     ffmpeg::Codec _codec;
     ffmpeg::Resampler _resampler;

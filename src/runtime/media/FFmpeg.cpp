@@ -7,6 +7,17 @@
 
 namespace aulivo::ffmpeg {
 
+void resample(SwrContext& resampler, const std::uint8_t* const* source, int count, int channels,
+              std::vector<float>& samples)
+{
+    const std::size_t before = samples.size();
+    const int room = swr_get_out_samples(&resampler, count);
+    samples.resize(before + static_cast<std::size_t>(room) * channels);
+    auto* target = reinterpret_cast<std::uint8_t*>(samples.data() + before);
+    const int written = swr_convert(&resampler, &target, room, const_cast<const std::uint8_t**>(source), count);
+    samples.resize(before + static_cast<std::size_t>(std::max(written, 0)) * channels);
+}
+
 Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<void(AVCodecContext&)>& prepare)
 {
     av_log_set_level(AV_LOG_FATAL);  // broken data is a network's daily bread

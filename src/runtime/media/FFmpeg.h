@@ -3,6 +3,7 @@
 #include <QByteArray>
 #include <functional>
 #include <memory>
+#include <vector>
 
 extern "C" {
 #include <libavcodec/avcodec.h>
@@ -36,6 +37,10 @@ inline Packet makePacket()
 {
     return Packet(av_packet_alloc());
 }
+
+/// Adds what the resampler makes of `count` samples of each channel to those that are there.
+void resample(SwrContext& resampler, const std::uint8_t* const* source, int count, int channels,
+              std::vector<float>& samples);
 
 /// None, and a line in the log, when the library cannot decode it. `header`: what the decoder must know beforehand.
 [[nodiscard]] Codec openDecoder(AVCodecID id, const QByteArray& header,

@@ -10,10 +10,8 @@ class PictureFeed final : public EventSource {
 public:
     static inline const QString pictureChanged = QStringLiteral("pictureChanged");
 
-    [[nodiscard]] const std::shared_ptr<const VideoPicture>& picture() const
-    {
-        return _picture;
-    }  ///< none before the first
+    /// None before the first.
+    [[nodiscard]] const std::shared_ptr<const VideoPicture>& picture() const { return _picture; }
     void show(std::shared_ptr<const VideoPicture> picture)
     {
         _picture = std::move(picture);

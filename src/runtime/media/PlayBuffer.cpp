@@ -14,6 +14,23 @@ constexpr double farthestKeyFrameMs = 20'000;  // so far back may a server have 
 constexpr double longestGapMs = 2000;          // that a live stream waits out
 constexpr double catchUpSpeed = 1.05;          // hardly heard
 
+/// None for messages that hold neither sound nor picture.
+std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
+{
+    if (message.type == RtmpMessage::Type::Video) {
+        const auto tag = VideoTag::parse(message.body);
+        if (!tag)
+            return {};
+        const bool isHeader = tag->content == VideoTag::Content::Header;
+        return PlayBuffer::Unit{
+            .isVideo = true, .isHeader = isHeader, .isKeyFrame = tag->isKeyFrame && !isHeader, .body = message.body};
+    }
+    const auto tag = AudioTag::parse(message.body);
+    if (!tag)
+        return {};
+    return PlayBuffer::Unit{.isHeader = tag->isHeader, .body = message.body};
+}
+
 }  // namespace
 
 void PlayBuffer::restart(double fromMs, Begin begin)
@@ -30,45 +47,33 @@ void PlayBuffer::restart(double fromMs, Begin begin)
 
 bool PlayBuffer::add(const RtmpMessage& message)
 {
-    Unit unit;
-    unit.isVideo = message.type == RtmpMessage::Type::Video;
-    if (unit.isVideo) {
-        const auto tag = VideoTag::parse(message.body);
-        if (!tag)
-            return false;
-        unit.isHeader = tag->content == VideoTag::Content::Header;
-        unit.isKeyFrame = tag->isKeyFrame && !unit.isHeader;
-    } else {
-        const auto tag = AudioTag::parse(message.body);
-        if (!tag)
-            return false;
-        unit.isHeader = tag->isHeader;
+    auto unit = unitOf(message);
+    if (!unit)
+        return false;
+    unit->positionMs = extend(message.timestamp);
+    if (unit->isHeader) {
+        _units.push_back(std::move(*unit));
+        return false;
     }
-    unit.positionMs = extend(message.timestamp);
-    unit.body = message.body;
-
-    bool beganAnew = false;
-    if (!unit.isHeader) {
-        if (isRepeated(unit))
-            return false;
-        beganAnew = beginsAnew(unit);
-        if (beganAnew) {
-            restart();
-            unit.positionMs = extend(message.timestamp);
-        }
-        replace(unit);
-        _isComplete = false;
-        if (!_endMs)
-            begin(unit);
-        if (unit.positionMs > *_endMs) {
-            _lastUnitMs = std::clamp(unit.positionMs - *_endMs, shortestLastUnitMs, longestLastUnitMs);
-            _endMs = unit.positionMs;
-        }
+    if (isRepeated(*unit))
+        return false;
+    const bool isAnew = beginsAnew(*unit);
+    if (isAnew) {
+        restart();
+        unit->positionMs = extend(message.timestamp);
     }
-    const bool isHeard = unit.isVideo || unit.isHeader || unit.positionMs >= _startedMs;
+    replace(*unit);
+    _isComplete = false;
+    if (!_endMs)
+        begin(*unit);
+    if (unit->positionMs > *_endMs) {
+        _lastUnitMs = std::clamp(unit->positionMs - *_endMs, shortestLastUnitMs, longestLastUnitMs);
+        _endMs = unit->positionMs;
+    }
+    const bool isHeard = unit->isVideo || unit->positionMs >= _startedMs;
     if (isHeard)
-        _units.push_back(std::move(unit));
-    return beganAnew;
+        _units.push_back(std::move(*unit));
+    return isAnew;
 }
 
 void PlayBuffer::setPaused(bool isPaused)

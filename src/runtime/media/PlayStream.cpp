@@ -8,6 +8,7 @@
 #include "runtime/media/SoundOutput.h"
 #include "runtime/media/StreamDecoder.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/rtmp/ControlMessage.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
@@ -15,8 +16,6 @@ namespace {
 
 /// The server keeps that much more in hand than playing needs: who watches the buffer wants to see it grow.
 constexpr double reserveMs = 10'000;
-
-enum UserControl : std::uint16_t { StreamEnd = 1, StreamIsRecorded = 4 };
 
 /// After these the server sends nothing more, and a buffer that runs dry is no trouble.
 constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
@@ -93,79 +92,84 @@ void PlayStream::play(const PlayTransition& transition)
 
 void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
-    _isPlaying = true;
     _heardAtMs = Schedule::instance().now();
     _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
-    _awaitsStart |= reset;
     if (reset) {
+        _state = State::Starting;
         _buffer.setLive(range.kind != PlayRange::Kind::Recorded);
-        _isPaused = _knowsServerOfPause = false;
         _buffer.setPaused(false);
+    } else if (_state == State::Closed) {
+        _state = State::Playing;
     }
     tellBufferLength();
 }
 
+void PlayStream::started()
+{
+    if (isStarting())
+        _state = isPaused() ? State::Pausing : State::Playing;
+}
+
+bool PlayStream::isPaused() const
+{
+    return _state == State::StartingPaused || _state == State::Pausing || _state == State::Paused;
+}
+
 void PlayStream::pause()
 {
-    if (_isPaused || !_isPlaying)
+    if (isPaused() || _state == State::Closed)
         return;
-    _isPaused = true;
+    _state = isStarting() ? State::StartingPaused : State::Pausing;
     _buffer.setPaused(true);
     _track->setPlaying(false);
-    tellServerOfPause();
+    pauseServer();
 }
 
 void PlayStream::resume()
 {
-    if (!_isPaused)
+    if (!isPaused())
         return;
-    _isPaused = false;
+    letServerGoOn();
+    _state = isStarting() ? State::Starting : State::Playing;
     _heardAtMs = Schedule::instance().now();
     _buffer.setPaused(false);
-    letServerGoOn();
     advanceAfter(0);
+}
+
+/// Once the buffer is full, so that there is a picture to show.
+void PlayStream::pauseServer()
+{
+    if (_state != State::Pausing || !_buffer.isFilled())
+        return;
+    _state = State::Paused;
+    channel().sendCommand(u"pause"_s, {true, _buffer.endMs()});
 }
 
 void PlayStream::letServerGoOn()
 {
-    if (!std::exchange(_knowsServerOfPause, false))
+    if (_state != State::Paused)
         return;
+    _state = State::Pausing;
     _buffer.skipRepeated();
-    channel().sendCommand(u"pause"_s, {false, positionOnWire()});
-}
-
-/// A paused server sends nothing. It learns of the pause once the buffer is full, so that there is a picture to show.
-void PlayStream::tellServerOfPause()
-{
-    if (!_isPaused || _knowsServerOfPause || _awaitsStart || !_buffer.isFilled())
-        return;
-    _knowsServerOfPause = true;
-    channel().sendCommand(u"pause"_s, {true, positionOnWire()});
-}
-
-/// From there on the server is to send when it goes on.
-double PlayStream::positionOnWire() const
-{
-    return _awaitsStart ? _startMs : _buffer.endMs();
+    channel().sendCommand(u"pause"_s, {false, _buffer.endMs()});
 }
 
 void PlayStream::seek(double seconds)
 {
-    if (!_isPlaying)
+    if (_state == State::Closed)
         return;
     letServerGoOn();  // else there would be no picture of the new place
     // What is held plays on until the server has moved; running dry meanwhile is no trouble.
-    _awaitsStart = true;
+    _state = isPaused() ? State::StartingPaused : State::Starting;
     _startMs = std::max(0.0, seconds * 1000);
     channel().sendCommand(u"seek"_s, {_startMs});
 }
 
 void PlayStream::close()
 {
-    if (!std::exchange(_isPlaying, false))
+    if (std::exchange(_state, State::Closed) == State::Closed)
         return;
     channel().sendCommand(u"closeStream"_s, {});
-    _awaitsStart = _isPaused = _knowsServerOfPause = false;
     _buffer.setPaused(false);
     restart();
     Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
@@ -197,7 +201,7 @@ void PlayStream::setBufferTime(double seconds)
 {
     _bufferSeconds = seconds;
     _buffer.setFillLength(seconds * 1000);
-    if (!_isPlaying)
+    if (_state == State::Closed)
         return;
     tellBufferLength();
     advanceAfter(0);  // the buffer may be full by now
@@ -232,12 +236,12 @@ double PlayStream::bufferLength() const
 
 bool PlayStream::isReady() const
 {
-    return !_awaitsStart && (_buffer.isFilled() || _buffer.isComplete());
+    return !isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
 double PlayStream::secondsOfSilence() const
 {
-    const bool isAwaited = _isPlaying && !_isPaused && (_awaitsStart || !_buffer.isComplete());
+    const bool isAwaited = _state == State::Starting || (_state == State::Playing && !_buffer.isComplete());
     return isAwaited ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
 }
 
@@ -264,16 +268,16 @@ void PlayStream::statusReceived(const Value& info)
 {
     _heardAtMs = Schedule::instance().now();
     const QString code = info["code"].toText();
-    const bool isStart = code == u"NetStream.Play.Start"_s && _awaitsStart;  // else one item of a list follows another
+    const bool isStart = code == u"NetStream.Play.Start"_s && isStarting();  // else one item of a list follows another
     if (isStart || code == u"NetStream.Play.Reset"_s || code == u"NetStream.Seek.Notify"_s) {
         letServerGoOn();  // it has heard of a pause that came too soon
-        _awaitsStart = false;
+        started();
         restart(code == u"NetStream.Seek.Notify"_s ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
     } else if (code == u"NetStream.InvalidArg"_s) {
-        _awaitsStart = false;  // it stays where it is
+        started();  // it stays where it is
     } else if (endsStream(code)) {
         _buffer.setComplete(true);
         advanceAfter(0);
@@ -289,9 +293,9 @@ void PlayStream::connectionClosed()
 
 void PlayStream::userControlReceived(std::uint16_t event)
 {
-    if (event == StreamIsRecorded) {
+    if (event == controlMessage::StreamIsRecorded) {
         _buffer.setLive(false);
-    } else if (event == StreamEnd) {
+    } else if (event == controlMessage::StreamEnd) {
         _buffer.setComplete(true);
         advanceAfter(0);
     }
@@ -322,7 +326,7 @@ void PlayStream::callClient(const std::vector<Value>& message)
 
 void PlayStream::mediaReceived(const RtmpMessage& message)
 {
-    if (!_isPlaying)
+    if (_state == State::Closed)
         return;
     _heardAtMs = Schedule::instance().now();
     const auto kind =
@@ -338,9 +342,8 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     if (_buffer.add(message)) {
         _decoder->flush();
         _decoded.clear();
-        _hasShownPicture = false;
+        _showing = Showing::AwaitsFirst;
     }
-    _isDecodingFinished = false;
     if (!_buffer.isRunning() || !hadUnits)
         advance();
 }
@@ -352,7 +355,7 @@ void PlayStream::restart(PlayBuffer::Begin begin)
     _buffer.restart(_startMs, begin);
     _endings.clear();
     _decoded.clear();
-    _hasShownPicture = _skipsToKeyFrame = false;
+    _showing = Showing::AwaitsFirst;
     _track->setPlaying(false);
     if (_decoder)
         _decoder->flush();
@@ -364,10 +367,10 @@ void PlayStream::advance()
     const auto change = _buffer.update();
     if (change == PlayBuffer::Change::Filled)
         report("NetStream.Buffer.Full");
-    else if (change == PlayBuffer::Change::RanDry && !_awaitsStart)
+    else if (change == PlayBuffer::Change::RanDry && !isStarting())
         report("NetStream.Buffer.Empty");
 
-    tellServerOfPause();
+    pauseServer();
     _track->setPlaying(_buffer.isRunning());
     feedDecoder();
     showDuePicture();
@@ -387,7 +390,7 @@ void PlayStream::feedDecoder()
         if (!units.empty())
             _decoder->decode(std::move(units));
     }
-    if (_buffer.isComplete() && !_buffer.hasUnits() && !std::exchange(_isDecodingFinished, true))
+    if (_buffer.isComplete() && !_buffer.hasUnits())
         _decoder->finish();
 }
 
@@ -395,14 +398,18 @@ void PlayStream::feedDecoder()
 /// first picture of a new place is worth waiting for: the stream may rest there.
 void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
 {
-    const bool isBehind = _hasShownPicture && _decoder->isBehind();
+    const bool isBehind = _showing != Showing::AwaitsFirst && _decoder->isBehind();
     std::erase_if(units, [&](const PlayBuffer::Unit& unit) {
         if (!unit.isVideo || unit.isHeader)
             return false;
-        _skipsToKeyFrame = isBehind || (_skipsToKeyFrame && !unit.isKeyFrame);
-        if (_skipsToKeyFrame)
-            _meter.picturesDropped(1);
-        return _skipsToKeyFrame;
+        if (isBehind)
+            _showing = Showing::SkipsToKeyFrame;
+        else if (_showing == Showing::SkipsToKeyFrame && unit.isKeyFrame)
+            _showing = Showing::InTime;
+        if (_showing != Showing::SkipsToKeyFrame)
+            return false;
+        _meter.picturesDropped(1);
+        return true;
     });
 }
 
@@ -415,7 +422,8 @@ void PlayStream::showDuePicture()
     auto picture = takeDuePicture();
     if (!picture)
         return;
-    _hasShownPicture = true;
+    if (_showing == Showing::AwaitsFirst)
+        _showing = Showing::InTime;
     _meter.pictureShown();
     _pictures->show(std::move(picture));
 }
@@ -425,17 +433,18 @@ std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
     const auto later = std::ranges::find_if(_decoded, [position = _buffer.positionMs()](const WaitingPicture& waiting) {
         return waiting.positionMs > position;
     });
+    const bool awaitsFirst = _showing == Showing::AwaitsFirst;
     // A stream that stands shows the picture it is going to start with, known once a later one has come. At a stream's
     // end there may be none, so each one shows until the last is decoded.
-    const bool isKnown = later != _decoded.end() && !_hasShownPicture;
+    const bool isKnown = later != _decoded.end() && awaitsFirst;
     if (!_buffer.isRunning() && !_buffer.isComplete() && !isKnown)
         return nullptr;
-    const bool isFirst = !_hasShownPicture && later == _decoded.begin() && later != _decoded.end();
+    const bool isFirst = awaitsFirst && later == _decoded.begin() && later != _decoded.end();
     const auto end = isFirst ? std::next(later) : later;
     if (end == _decoded.begin())
         return nullptr;
     auto picture = std::move(std::prev(end)->picture);
-    if (_hasShownPicture)
+    if (!awaitsFirst)
         _meter.picturesDropped(static_cast<int>(end - _decoded.begin()) - 1);
     _decoded.erase(_decoded.begin(), end);
     return picture;
@@ -443,7 +452,7 @@ std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
 
 void PlayStream::tellOfEnd()
 {
-    while (!_endings.empty() && !_isPaused &&
+    while (!_endings.empty() && !isPaused() &&
            (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _endings.front().positionMs))) {
         const Ending ending = std::move(_endings.front());
         _endings.pop_front();

@@ -78,10 +78,8 @@ public:
     using StatisticsSource = std::function<std::optional<StreamStatistics>(const PlayStream&)>;
     static void setStatisticsSource(StatisticsSource source);
 
-    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const
-    {
-        return _client;
-    }  ///< "onMetaData", "onPlayStatus" and other data messages
+    /// Hears "onMetaData", "onPlayStatus" and other data messages.
+    [[nodiscard]] const std::shared_ptr<MethodTable>& client() const { return _client; }
     void setClient(std::shared_ptr<MethodTable> methods);
 
     [[nodiscard]] const std::shared_ptr<PictureFeed>& pictures() const { return _pictures; }
@@ -93,6 +91,20 @@ protected:
     virtual void callClient(const std::vector<Value>& message);  ///< a data message: the method's name, its arguments
 
 private:
+    enum class State {
+        Closed,
+        Starting,        // the server has not begun yet what was asked for last
+        StartingPaused,  // likewise, and it is to rest there
+        Playing,
+        Pausing,  // at rest, but the server sends on until there is a picture to show
+        Paused,   // the server has heard of it and sends nothing
+    };
+    /// How the pictures come since the last restart.
+    enum class Showing {
+        AwaitsFirst,
+        InTime,
+        SkipsToKeyFrame,  // the machine cannot decode them all
+    };
     /// The server's word that a recording is complete; waits until all before it has been played.
     struct Ending {
         double positionMs;
@@ -107,22 +119,26 @@ private:
     void dataReceived(const std::vector<Value>& values, std::int64_t size);
     void userControlReceived(std::uint16_t event);
 
+    [[nodiscard]] bool isStarting() const { return _state == State::Starting || _state == State::StartingPaused; }
+    [[nodiscard]] bool isPaused() const;
     void expectStart(bool reset, const PlayRange& range);
-    [[nodiscard]] double positionOnWire() const;
-    [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
-    void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
-    void tellServerOfPause();
+    void started();  // or the server refuses to go there
+    void pauseServer();
     void letServerGoOn();
     void tellBufferLength();
+    void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
 
     void advance();
     void feedDecoder();
     void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
+    [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
     void tellOfEnd();
     void planNextAdvance();
     void advanceAfter(double ms);
 
+    State _state = State::Closed;
+    Showing _showing = Showing::AwaitsFirst;
     PlayBuffer _buffer;
     ReceptionMeter _meter;
     std::deque<WaitingPicture> _decoded;
@@ -136,13 +152,6 @@ private:
     double _arrivesSinceMs = 0;
     double _heardAtMs = 0;
     double _bufferSeconds = 0.1;
-    bool _isPlaying = false;    // between play and close
-    bool _awaitsStart = false;  // the server has not begun yet what was asked for last
-    bool _isPaused = false;
-    bool _knowsServerOfPause = false;
-    bool _hasShownPicture = false;  // since the last restart
-    bool _isDecodingFinished = false;
-    bool _skipsToKeyFrame = false;
 };
 
 }  // namespace aulivo

@@ -13,6 +13,7 @@ StreamDecoder::StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<vo
 
 void StreamDecoder::decode(std::vector<PlayBuffer::Unit> units)
 {
+    _isFinished = false;
     _thread.run([this, units = std::move(units), run = _run.load()] {
         for (const PlayBuffer::Unit& unit : units)
             decode(unit, run);
@@ -21,6 +22,8 @@ void StreamDecoder::decode(std::vector<PlayBuffer::Unit> units)
 
 void StreamDecoder::finish()
 {
+    if (std::exchange(_isFinished, true))
+        return;
     _thread.run([this, run = _run.load()] { deliver(_video.finish(), run); });
 }
 

@@ -23,7 +23,7 @@ public:
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
 
     void decode(std::vector<PlayBuffer::Unit> units);
-    void finish();  ///< the stream's end: what the codec still holds back comes out too
+    void finish();  ///< the stream's end: what the codec still holds back comes out too; harmless when repeated
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more
 
     [[nodiscard]] std::vector<Picture> takePictures(bool awaitsMore);
@@ -36,6 +36,7 @@ private:
 
     std::shared_ptr<SoundTrack> _track;
     std::function<void()> _onPicture;
+    bool _isFinished = true;
 
     std::mutex _mutex;
     std::vector<Picture> _pictures;

@@ -32,8 +32,8 @@ private:
     std::condition_variable _hasNews;
     std::deque<Job> _jobs;
     bool _isEnding = false;
-    QObject _home;  // receives the calls for the event thread
-    std::thread _thread;
+    QObject _home;        // receives the calls for the event thread
+    std::thread _thread;  // last: it uses all the others from the start
 };
 
 }  // namespace aulivo

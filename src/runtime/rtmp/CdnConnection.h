@@ -34,7 +34,7 @@ public:
     [[nodiscard]] Endpoint reachedEndpoint() const { return isConnected() ? _reachedEndpoint : Endpoint(); }
 
     void detectBandwidth();                           ///< answered by "bandwidth"
-    void requestStreamLength(const QString& stream);  ///< answered by "streamlength", in seconds
+    void requestStreamLength(const QString& stream);  ///< answered by "streamlength", in seconds; nobody asks yet
 
 private:
     void tryNext();

@@ -10,13 +10,10 @@ namespace aulivo::controlMessage {
 enum Event : std::uint16_t {
     StreamBegin = 0,
     StreamEnd = 1,
-    StreamDry = 2,
     BufferLength = 3,
     StreamIsRecorded = 4,
     Ping = 6,
     Pong = 7,
-    BufferEmpty = 31,
-    BufferReady = 32,
 };
 
 /// An event of user control; the numbers that it holds depend on its kind, the first mostly names a stream.

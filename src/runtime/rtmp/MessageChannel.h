@@ -12,8 +12,8 @@ namespace aulivo {
 /// connection has gone: nothing is sent and nothing comes.
 class MessageChannel : public Object {
 public:
-    virtual void sendCommand(const QString& name,
-                             const std::vector<Value>& arguments) = 0;  ///< behind number 0 and null
+    /// The arguments go behind the number 0 and null.
+    virtual void sendCommand(const QString& name, const std::vector<Value>& arguments) = 0;
     virtual void sendData(const std::vector<Value>& values) = 0;
     virtual void sendMedia(RtmpMessage::Type type, std::uint32_t timestamp, const QByteArray& body) = 0;
     virtual void sendBufferLength(std::uint32_t ms) = 0;
@@ -26,7 +26,7 @@ public:
     Callback<void(const Value& info)> onStatus;                                  ///< "onStatus"
     Callback<void(const std::vector<Value>& values, std::int64_t size)> onData;  ///< the name first; size on the wire
     Callback<void(const RtmpMessage& message)> onMedia;  ///< audio and video; aggregates come taken apart
-    Callback<void(std::uint16_t event)> onUserControl;   ///< stream begin, end, dry, recorded, buffer empty, ready
+    Callback<void(std::uint16_t event)> onUserControl;   ///< such as controlMessage::StreamEnd
     Callback<void()> onClosed;                           ///< the connection has gone
 };
 

@@ -61,6 +61,24 @@ std::shared_ptr<MessageChannel> RtmpConnection::openChannel()
     return isConnected() ? _session->openChannel() : make<SessionChannel>(nullptr);
 }
 
+void RtmpConnection::subscribe(const QString& stream)
+{
+    ++_subscriptions[stream];
+    _client->set(subscribed, Callback<Value(const std::vector<Value>&)>(this, [this](const auto&) {
+                     dispatchEvent(subscribed);
+                     return Value();
+                 }));
+    call(u"FCSubscribe"_s, Responder(), {stream});
+}
+
+void RtmpConnection::unsubscribe(const QString& stream)
+{
+    if (--_subscriptions[stream] > 0)
+        return;
+    _subscriptions.remove(stream);
+    call(u"FCUnsubscribe"_s, std::nullopt, {stream});
+}
+
 void RtmpConnection::send(const SharedObjectMessage& message)
 {
     if (isConnected())

@@ -47,11 +47,16 @@ public:
     /// A numbered channel for a stream's messages. Usable at once: what is sent waits for the server's number.
     [[nodiscard]] std::shared_ptr<MessageChannel> openChannel();
 
+    // For live streams of a content delivery network: its edge fetches a stream for those who subscribe to it.
+    static inline const QString subscribed = QStringLiteral("onFCSubscribe");  ///< dispatched when the edge agrees
+    void subscribe(const QString& stream);
+    void unsubscribe(const QString& stream);  ///< the edge hears of it once nobody subscribes to the stream any more
+
     // For shared objects
     using SharedObjectListener = Callback<void(const SharedObjectMessage&)>;
     void send(const SharedObjectMessage& message);
-    void listenToSharedObject(const QString& name,
-                              const SharedObjectListener& listener);   ///< the latest one of a name hears
+    /// The latest listener to a name hears.
+    void listenToSharedObject(const QString& name, const SharedObjectListener& listener);
     bool leaveSharedObject(const QString& name, const Object* owner);  ///< false: another one has taken its place
 
 private:
@@ -65,6 +70,7 @@ private:
     AmfVersion _encoding = AmfVersion::Amf3;
     std::shared_ptr<MethodTable> _client = make<MethodTable>();
     std::shared_ptr<RtmpSession> _session;  // none while neither connected nor connecting
+    QHash<QString, int> _subscriptions;     // how many play each stream
     QHash<QString, SharedObjectListener> _sharedObjects;
 };
 

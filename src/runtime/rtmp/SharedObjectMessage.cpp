@@ -1,7 +1,7 @@
 #include "runtime/rtmp/SharedObjectMessage.h"
 
 #include "runtime/amf/Amf0Reader.h"
-#include "runtime/amf/appendNumber.h"
+#include "runtime/amf/appendText.h"
 #include "runtime/rtmp/RtmpValues.h"
 
 namespace aulivo {
@@ -11,23 +11,11 @@ using EventType = SharedObjectMessage::EventType;
 
 constexpr std::uint32_t persistentFlag = 2;
 
-void appendText(QByteArray& bytes, const QString& text)
-{
-    const QByteArray utf8 = text.toUtf8();
-    appendNumber(bytes, static_cast<std::uint16_t>(utf8.size()));
-    bytes += utf8;
-}
-
-QString readText(ByteReader& bytes)
-{
-    return bytes.text(bytes.number<std::uint16_t>());
-}
-
 QString nameFrom(ByteReader& bytes, const RtmpMessage& message)
 {
     if (message.type == RtmpMessage::Type::SharedObjectAmf3)
         bytes.skip(1);
-    return readText(bytes);
+    return bytes.text();
 }
 
 SharedObjectMessage::Event readEvent(ByteReader& bytes)
@@ -35,9 +23,9 @@ SharedObjectMessage::Event readEvent(ByteReader& bytes)
     SharedObjectMessage::Event event{.type = static_cast<EventType>(bytes.number<std::uint8_t>())};
     ByteReader body(bytes.bytes(bytes.number<std::uint32_t>()));
     if (event.type == EventType::Success || event.type == EventType::Remove || event.type == EventType::Status)
-        event.text = readText(body);
+        event.text = body.text();
     while (event.type == EventType::Change && body.left() > 0) {
-        const QString key = readText(body);
+        const QString key = body.text();
         event.changes.emplace_back(key, Amf0Reader(body).read());
     }
     return event;

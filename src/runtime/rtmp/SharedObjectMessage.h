@@ -13,14 +13,11 @@ struct SharedObjectMessage {
     enum class EventType : std::uint8_t {
         Use = 1,
         Release = 2,
-        RequestChange = 3,
         Change = 4,
         Success = 5,
-        Message = 6,
         Status = 7,
         Clear = 8,
         Remove = 9,
-        RequestRemove = 10,
         UseSuccess = 11,
     };
 

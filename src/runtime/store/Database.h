@@ -20,8 +20,8 @@ public:
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    void open(const QString& path,
-              const QByteArray& key = {});  ///< made when missing; refused when damaged or write-protected
+    /// The file is made when missing, and refused when damaged or write-protected.
+    void open(const QString& path, const QByteArray& key = {});
     void close();
     [[nodiscard]] bool isOpen() const { return _connection != nullptr; }
 

@@ -81,12 +81,6 @@ QString Value::toText() const
     return QStringLiteral("[object Object]");
 }
 
-std::optional<Date> Value::toDate() const
-{
-    const auto* date = std::get_if<Date>(&_data);
-    return date ? std::optional(*date) : std::nullopt;
-}
-
 QByteArray Value::toBytes() const
 {
     const auto* bytes = std::get_if<QByteArray>(&_data);

@@ -75,7 +75,6 @@ public:
     [[nodiscard]] std::int32_t toInt32() const;  ///< cut toward zero, modulo 2^32; NaN and infinities 0
     [[nodiscard]] std::uint32_t toUInt32() const;
     [[nodiscard]] QString toText() const;  ///< shortest decimal; "undefined", "null"; lists joined by ","
-    [[nodiscard]] std::optional<Date> toDate() const;
     [[nodiscard]] QByteArray toBytes() const;
     template <class T>
     [[nodiscard]] std::shared_ptr<T> toObject() const  ///< none when it holds another kind of thing

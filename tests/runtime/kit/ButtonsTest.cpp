@@ -140,10 +140,10 @@ TEST_F(ButtonsTest, lookPressedWhileTheFingerIsOnThem)
 /// Lets only every other click through.
 class PickyButton : public PushButton {
 protected:
-    void listenToPointer(bool on) override
+    void initialize() override
     {
-        PushButton::listenToPointer(on);
-        listen(on, "click", {this, &PickyButton::pick});
+        PushButton::initialize();
+        addEventListener("click", {this, &PickyButton::pick});
     }
 
 private:

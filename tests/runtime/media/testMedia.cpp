@@ -6,7 +6,7 @@
 #include <QTemporaryDir>
 #include <map>
 
-#include "runtime/media/FlvWriter.h"
+#include "FlvWriter.h"
 #include "service/rtmp/Recording.h"
 #include "support/Program.h"
 

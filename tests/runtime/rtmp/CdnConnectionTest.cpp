@@ -2,12 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <QRegularExpression>
-
 #include "runtime/encoding/Json.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/network/Hosts.h"
-#include "runtime/rtmp/CdnPlayStream.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
 #include "support/ManualTime.h"
@@ -96,66 +93,6 @@ TEST_F(CdnConnectionTest, givesUpAfterFifteenSeconds)
     cdn->close();
     time.advance(20'000);
     EXPECT_TRUE(heard.isEmpty());
-}
-
-TEST_F(CdnConnectionTest, subscribesToAStreamBeforeItPlays)
-{
-    QStringList commands;
-    bool isSilent = false;
-    edge.onCommand = [&](RtmpPeer&, const QString& command) {
-        commands.append(command);
-        if (isSilent && command == u"FCSubscribe")
-            throw service::Refusal{Value::record({{"code", "NetConnection.Call.Failed"}})};
-    };
-    cdn->connect("cdn.test/live");
-    time.advance(200);
-    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
-    const auto played = [&](const QString& name) {
-        commands.clear();
-        const auto stream = make<CdnPlayStream>(cdn->connection());
-        stream->play(name);
-        letPass(50);
-        if (isSilent) {
-            EXPECT_FALSE(commands.contains("play"));
-            time.advance(1'000);
-        }
-        EXPECT_TRUE(waitFor([&] { return commands.contains("play"); }));
-        return commands.filter(QRegularExpression("^(FCSubscribe|play)$"));
-    };
-    EXPECT_EQ(played("a"), QStringList({"FCSubscribe", "play"}));
-    isSilent = true;
-    EXPECT_EQ(played("b"), QStringList({"FCSubscribe", "play"})) << "an edge that doesn't answer may play all the same";
-
-    const auto closed = make<CdnPlayStream>(cdn->connection());
-    closed->play("c");
-    closed->close();
-    commands.clear();
-    time.advance(2'000);
-    letPass(50);
-    EXPECT_FALSE(commands.contains("play"));
-    EXPECT_EQ(heard, QStringList("Success"));
-}
-
-TEST_F(CdnConnectionTest, endsASubscriptionWithTheLastStreamThatPlaysIt)
-{
-    QStringList ended;
-    edge.setMethod("FCUnsubscribe", [&](RtmpPeer&, const auto& arguments) {
-        ended += arguments.at(0).toText();
-        return Value();
-    });
-    cdn->connect("cdn.test/live");
-    time.advance(200);
-    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
-    const auto present = make<CdnPlayStream>(cdn->connection());
-    auto next = make<CdnPlayStream>(cdn->connection());
-    present->play("high");
-    present->play("low");
-    next->play("low");
-    present->close();
-    letPass(50);
-    EXPECT_EQ(ended, QStringList("high"));
-    next.reset();
-    EXPECT_TRUE(waitFor([&] { return ended == QStringList({"high", "low"}); }));
 }
 
 }  // namespace

@@ -20,10 +20,10 @@ protected:
 
 private:
     void subscribeTo(const QString& name);  ///< in place of the last one; empty: to none
-    void subscribed();
+    void subscribed();                      ///< or the edge doesn't answer
 
     QString _subscription;
-    std::function<void()> _playSubscribed;  // while the edge's answer is awaited
+    std::function<void()> _whenSubscribed;  // while the edge's answer is awaited
     Schedule::Ticket _timeOut = 0;
 };
 

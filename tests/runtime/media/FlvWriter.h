@@ -4,7 +4,7 @@
 
 class QIODevice;
 
-namespace aulivo {
+namespace aulivo::testing {
 
 /// Writes sound, picture and data messages into an FLV file.
 class FlvWriter {
@@ -17,4 +17,4 @@ private:
     QIODevice& _file;
 };
 
-}  // namespace aulivo
+}  // namespace aulivo::testing

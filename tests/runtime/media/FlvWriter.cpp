@@ -1,9 +1,9 @@
-#include "runtime/media/FlvWriter.h"
+#include "FlvWriter.h"
 
 #include <QDataStream>
 #include <QIODevice>
 
-namespace aulivo {
+namespace aulivo::testing {
 namespace {
 
 void writeNumber24(QDataStream& out, std::uint32_t number)
@@ -33,4 +33,4 @@ void FlvWriter::write(const RtmpMessage& message)
     out << size + 11;
 }
 
-}  // namespace aulivo
+}  // namespace aulivo::testing

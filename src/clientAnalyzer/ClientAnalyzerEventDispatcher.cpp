@@ -1,5 +1,0 @@
-#include "clientAnalyzer/ClientAnalyzerEventDispatcher.h"
-
-namespace aulivo {
-
-}  // namespace aulivo
