@@ -58,7 +58,8 @@ void FloodingServer::run(std::promise<int> port) const
     server.waitForNewConnection(-1);
     const std::unique_ptr<QTcpSocket> client(server.nextPendingConnection());
 
-    Handshake handshake(Handshake::Side::Server);
+    Handshake handshake;
+    client->write(Handshake::greeting());
     while (!handshake.isDone() && client->waitForReadyRead())
         client->write(handshake.feed(client->readAll()));
     ChunkWriter writer;

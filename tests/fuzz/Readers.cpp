@@ -9,7 +9,6 @@
 #include "runtime/encoding/XmlNode.h"
 #include "runtime/http/RemotingPacket.h"
 #include "runtime/media/AudioDecoder.h"
-#include "runtime/media/FlvReader.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoDecoder.h"
 #include "runtime/object/Error.h"
@@ -23,6 +22,7 @@
 #include "runtime/rtmp/SharedObject.h"
 #include "runtime/rtmp/SharedObjectMessage.h"
 #include "runtime/text/StyledText.h"
+#include "service/media/FlvReader.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
@@ -127,12 +127,9 @@ void readSharedObject(const QByteArray& bytes)
 
 void readHandshake(const QByteArray& bytes)
 {
-    for (const auto side : {Handshake::Side::Client, Handshake::Side::Server}) {
-        Handshake handshake(side);
-        (void)handshake.begin();
-        (void)handshake.feed(bytes.first(bytes.size() / 2));
-        (void)handshake.feed(bytes.sliced(bytes.size() / 2));
-    }
+    Handshake handshake;
+    (void)handshake.feed(bytes.first(bytes.size() / 2));
+    (void)handshake.feed(bytes.sliced(bytes.size() / 2));
 }
 
 void readHttpAnswer(const QByteArray& bytes)
@@ -149,7 +146,7 @@ void readFlv(const QByteArray& bytes)
     QByteArray content = bytes;
     QBuffer file(&content);
     file.open(QIODevice::ReadOnly);
-    FlvReader reader(file);
+    service::FlvReader reader(file);
     VideoDecoder video;
     AudioDecoder audio;
     while (const auto message = reader.next()) {

@@ -8,8 +8,8 @@
 #include "member/Member.h"
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/FlvReader.h"
 #include "runtime/media/PlayStream.h"
+#include "service/media/FlvReader.h"
 #include "support/ManualTime.h"
 #include "support/waitFor.h"
 
@@ -27,7 +27,7 @@ public:
         if (!file.open())
             return;
         service::TestMovie{.width = 320, .height = 240, .framesPerSecond = 15, .seconds = 2}.save(file.fileName());
-        FlvReader reader(file);
+        service::FlvReader reader(file);
         while (const auto message = reader.next()) {
             if (message->type == RtmpMessage::Type::Audio || message->type == RtmpMessage::Type::Video)
                 _messages.push_back(*message);

@@ -10,19 +10,14 @@ namespace {
 constexpr char protocolVersion = 3;
 constexpr qsizetype blockSize = 1536;
 
-/// Time and version, both zero, and noise: the plain form of the greeting.
-QByteArray greeting()
+}  // namespace
+
+/// Time and version, both zero, and noise: its plain form.
+QByteArray Handshake::greeting()
 {
     QByteArray block(blockSize, '\0');
     QRandomGenerator::global()->fillRange(reinterpret_cast<quint32*>(block.data() + 8), (blockSize - 8) / 4);
     return protocolVersion + block;
-}
-
-}  // namespace
-
-QByteArray Handshake::begin()
-{
-    return _side == Side::Client ? greeting() : QByteArray();
 }
 
 QByteArray Handshake::feed(const QByteArray& bytes)
@@ -34,7 +29,7 @@ QByteArray Handshake::feed(const QByteArray& bytes)
             throw Error(QStringLiteral("The other side does not speak RTMP"));
         if (_bytes.size() < 1 + blockSize)
             return {};
-        answer = (_side == Side::Server ? greeting() : QByteArray()) + _bytes.mid(1, blockSize);
+        answer = _bytes.mid(1, blockSize);
         _bytes.remove(0, 1 + blockSize);
         _stage = Stage::Echo;
     }

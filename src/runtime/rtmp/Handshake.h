@@ -4,16 +4,11 @@
 
 namespace aulivo {
 
-/// How two sides of a connection greet each other, seen from either. Throws Error when the other side speaks another
-/// protocol.
+/// How the two sides of a connection greet each other: each says something and repeats what the other says. Throws
+/// Error when the other side speaks another protocol.
 class Handshake {
 public:
-    enum class Side { Client, Server };
-
-    explicit Handshake(Side side) : _side(side) {}
-
-    /// What a client says first; nothing for a server.
-    [[nodiscard]] QByteArray begin();
+    [[nodiscard]] static QByteArray greeting();  ///< to be sent first
     /// Takes what has come and gives what is to be sent back.
     [[nodiscard]] QByteArray feed(const QByteArray& bytes);
     [[nodiscard]] bool isDone() const { return _stage == Stage::Done; }
@@ -22,7 +17,6 @@ public:
 private:
     enum class Stage { Greeting, Echo, Done };
 
-    Side _side;
     Stage _stage = Stage::Greeting;
     QByteArray _bytes;
 };

@@ -167,7 +167,7 @@ void RtmpSession::tellChannelsOfEnd()
 
 void RtmpSession::greet()
 {
-    _transport->send(_handshake.begin());
+    _transport->send(Handshake::greeting());
 }
 
 QByteArray RtmpSession::takeGreeting(const QByteArray& bytes)

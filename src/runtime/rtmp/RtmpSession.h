@@ -74,7 +74,7 @@ private:
     Schedule::Ticket _timeOut = 0;
 
     std::shared_ptr<Transport> _transport;
-    Handshake _handshake{Handshake::Side::Client};
+    Handshake _handshake;
     ChunkReader _reader;
     ChunkWriter _writer;
     SendLog _sendLog;

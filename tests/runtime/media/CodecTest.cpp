@@ -8,17 +8,18 @@
 #include "FlvWriter.h"
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/AudioEncoder.h"
-#include "runtime/media/FlvReader.h"
 #include "runtime/media/PictureConverter.h"
 #include "runtime/media/SoundTrack.h"
 #include "runtime/media/VideoDecoder.h"
 #include "runtime/media/VideoEncoder.h"
 #include "runtime/object/Error.h"
+#include "service/media/FlvReader.h"
 #include "testMedia.h"
 
 namespace aulivo {
 namespace {
 
+using service::FlvReader;
 using testing::FlvWriter;
 using testing::testMedia;
 

@@ -2,8 +2,8 @@
 
 #include <QFile>
 
-#include "runtime/media/FlvReader.h"
 #include "runtime/object/Error.h"
+#include "service/media/FlvReader.h"
 #include "service/rtmp/mediaKind.h"
 
 namespace aulivo::service {

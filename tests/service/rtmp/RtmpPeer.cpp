@@ -44,6 +44,7 @@ void RtmpPeer::initialize()
     Object::initialize();
     _link->onBytes = [this](const QByteArray& bytes) { receive(bytes); };
     _link->onClosed = [this] { lost(); };
+    _link->send(Handshake::greeting());
 }
 
 std::vector<RtmpPeer::Arguments> RtmpPeer::calls(const QString& method) const

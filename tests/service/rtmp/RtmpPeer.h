@@ -81,7 +81,7 @@ private:
     Arguments _connectArguments;
     AmfVersion _encoding = AmfVersion::Amf0;
 
-    Handshake _handshake{Handshake::Side::Server};
+    Handshake _handshake;
     ChunkReader _reader;
     ChunkWriter _writer;
     std::uint32_t _received = 0;

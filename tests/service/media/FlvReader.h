@@ -6,7 +6,7 @@
 
 class QIODevice;
 
-namespace aulivo {
+namespace aulivo::service {
 
 /// Reads the sound, picture and data messages of an FLV file one after the other, as they travel on a connection.
 class FlvReader {
@@ -19,4 +19,4 @@ private:
     QIODevice& _file;
 };
 
-}  // namespace aulivo
+}  // namespace aulivo::service

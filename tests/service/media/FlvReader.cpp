@@ -1,11 +1,11 @@
-#include "runtime/media/FlvReader.h"
+#include "service/media/FlvReader.h"
 
 #include <QIODevice>
 #include <QtEndian>
 
 #include "runtime/object/Error.h"
 
-namespace aulivo {
+namespace aulivo::service {
 namespace {
 
 constexpr qsizetype headerSize = 9;
@@ -52,4 +52,4 @@ std::optional<RtmpMessage> FlvReader::next()
     }
 }
 
-}  // namespace aulivo
+}  // namespace aulivo::service
