@@ -31,6 +31,13 @@ void Slider::drawChildren()
     _thumb->addEventListener(PointerEvent::press, {this, &Slider::thumbPressed});
 }
 
+void Slider::setMinimum(double minimum)
+{
+    _minimum = minimum;
+    setValue(_value);
+    drawFill();
+}
+
 void Slider::setMaximum(double maximum)
 {
     _maximum = maximum;
@@ -42,7 +49,7 @@ void Slider::setValue(double value)
 {
     if (isDragged() || std::isnan(value))
         return;
-    _value = std::max(0.0, std::min(value, _maximum));
+    _value = std::max(_minimum, std::min(value, _maximum));
     drawFill();
 }
 
@@ -100,7 +107,8 @@ void Slider::drawFill()
 {
     if (!_thumb)
         return;
-    const double share = _maximum > 0 ? _value / _maximum : 0;
+    const double range = _maximum - _minimum;
+    const double share = range > 0 ? (_value - _minimum) / range : 0;
     _thumb->setPosition(share * (width() - _thumb->width()), (height() - _thumb->height()) / 2);
     _track->setSize(width(), _track->height());
     _track->setY((height() - _track->height()) / 2);
@@ -140,7 +148,8 @@ void Slider::follow(QPointF pointer)
     const double way = width() - _thumb->width();
     if (way <= 0)
         return;
-    const double value = _maximum * std::clamp((pointer.x() - _grabbedAt) / way, 0.0, 1.0);
+    const double share = std::clamp((pointer.x() - _grabbedAt) / way, 0.0, 1.0);
+    const double value = _minimum + share * (_maximum - _minimum);
     if (value == _value)
         return;
     _value = value;

@@ -16,10 +16,12 @@ public:
     static inline const QString moved = QStringLiteral("slider_move");
     static inline const QString dragEnded = QStringLiteral("slider_drag_ended");
 
+    [[nodiscard]] double minimum() const { return _minimum; }
     [[nodiscard]] double maximum() const { return _maximum; }
     [[nodiscard]] double value() const { return _value; }
+    void setMinimum(double minimum);  ///< nobody moves it from 0 yet
     void setMaximum(double maximum);
-    void setValue(double value);  ///< held between 0 and maximum
+    void setValue(double value);  ///< held between minimum and maximum
     [[nodiscard]] bool isDragged() const { return _drag && !_drag->isOver(); }
 
     void setTrackSkin(const std::shared_ptr<Skin>& skin);
@@ -37,7 +39,7 @@ protected:
 
     // Steps that derived sliders extend
     virtual void drawChildren();  ///< makes track, fill and thumb
-    virtual void drawFill();      ///< puts all three in their places, at every change of size, maximum or value
+    virtual void drawFill();      ///< puts all three in their places, at every change of size, range or value
 
     [[nodiscard]] const std::shared_ptr<SkinnableComponent>& track() const { return _track; }
     [[nodiscard]] const std::shared_ptr<SkinnableComponent>& fill() const { return _fill; }
@@ -52,6 +54,7 @@ private:
     void finishDragging(QPointF pointer);
     void changeSkin(const std::shared_ptr<SkinnableComponent>& part, const std::shared_ptr<Skin>& skin);
 
+    double _minimum = 0;
     double _maximum = 100;
     double _value = 0;
     std::shared_ptr<SkinnableComponent> _track;

@@ -62,6 +62,15 @@ TEST_F(SliderTest, aPressOnTheTrackOrFillIsADragToo)
     EXPECT_EQ(log.last(), u"ended 100"_s);
 }
 
+TEST_F(SliderTest, itsValuesMayBeginAnywhere)
+{
+    slider->setMinimum(-100);
+    slider->setValue(-50);
+    stage->pointerPressed({64, 14});
+    stage->pointerMoved({114, 14});
+    EXPECT_EQ(log, (QStringList{"started -50", "move 0"}));
+}
+
 TEST_F(SliderTest, everyDragEnds)
 {
     const auto greedy = make<Node>();
