@@ -47,7 +47,7 @@ public:
     [[nodiscard]] std::shared_ptr<QZScreen> screen() const;
     [[nodiscard]] static bool asks();  ///< an alert or a sheet waits for an answer
 
-    /// The label with this text, or none.
+    /// The label with this text, or none. Sees only the layer that takes touches, as `shown` does.
     [[nodiscard]] static std::shared_ptr<QZLabel> findText(const QString& text);
 
     /// The layer that takes touches now: the topmost one with something in it.
