@@ -46,6 +46,7 @@
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "runtime/encoding/Json.h"
 #include "support/Heard.h"
+#include "support/RoomMessages.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -369,7 +370,27 @@ TEST_F(RemoteMessagesTest, becomeTheirEvents)
         EXPECT_EQ(heard, events);
         EXPECT_EQ(row.look(value), QString::fromUtf8(row.expected));
     }
-    EXPECT_EQ(known.size(), 126) << "all but \"getRoomStatus\", which no server sends";
+}
+
+/// Whoever adds a message gets this test with it.
+TEST_F(RemoteMessagesTest, areUnderstoodAsTheTableGivesThem)
+{
+    using Sender = testing::RoomMessage::Sender;
+    const std::map<Sender, Source> sources = {{Sender::News, Broadcast},   {Sender::Drawing, BroadcastAbout},
+                                              {Sender::Center, Center},    {Sender::Answer, Result},
+                                              {Sender::Whiteboard, Board}, {Sender::Relay, Relay}};
+    for (const auto& message : testing::roomMessages()) {
+        SCOPED_TRACE(message.method);
+        const QString event = QString::fromLatin1(message.eventType);
+        if (event.isEmpty())
+            continue;
+        listenTo({event});
+        heard.clear();
+        send({sources.at(message.sender), message.method, message.json});
+        ASSERT_TRUE(waitFor([&] { return heard.contains(event); }));
+        if (QByteArrayView(message.reader).startsWith("record<"))
+            EXPECT_NE(value.toObject<Object>(), nullptr) << "its reader refuses what the table gives as an example";
+    }
 }
 
 /// Else an event is lost, but only where the audience sees the picture later.

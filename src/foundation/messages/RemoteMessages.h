@@ -1,10 +1,11 @@
 #pragma once
 
-#include <span>
+#include <vector>
 
 #include "foundation/messages/RemoteEvent.h"
 
-/// What the servers of a live seminar say, and the RemoteEvents that become of it: the tables of their protocols.
+/// What the servers of a live seminar say, and the RemoteEvents that become of it, as "data/RemoteMessages.inc" lists
+/// it.
 namespace aulivo::remoteMessages {
 
 /// Makes an event's value of what a server sent.
@@ -15,11 +16,11 @@ struct Message {
     QString eventType;  ///< empty: it is just written to the debug log
     Reader read;
 };
-using Messages = std::span<const Message>;
+using Messages = std::vector<Message>;
 
 // By the id of the connection, see ConnectionType
-[[nodiscard]] Messages callsOf(std::uint32_t connection);
-[[nodiscard]] Messages resultsOf(std::uint32_t connection);  ///< answers to calls of this client
+[[nodiscard]] const Messages& callsOf(std::uint32_t connection);
+[[nodiscard]] const Messages& resultsOf(std::uint32_t connection);  ///< answers to calls of this client
 
 /// Broadcasts have the names of their events. Those without a reader here are of no interest to this client.
 [[nodiscard]] const QHash<QString, Reader>& broadcasts();
