@@ -1,5 +1,4 @@
-/// Makes the files that come with the client: "make_assets <texts> <folder>". The texts have one line a key, with a
-/// column for each language.
+/// Makes the files that come with the client: "make_assets <texts> <folder>".
 
 #include <QDir>
 #include <QFile>
@@ -13,21 +12,13 @@
 
 namespace {
 
-struct Language {
-    const char* name;
-    const char* fontFamily;
-};
-
-/// In the order of the columns.
-constexpr Language languages[] = {{"ja_JP", "_ゴシック"}, {"en_US", "_ゴシック"}, {"zh_CN", "Simsun"},
-                                  {"th_TH", "THKrub"},    {"id_ID", "_ゴシック"}, {"zh_TW", "Simsun"}};
-
 /// One for each device factor there is, named after its hundredfold.
 constexpr int backgroundScales[] = {87, 100, 131, 175, 200, 262};
 
-bool writeLanguage(const Language& language, int column, const QList<QStringList>& texts, const QString& folder)
+/// The first line names the languages, the second their fonts. Keys in small letters are for pictures.
+bool writeLanguage(const QList<QStringList>& texts, int column, const QString& folder)
 {
-    QFile file(QStringLiteral("%1/language_%2.xml").arg(folder, language.name));
+    QFile file(QStringLiteral("%1/language_%2.xml").arg(folder, texts[0][column]));
     if (!file.open(QIODevice::WriteOnly))
         return false;
     file.write("\xEF\xBB\xBF");
@@ -36,8 +27,10 @@ bool writeLanguage(const Language& language, int column, const QList<QStringList
     xml.writeStartDocument();
     xml.writeStartElement("languages");
     xml.writeStartElement("language");
-    xml.writeAttribute("fontFamily", QString::fromUtf8(language.fontFamily));
+    xml.writeAttribute("fontFamily", texts[1][column]);
     for (const QStringList& text : texts) {
+        if (text.front().front().isLower())
+            continue;
         xml.writeEmptyElement("string");
         xml.writeAttribute("key", text.front());
         xml.writeAttribute("value", text[column]);
@@ -54,13 +47,13 @@ bool writeLanguages(const QString& source, const QString& folder)
     QList<QStringList> texts;
     for (const QString& line : QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts)) {
         texts.append(line.split(u'\t'));
-        if (texts.back().size() != std::size(languages) + 1) {
+        if (texts.back().size() != texts.front().size()) {
             std::fprintf(stderr, "%s: wrong number of columns: %s\n", qUtf8Printable(source), qUtf8Printable(line));
             return false;
         }
     }
-    for (int i = 0; i < int(std::size(languages)); ++i) {
-        if (!writeLanguage(languages[i], i + 1, texts, folder))
+    for (int column = 1; column < texts.front().size(); ++column) {
+        if (!writeLanguage(texts, column, folder))
             return false;
     }
     return true;

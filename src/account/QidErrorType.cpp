@@ -30,12 +30,12 @@ QString message(Text text, Server server, Method method, const QString& reason)
 
 QString getAuthErrorMessage(Server server, Method method, const QString& reason)
 {
-    return message(Text::NOTICE_DID_FAILED_LOGIN, server, method, reason);
+    return message("NOTICE_DID_FAILED_LOGIN"_text, server, method, reason);
 }
 
 QString getErrorMessage(Server server, Method method, const QString& reason)
 {
-    return message(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE, server, method, reason);
+    return message("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text, server, method, reason);
 }
 
 }  // namespace aulivo::QidErrorType

@@ -4,7 +4,7 @@ namespace aulivo {
 
 QString MobileLanguageManager::getValue(Text text, const QStringList& arguments)
 {
-    return getInstance()->getValueByKey(QString::fromUtf16(text.key()), arguments);
+    return getInstance()->getValueByKey(QString::fromLatin1(text.key()), arguments);
 }
 
 }  // namespace aulivo

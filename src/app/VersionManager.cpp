@@ -29,7 +29,7 @@ std::shared_ptr<QZAlert> ask(Text words, const EventHandler& closeHandler,
                              const std::shared_ptr<QZScreen>& parentScreen)
 {
     QZMobileApplication::getInstance()->hidePopupView(question().alert);
-    const auto alert = QZAlert::show({}, words, Text::LABEL_SOON, {Text::LABEL_LATER});
+    const auto alert = QZAlert::show({}, words, "LABEL_SOON"_text, {"LABEL_LATER"_text});
     alert->addEventListener(QZAlertEvent::CLOSE, inThisSession(closeHandler));
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
@@ -69,13 +69,13 @@ void askForUpdate(const QString& verdict, const QString& androidUrl, const QStri
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
                                             const std::shared_ptr<QZScreen>& parentScreen)
 {
-    return ask(Text::CAN_NOT_USE_VERSION, closeHandler, parentScreen);
+    return ask("CAN_NOT_USE_VERSION"_text, closeHandler, parentScreen);
 }
 
 std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
                                           const std::shared_ptr<QZScreen>& parentScreen)
 {
-    return ask(Text::OLD_VERSION_WARNING, closeHandler, parentScreen);
+    return ask("OLD_VERSION_WARNING"_text, closeHandler, parentScreen);
 }
 
 bool isConfirming(const QZScreen* screen)
@@ -86,7 +86,7 @@ bool isConfirming(const QZScreen* screen)
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
     if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
-        QZNotify::notify(Text::NOTICE_NO_STORE);
+        QZNotify::notify("NOTICE_NO_STORE"_text);
 }
 
 }  // namespace aulivo::VersionManager

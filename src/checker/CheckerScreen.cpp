@@ -28,7 +28,7 @@
 namespace aulivo {
 
 CheckerScreen::CheckerScreen(QString fixedAMFdomain)
-    : HeaderScreen({.title = Text::LABEL_HEADER_CHECKER, .rightButtonVisible = true, .leftButtonVisible = true}),
+    : HeaderScreen({.title = "LABEL_HEADER_CHECKER"_text, .rightButtonVisible = true, .leftButtonVisible = true}),
       _fixedAmfUrl(std::move(fixedAMFdomain))
 {
 }
@@ -105,7 +105,7 @@ void CheckerScreen::onClickRightButton()
     if (!hasCheck())
         return goToMainScreen();
     QZMobileApplication::getInstance()->hidePopoverView();
-    _exitConfirm.ask(Text::CONFIRM_CHECKER_EXIT, Text::LABEL_YES, Text::LABEL_NO, goToMainScreen);
+    _exitConfirm.ask("CONFIRM_CHECKER_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text, goToMainScreen);
 }
 
 void CheckerScreen::onClickLeftButton()
@@ -185,7 +185,7 @@ void CheckerScreen::onProgress(const CheckerCoreEvent& event)
     const Time rest = TimeUtils::getTimeObjFromMilliSecond(event.remainingTimeSec() * 1000);
     _measuringPanel->setProgress(event.progress());
     _measuringPanel->setRemainingTimeMessage(MobileLanguageManager::getValue(
-        Text::LABEL_REMAINING_TIME, {QString::number(rest.miniute), StringUtils::zeroPad(rest.second, 2)}));
+        "LABEL_REMAINING_TIME"_text, {QString::number(rest.miniute), StringUtils::zeroPad(rest.second, 2)}));
 }
 
 void CheckerScreen::allowStop()
@@ -221,13 +221,13 @@ QStringList CheckerScreen::suggestionsFor(const CheckerResultData& result)
             suggestions.append(text);
     };
     const auto isPoor = [](int rank) { return rank == RANK_WARNING || rank == RANK_NG; };
-    suggest(result.rtmpRank == RANK_OK, Text::LABEL_DESC_VPC_OK_CHECKER);
-    suggest(result.rtmpRank == RANK_NG, Text::LABEL_DESC_VPC_NG_CHECKER);
-    suggest(result.httpRank == RANK_NG, Text::LABEL_DESC_HTTP_NG_CHECKER);
-    suggest(result.downSpeedRank == RANK_OK, Text::LABEL_DESC_OK_CHECKER);
-    suggest(isPoor(result.downSpeedRank), Text::LABEL_DESC_NG_CHECKER);
-    suggest(result.streamRank == RANK_OK, Text::LABEL_SUGGEST_UNRECEIVE_CHECKER);
-    suggest(isPoor(result.streamRank), Text::LABEL_SUGGEST_REFRESH_CHECKER);
+    suggest(result.rtmpRank == RANK_OK, "LABEL_DESC_VPC_OK_CHECKER"_text);
+    suggest(result.rtmpRank == RANK_NG, "LABEL_DESC_VPC_NG_CHECKER"_text);
+    suggest(result.httpRank == RANK_NG, "LABEL_DESC_HTTP_NG_CHECKER"_text);
+    suggest(result.downSpeedRank == RANK_OK, "LABEL_DESC_OK_CHECKER"_text);
+    suggest(isPoor(result.downSpeedRank), "LABEL_DESC_NG_CHECKER"_text);
+    suggest(result.streamRank == RANK_OK, "LABEL_SUGGEST_UNRECEIVE_CHECKER"_text);
+    suggest(isPoor(result.streamRank), "LABEL_SUGGEST_REFRESH_CHECKER"_text);
     return suggestions;
 }
 

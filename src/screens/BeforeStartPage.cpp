@@ -22,8 +22,8 @@ QDateTime readTime(const Value& seminar, const char* key)
 
 QString weekday(const QDateTime& time)
 {
-    static constexpr std::array days = {Text::MONDAY, Text::TUESDAY,  Text::WEDNESDAY, Text::THURSDAY,
-                                        Text::FRIDAY, Text::SATURDAY, Text::SUNDAY};
+    static constexpr std::array days = {"MONDAY"_text, "TUESDAY"_text,  "WEDNESDAY"_text, "THURSDAY"_text,
+                                        "FRIDAY"_text, "SATURDAY"_text, "SUNDAY"_text};
     return time.isValid() ? days.at(time.date().dayOfWeek() - 1) : QString();
 }
 
@@ -37,7 +37,7 @@ void BeforeStartPage::initialize()
     const auto texts = make<Component>();
     _panel = parts::addScrollPanel(*this, texts, palette::page);
     _beforeInfomationLabel =
-        parts::addLabel(*texts, boldText(19, 0xFF3333, TextFormat::Align::Center), Text::ERROR_OF_BEFORE_START);
+        parts::addLabel(*texts, boldText(19, 0xFF3333, TextFormat::Align::Center), "ERROR_OF_BEFORE_START"_text);
     _seminarTitleLabel = parts::addLabel(*texts, boldText(18, 0x333333), u"A"_s);
     _seminarTitleLabelBaseTextHeight = _seminarTitleLabel->textHeight();
     _liveDateInfoLabel = parts::addLabel(*texts, boldText(14, 0x333333));
@@ -51,7 +51,7 @@ QString BeforeStartPage::dateInfo(const Value& seminar)
     return StringUtil::substitute(
         u"{0}.{1} {2} {3}:{4}～{5}:{6} GMT {7} ({8}：{9}:{10})"_s,
         {start.toString(u"M"), start.toString(u"d"), weekday(start), start.toString(u"hh"), start.toString(u"mm"),
-         end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(), QString(Text::CURTAIN),
+         end.toString(u"hh"), end.toString(u"mm"), seminar["seminarTimeZoneLabel"].toText(), QString("CURTAIN"_text),
          curtain.toString(u"hh"), curtain.toString(u"mm")});
 }
 

@@ -16,7 +16,7 @@
 namespace aulivo {
 
 ContentsHistoryScreen::ContentsHistoryScreen()
-    : HeaderScreen({.title = Text::LABEL_HEADER_HISTORY, .rightButtonVisible = true})
+    : HeaderScreen({.title = "LABEL_HEADER_HISTORY"_text, .rightButtonVisible = true})
 {
 }
 
@@ -28,7 +28,7 @@ void ContentsHistoryScreen::initialize()
     const auto rows = createContentsList();
     if (rows.empty()) {
         const TextFormat format = QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center);
-        _noHistoryLabel = parts::addLabel(*mainContainer(), format, Text::LABEL_NO_CONTENT);
+        _noHistoryLabel = parts::addLabel(*mainContainer(), format, "LABEL_NO_CONTENT"_text);
         _noHistoryLabel->setWordWrap(true);
         _noHistoryLabel->setPointerEnabled(false);
         return;
@@ -71,7 +71,7 @@ void ContentsHistoryScreen::rowClickHandler(const ContentsListClickEvent& event)
     _action->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT},
                               {this, [this] {
                                    endCall();
-                                   tell(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+                                   tell("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
                                }});
     processing::show(ProcessingCauseType::GET_ONDEMNAD_SESSION, this);
     const bool isDocument = dynamic_cast<const localData::DocumentData*>(&row) != nullptr;
@@ -90,11 +90,11 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
     const int code = answer["code"].toInt32();
     const Value uri = answer["uri"];
     if (code == ContentsInfoResultType::IP_RESTRICT)
-        tell(Text::ERROR_OF_IP_RESTRICT);
+        tell("ERROR_OF_IP_RESTRICT"_text);
     else if (code == ContentsInfoResultType::CAPACITY_OVER)
-        tell(Text::ERROR_OF_CAPACITY_OVER);
+        tell("ERROR_OF_CAPACITY_OVER"_text);
     else if (!uri.isText() || uri.toText().isEmpty())
-        tell(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
+        tell("ERROR_OF_NOT_PUBLIC_SEMINAR"_text);
     else
         Aulivo::rootScreen()->invokeProcess({uri.toText()}, isDetailSkip);
 }

@@ -23,14 +23,14 @@ void EnterPasswordContent::createChildrens()
 {
     AulivoContent::createChildrens();
     constexpr auto middle = TextFormat::Align::Center;
-    _message = parts::addLabel(*this, boldText(18, 0x000000, middle), Text::ENTER_PASSWORD_MESSAGE);
+    _message = parts::addLabel(*this, boldText(18, 0x000000, middle), "ENTER_PASSWORD_MESSAGE"_text);
     _input = make<QZTextInput>();
     _input->containment = Containment::Uncontained;
     _input->setPassword(true);
     _input->addEventListener(KeyEvent::up, {this, &EnterPasswordContent::readKey});
     _input->addEventListener(FocusEvent::keyboardDeactivate, {this, &EnterPasswordContent::entered});
     addChild(_input);
-    _error = parts::addLabel(*this, boldText(18, 0xFF3333, middle), Text::PASSWORD_INVALID);
+    _error = parts::addLabel(*this, boldText(18, 0xFF3333, middle), "PASSWORD_INVALID"_text);
     _error->setVisible(false);
 }
 

@@ -143,7 +143,7 @@ void EnterToLiveProcessScreen::askToExit()
     QZMobileApplication::getInstance()->hidePopoverView();
     processing::hide(cause, this);  // it would cover the question
     _exitConfirm.ask(
-        Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO,
+        "CONFIRM_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text,
         [this] {
             stopEntering();
             leaveSeminar(share(this));
@@ -218,10 +218,10 @@ void EnterToLiveProcessScreen::didNotConnect(ConnectLiveErrorEvent& event)
     using Reason = LiveServerConnectionErrorReason;
     switch (event.reason()) {
     case Reason::ERROR_REJECTED_ALREADY_END_SEMINAR:
-        return fail(Text::ERROR_OF_ALREADY_END_SEMINAR, After::ExitAfterSeminarEnds);
-    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail(Text::ERROR_OF_LICENSE_LIMIT_OF_FMS, After::Exit);
-    case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail(Text::ERROR_OF_INVALID_USERNAME, After::Name);
-    case Reason::ERROR_REJECTED_FULL: return fail(Text::ERROR_OF_CAPACITY_OVER, After::Name);
+        return fail("ERROR_OF_ALREADY_END_SEMINAR"_text, After::ExitAfterSeminarEnds);
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return fail("ERROR_OF_LICENSE_LIMIT_OF_FMS"_text, After::Exit);
+    case Reason::ERROR_REJECTED_INVALID_USERNAME: return fail("ERROR_OF_INVALID_USERNAME"_text, After::Name);
+    case Reason::ERROR_REJECTED_FULL: return fail("ERROR_OF_CAPACITY_OVER"_text, After::Name);
     default: failWithCode(codesOfFailures().value(event.type()));
     }
 }
@@ -234,16 +234,16 @@ void EnterToLiveProcessScreen::didLoseServer(const Event& event)
 void EnterToLiveProcessScreen::didEndByServer(const Event& event)
 {
     if (event.type() == RemoteEvent::END_SEMINAR)
-        fail(Text::ERROR_OF_ALREADY_END_SEMINAR, After::ExitAfterSeminarEnds);
+        fail("ERROR_OF_ALREADY_END_SEMINAR"_text, After::ExitAfterSeminarEnds);
     else if (event.type() == RemoteEvent::COERCION_EXIT)
-        fail(Text::COERCION_EXIT_MESSAGE, After::Exit);
+        fail("COERCION_EXIT_MESSAGE"_text, After::Exit);
     else
-        fail(Text::MULTI_LOGIN_ERROR, After::Exit);
+        fail("MULTI_LOGIN_ERROR"_text, After::Exit);
 }
 
 void EnterToLiveProcessScreen::failWithCode(const QString& code)
 {
-    fail(MobileLanguageManager::getValue(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')', After::Name);
+    fail(MobileLanguageManager::getValue("ERROR_OF_ENTER_TO_LIVE_SEMINAR"_text) + u'(' + code + u')', After::Name);
 }
 
 void EnterToLiveProcessScreen::fail(const QString& message, After after)

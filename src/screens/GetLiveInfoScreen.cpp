@@ -62,9 +62,9 @@ void GetLiveInfoScreen::didLogin(const AMFGetResultEvent& event)
 {
     Value settings = event.data();
     if (settings.isNothing())
-        return fail(Text::ERROR_OF_LOGIN_RESULT_NO_VALUE);
+        return fail("ERROR_OF_LOGIN_RESULT_NO_VALUE"_text);
     if (!isUsable(settings))
-        return fail(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+        return fail("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
     for (const auto& [key, value] : _overrideSessionData.entries())
         settings.set(key, value);
     MyUserData::getInstance()->initData(settings);
@@ -80,7 +80,7 @@ void GetLiveInfoScreen::didLogin(const AMFGetResultEvent& event)
 void GetLiveInfoScreen::didNotAnswer(const AMFGetResultEvent& event)
 {
     const QString reason = RemotingCall::reasonOf(event.data());
-    const QString message = Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE;
+    const QString message = "ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text;
     fail(reason.isEmpty() ? message : message + u"\n\n"_s + reason);
 }
 
@@ -107,7 +107,7 @@ void GetLiveInfoScreen::nApplicationBackButtonClickHandler()
     QZMobileApplication::getInstance()->hidePopoverView();
     processing::hide(cause, this);  // it would cover the question
     _exitConfirm.ask(
-        Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [self = share(this)] { leaveSeminar(self); },
+        "CONFIRM_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text, [self = share(this)] { leaveSeminar(self); },
         [this] { goOn(); });
 }
 

@@ -35,7 +35,9 @@ bool chekKeyInput(const QString& key)
 
 }  // namespace
 
-KeyEnterScreen::KeyEnterScreen() : HeaderScreen({.title = Text::LABEL_HEADER_MOBILE_KEY, .rightButtonVisible = true}) {}
+KeyEnterScreen::KeyEnterScreen() : HeaderScreen({.title = "LABEL_HEADER_MOBILE_KEY"_text, .rightButtonVisible = true})
+{
+}
 
 void KeyEnterScreen::initialize()
 {
@@ -46,7 +48,7 @@ void KeyEnterScreen::initialize()
     mainContainer()->addChild(_keyEnterContainer);
 
     constexpr auto middle = TextFormat::Align::Center;
-    _enterKeyLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0x000000, middle), Text::INPUT_KEY_LABEL);
+    _enterKeyLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0x000000, middle), "INPUT_KEY_LABEL"_text);
     _errorLabel = parts::addLabel(*_keyEnterContainer, boldText(18, 0xFF0000, middle));
     _errorLabel->setVisible(false);
     _keyInput = make<QZTextInput>();
@@ -77,7 +79,7 @@ void KeyEnterScreen::readKey()
     if (chekKeyInput(key))
         liveEnter(key);
     else
-        showMessage(Text::WRONG_KEY_MESSAGE);
+        showMessage("WRONG_KEY_MESSAGE"_text);
 }
 
 void KeyEnterScreen::liveEnter(const QString& key)
@@ -107,21 +109,21 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
     switch (code.isNothing() ? ContentsInfoResultType::NOT_EXIST : code.toInt32()) {
     case ContentsInfoResultType::SUCCESS:
         if (const QString uri = wire::text(result["uri"]); uri.isEmpty())
-            tell(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
+            tell("ERROR_OF_NOT_PUBLIC_SEMINAR"_text);
         else
             Aulivo::rootScreen()->invokeProcess({uri});
         break;
     case ContentsInfoResultType::BEFORE: showBeforeContainer(result); break;
-    case ContentsInfoResultType::AFTER: showMessage(Text::ERROR_OF_ALREADY_END_SEMINAR); break;
-    case ContentsInfoResultType::IP_RESTRICT: showMessage(Text::ERROR_OF_IP_RESTRICT); break;
-    default: showMessage(Text::WRONG_KEY_MESSAGE);
+    case ContentsInfoResultType::AFTER: showMessage("ERROR_OF_ALREADY_END_SEMINAR"_text); break;
+    case ContentsInfoResultType::IP_RESTRICT: showMessage("ERROR_OF_IP_RESTRICT"_text); break;
+    default: showMessage("WRONG_KEY_MESSAGE"_text);
     }
 }
 
 void KeyEnterScreen::onFailure()
 {
     stopListening();
-    showMessage(Text::ERROR_OF_MOBILE_URL);
+    showMessage("ERROR_OF_MOBILE_URL"_text);
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
 

@@ -15,7 +15,7 @@ void LiveFinishScreen::initialize()
     AbstractMobileScreen::initialize();
     setBackground(palette::page);
     _label = parts::addLabel(*this, QZMobileUtil::boldText(20, 0x333333, TextFormat::Align::Center),
-                             Text::EXIT_LIVE_SEMINAR_LABEL);
+                             "EXIT_LIVE_SEMINAR_LABEL"_text);
     _button = parts::addButton(
         *this, _jumpURL.isEmpty() ? SkinConst::DetailReturnListButtonSkin() : SkinConst::ExternalLinkButtonSkin(),
         {this, &LiveFinishScreen::press});

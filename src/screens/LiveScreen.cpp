@@ -144,9 +144,9 @@ void LiveScreen::followCore()
     _core->addEventListener({RemoteEvent::WILL_END_SEMINAR, RemoteEvent::WILL_COERCION_EXIT},
                             {this, [this] { _pages->stopFollowing(); }});
     _core->addEventListener(RemoteEvent::END_SEMINAR, {this, &LiveScreen::seminarEnded});
-    _core->addEventListener(RemoteEvent::COERCION_EXIT, {this, [this] { exitForce(Text::COERCION_EXIT_MESSAGE); }});
+    _core->addEventListener(RemoteEvent::COERCION_EXIT, {this, [this] { exitForce("COERCION_EXIT_MESSAGE"_text); }});
     _core->addEventListener(RemoteEvent::REJECTED_BY_MULTI_LOGIN,
-                            {this, [this] { exitForce(Text::MULTI_LOGIN_ERROR); }});
+                            {this, [this] { exitForce("MULTI_LOGIN_ERROR"_text); }});
     _core->addEventListener(
         {Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER, Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
          Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER},
@@ -170,7 +170,7 @@ void LiveScreen::followKeepAlive()
 void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
 {
     const bool isOver = event.newValue().truth();
-    QZNotify::notify(isOver ? Text::ERROR_OF_SUCCESS_KEEP_ALIVE : Text::ERROR_OF_FAILED_KEEP_ALIVE);
+    QZNotify::notify(isOver ? "ERROR_OF_SUCCESS_KEEP_ALIVE"_text : "ERROR_OF_FAILED_KEEP_ALIVE"_text);
 }
 
 void LiveScreen::showNotice(RemoteEvent& event)
@@ -212,7 +212,7 @@ void LiveScreen::exitForce(Text message)
         return;
     _state = State::ForcedOut;
     closeWindows();
-    QZActionSheet::show(message, {}, {QZActionButtonInfo(Text::LABEL_YES, [self = share(this)] { self->leave(); })});
+    QZActionSheet::show(message, {}, {QZActionButtonInfo("LABEL_YES"_text, [self = share(this)] { self->leave(); })});
 }
 
 void LiveScreen::connectFailed(ConnectLiveErrorEvent& event)
@@ -228,7 +228,7 @@ void LiveScreen::disconnectSeminarIllegal()
     _state = State::ConnectionLost;
     closeWindows();
     make<DisconnectLiveAction>()->run();
-    _lostAlert = QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR);
+    _lostAlert = QZAlert::show("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text);
     _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, &LiveScreen::didReadOfLoss});
 }
 

@@ -30,7 +30,7 @@ void NameInputScreen::initialize()
     _separator->containment = Containment::Uncontained;
     texts->addChild(_separator);
     _caption = parts::addLabel(*texts, boldText(18, 0x000000, middle),
-                               caption().isEmpty() ? Text::NAME_INPUT_TITLE_LABEL : caption());
+                               caption().isEmpty() ? "NAME_INPUT_TITLE_LABEL"_text : caption());
     _name = make<QZTextInput>();
     _name->containment = Containment::Uncontained;
     _name->addEventListener(KeyEvent::down, {this, &NameInputScreen::readKey});
@@ -58,14 +58,14 @@ void NameInputScreen::enter()
     const QString name = _name->text().remove(controls);
     _name->setText(name);
     const auto refuse = [this](Text why, const QStringList& arguments = {}) {
-        tell(Text::ALERT_INFORMATION_TITLE, MobileLanguageManager::getValue(why, arguments));
+        tell("ALERT_INFORMATION_TITLE"_text, MobileLanguageManager::getValue(why, arguments));
     };
     if (name.isEmpty())
-        return refuse(Text::ERROR_NO_NAME);
+        return refuse("ERROR_NO_NAME"_text);
     if (name.size() > maxLength())
-        return refuse(Text::ERROR_USER_NAME_OVER_MAX, {QString::number(maxLength())});
+        return refuse("ERROR_USER_NAME_OVER_MAX"_text, {QString::number(maxLength())});
     if (StringUtils::hasSurrogatePair(name))
-        return refuse(Text::HAS_INVALID_CHARACTER);
+        return refuse("HAS_INVALID_CHARACTER"_text);
     insertUserName(name);
     gotoNextScreen();
 }
@@ -79,7 +79,8 @@ void NameInputScreen::enterBySettings()
 void NameInputScreen::nApplicationBackButtonClickHandler()
 {
     QZMobileApplication::getInstance()->hidePopoverView();
-    _exitConfirm.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, [this] { exitConfirmSheetCloseHandler(); });
+    _exitConfirm.ask("CONFIRM_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text,
+                     [this] { exitConfirmSheetCloseHandler(); });
 }
 
 void NameInputScreen::layout()

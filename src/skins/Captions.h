@@ -7,6 +7,5 @@ namespace aulivo::captions {
 
 /// Each word that is a key is translated, all others stand as they are.
 [[nodiscard]] QString find(const QString& words, const QString& locale);
-[[nodiscard]] QString fontFamily(const QString& locale);
 
 }  // namespace aulivo::captions

@@ -179,7 +179,7 @@ QRectF PictureNode::fitCaption(QPainter& painter, const QRectF& box, int alignme
     double size = std::max(_style.captionSize, 12.0) * unit();
     QRectF taken;
     do {
-        painter.setFont(fonts::find({.family = captions::fontFamily(_locale), .size = size, .bold = true}));
+        painter.setFont(fonts::find({.family = captions::find(u"captionFont"_s, _locale), .size = size, .bold = true}));
         taken = painter.boundingRect(box, alignment | Qt::TextWordWrap, text);
         size -= 1;
     } while (size > 4 && (taken.width() > box.width() || taken.height() > box.height()));

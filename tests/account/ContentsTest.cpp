@@ -244,13 +244,13 @@ TEST_F(StartTest, tellsWhyTheServiceRefusesIt)
         EXPECT_TRUE(waitFor([&] { return !messages.isEmpty(); }));
         EXPECT_EQ(messages.join(u' '), MobileLanguageManager::getValue(reason));
     };
-    expect("103", Text::ERROR_OF_BEFORE_START);
-    expect("104", Text::ERROR_OF_ALREADY_END_SEMINAR);
+    expect("103", "ERROR_OF_BEFORE_START"_text);
+    expect("104", "ERROR_OF_ALREADY_END_SEMINAR"_text);
     const std::tuple<int, Text, Text> refusals[] = {
-        {1, Text::ERROR_OF_BEFORE_START, Text::ERROR_OF_NOT_PUBLIC_SEMINAR},
-        {2, Text::ERROR_OF_ALREADY_END_SEMINAR, Text::ERROR_OF_NOT_PUBLIC_SEMINAR},
-        {4, Text::ERROR_OF_IP_RESTRICT, Text::ERROR_OF_IP_RESTRICT},
-        {5, Text::ERROR_OF_CAPACITY_OVER, Text::ERROR_OF_CAPACITY_OVER},
+        {1, "ERROR_OF_BEFORE_START"_text, "ERROR_OF_NOT_PUBLIC_SEMINAR"_text},
+        {2, "ERROR_OF_ALREADY_END_SEMINAR"_text, "ERROR_OF_NOT_PUBLIC_SEMINAR"_text},
+        {4, "ERROR_OF_IP_RESTRICT"_text, "ERROR_OF_IP_RESTRICT"_text},
+        {5, "ERROR_OF_CAPACITY_OVER"_text, "ERROR_OF_CAPACITY_OVER"_text},
     };
     for (const auto& [code, live, recorded] : refusals) {
         answerSessionKey(Value::record({{"code", code}, {"uri", "quazel-seminar2://liveinfo"}}));
@@ -258,9 +258,9 @@ TEST_F(StartTest, tellsWhyTheServiceRefusesIt)
         expect("201", recorded);
     }
     answerSessionKey(Value::record({{"code", 0}}));
-    expect("101", Text::ERROR_OF_ALREADY_END_SEMINAR);
+    expect("101", "ERROR_OF_ALREADY_END_SEMINAR"_text);
     QidAuthManager::getInstance()->requestLogout();
-    expect({}, Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+    expect({}, "ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
 }
 
 TEST_F(StartTest, endsWithoutAWordWhenItIsStopped)

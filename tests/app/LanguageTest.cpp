@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <QFile>
+#include <QRegularExpression>
+
 #include "app/LanguageType.h"
 #include "app/LocaleUtil.h"
 #include "app/MobileLanguageManager.h"
@@ -27,7 +30,7 @@ TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
     for (const auto& [locale, yes] : languages) {
         Singletons::clear();
         load(locale);
-        EXPECT_EQ(MobileLanguageManager::getValue(Text::LABEL_YES).toUpper(), yes) << qUtf8Printable(locale);
+        EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"_text).toUpper(), yes) << qUtf8Printable(locale);
         EXPECT_FALSE(MobileLanguageManager::getInstance()->defaultFontFamily().isEmpty());
     }
 }
@@ -35,10 +38,10 @@ TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
 TEST(LanguageTest, fillsInArgumentsAndBreaksLines)
 {
     Singletons::clear();
-    EXPECT_EQ(MobileLanguageManager::getValue(Text::LABEL_YES), "LABEL_YES");
+    EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"_text), "LABEL_YES");
     load(LanguageType::en_US);
-    EXPECT_TRUE(MobileLanguageManager::getValue(Text::LAST_PLAY_TIME_LABEL, {"2026.12.23"}).contains("2026.12.23"));
-    EXPECT_EQ(MobileLanguageManager::getValue(Text::CAN_NOT_USE_VERSION).count(u'\n'), 1);
+    EXPECT_TRUE(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL"_text, {"2026.12.23"}).contains("2026.12.23"));
+    EXPECT_EQ(MobileLanguageManager::getValue("CAN_NOT_USE_VERSION"_text).count(u'\n'), 1);
     EXPECT_EQ(MobileLanguageManager::getInstance()->getValueByKey("NO_SUCH_KEY"), "NO_SUCH_KEY");
 }
 
@@ -57,6 +60,28 @@ TEST(LanguageTest, speaksTheNearestLanguageOfTheDevice)
         {"zh-MO", "zh_TW"}, {"de", "en_US"},         {"ko_KR", "en_US"},      {"", "en_US"}};
     for (const auto& [device, locale] : languages)
         EXPECT_EQ(LocaleUtil::getLanguage(device), locale) << qUtf8Printable(device);
+}
+
+/// Who swaps two columns doesn't see it in languages that they can't read.
+TEST(LanguageTest, eachColumnIsWrittenInItsScript)
+{
+    const QHash<QString, QString> foreign = {{"ja_JP", "\\p{Thai}"},
+                                             {"en_US", "[^\\p{Latin}\\p{Common}]"},
+                                             {"id_ID", "[^\\p{Latin}\\p{Common}]"},
+                                             {"th_TH", "[一-龥ぁ-んァ-ヶ]"},
+                                             {"zh_CN", "[\\p{Thai}ぁ-ん請會無時發視設關網連錯誤進問語錄線為個開]"},
+                                             {"zh_TW", "[\\p{Thai}ぁ-ん请会无时发视设关网连错误进问语录线为个开]"}};
+    QFile file(AULIVO_TEXTS);
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QStringList lines = QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+    const QStringList languages = lines[0].split(u'\t');
+    for (const QString& line : lines.sliced(3)) {
+        const QStringList texts = line.split(u'\t');
+        for (int column = 1; column < texts.size(); ++column) {
+            const QRegularExpression letters(foreign.value(languages[column], "."));
+            EXPECT_FALSE(texts[column].contains(letters)) << qUtf8Printable(languages[column] + ": " + line);
+        }
+    }
 }
 
 }  // namespace

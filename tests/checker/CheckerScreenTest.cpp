@@ -83,7 +83,7 @@ TEST_F(CheckerScreenTest, anInvocationFixesTheServerForItsOwnCheckAlone)
     user.Client::open("quazel-seminar2://checkerinfo?amfUrl=http://invited.test");
     Client::await("the check", [this] { return user.isAt<CheckerScreen>(); });
     user.tap(SkinConst::StartButtonSkin());
-    EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_LOGIN_FAILURE) != nullptr; }));
+    EXPECT_TRUE(waitFor([] { return label("ERROR_OF_LOGIN_FAILURE"_text) != nullptr; }));
     EXPECT_FALSE(user.shows(SkinConst::SettingButtonSkin()));
     user.pressBack();
     Client::await("the start", [this] { return user.shows(SkinConst::StartButtonSkin()); });
@@ -93,26 +93,26 @@ TEST_F(CheckerScreenTest, anInvocationFixesTheServerForItsOwnCheckAlone)
     openFromMenu();
     EXPECT_TRUE(user.shows(SkinConst::SettingButtonSkin()));
     user.tap(SkinConst::StartButtonSkin());
-    EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_MOBILE_URL) != nullptr; }));
+    EXPECT_TRUE(waitFor([] { return label("ERROR_OF_MOBILE_URL"_text) != nullptr; }));
     EXPECT_TRUE(user.shows(SkinConst::SettingButtonSkin()));
 
     user.Client::open("quazel-seminar2://checkerinfo");
     Client::await("the check", [this] { return user.shows(SkinConst::StartButtonSkin()); });
     EXPECT_TRUE(user.shows(SkinConst::SettingButtonSkin()));
     user.tap(SkinConst::StartButtonSkin());
-    EXPECT_TRUE(waitFor([] { return label(Text::ERROR_OF_MOBILE_URL) != nullptr; }));
+    EXPECT_TRUE(waitFor([] { return label("ERROR_OF_MOBILE_URL"_text) != nullptr; }));
     EXPECT_EQ(askedServers(), QStringList({"invited.test", "mine.test", "mine.test"}));
 }
 
 TEST_F(CheckerScreenTest, startsWithWhatWasChosenBefore)
 {
     openFromMenu();
-    user.tap(*label(Text::LABEL_ADVANCED_CHECK_BUTTON));
+    user.tap(*label("LABEL_ADVANCED_CHECK_BUTTON"_text));
     Client::await("the wheels", [] { return findVisible<Picker>(Client::shown()) != nullptr; });
     findVisible<Picker>(Client::shown())->setSelectedIndices({3, 47, 1, 0});
     user.resize({450, 700});  // makes new wheels where there is less room
     user.pressBack();
-    Client::await("the start", [] { return label(Text::LABEL_ADVANCED_CHECK_BUTTON) != nullptr; });
+    Client::await("the start", [] { return label("LABEL_ADVANCED_CHECK_BUTTON"_text) != nullptr; });
     start();
     const auto core = CheckerCore::getInstance();
     EXPECT_EQ(core->checkBandwidth(), 1024);
@@ -157,8 +157,8 @@ TEST_F(CheckerScreenTest, advisesByWhatWasFound)
     finish(3, 1, 2, 3);
     QStringList advice;
     for (const Text text :
-         {Text::LABEL_DESC_TOTAL_GOOD_CHECKER, Text::LABEL_DESC_VPC_OK_CHECKER, Text::LABEL_DESC_HTTP_NG_CHECKER,
-          Text::LABEL_DESC_NG_CHECKER, Text::LABEL_SUGGEST_UNRECEIVE_CHECKER})
+         {"LABEL_DESC_TOTAL_GOOD_CHECKER"_text, "LABEL_DESC_VPC_OK_CHECKER"_text, "LABEL_DESC_HTTP_NG_CHECKER"_text,
+          "LABEL_DESC_NG_CHECKER"_text, "LABEL_SUGGEST_UNRECEIVE_CHECKER"_text})
         advice.append(MobileLanguageManager::getValue(text));
     EXPECT_TRUE(label(advice.join(u"\n\n"_s)));
 }
@@ -183,7 +183,7 @@ TEST_F(CheckerScreenTest, mailsTheReport)
 
     isTaken = false;
     user.tap(SkinConst::MailButtonSkin());
-    const QString notice = MobileLanguageManager::getValue(Text::NOTICE_NO_MAIL_APP);
+    const QString notice = MobileLanguageManager::getValue("NOTICE_NO_MAIL_APP"_text);
     EXPECT_TRUE(waitFor([&] {
         return findVisible<TextField>(*user.stage, [&](const TextField& text) { return text.text() == notice; }) !=
                nullptr;

@@ -84,10 +84,10 @@ std::shared_ptr<QZScreen> pickers()
     const auto texts = MobileLanguageManager::getInstance();
     const auto picker = make<QZLabelPicker>(
         std::vector<QZLabelPickerRowData>{
-            {texts->getValue(Text::LABEL_BANDWITDH_CHECKER), column("kbps", 128)},
-            {texts->getValue(Text::LABEL_LIVE_BUFFER_CHECKER), column("sec", 0.1)},
-            {texts->getValue(Text::LABEL_ONDEMAND_BUFFER_CHECKER), column("sec", 0.1)},
-            {texts->getValue(Text::LABEL_DURATION_CHECKER), column("min", 1)},
+            {texts->getValue("LABEL_BANDWITDH_CHECKER"_text), column("kbps", 128)},
+            {texts->getValue("LABEL_LIVE_BUFFER_CHECKER"_text), column("sec", 0.1)},
+            {texts->getValue("LABEL_ONDEMAND_BUFFER_CHECKER"_text), column("sec", 0.1)},
+            {texts->getValue("LABEL_DURATION_CHECKER"_text), column("min", 1)},
         },
         std::min(QZMobileUtil::optimizeSize(500),
                  QZMobileApplication::getInstance()->stageSize().width() - QZMobileUtil::optimizeSize(20)));
@@ -138,7 +138,7 @@ std::shared_ptr<QZScreen> rows()
     const auto list = make<List>(QZMobileUtil::optimizeSize(65), [] { return make<GalleryRow>(); });
     for (int i = 1; i <= 50; ++i)
         list->addItem(
-            u"%1 %2"_s.arg(MobileLanguageManager::getInstance()->getValue(Text::LABEL_HEADER_HISTORY)).arg(i));
+            u"%1 %2"_s.arg(MobileLanguageManager::getInstance()->getValue("LABEL_HEADER_HISTORY"_text)).arg(i));
     list->setSelectedIndex(2);
     list->layoutSize = 100;
     screen->addChild(list);
@@ -148,7 +148,7 @@ std::shared_ptr<QZScreen> rows()
 std::shared_ptr<QZScreen> scrolling()
 {
     const auto screen = page();
-    const QString words = MobileLanguageManager::getInstance()->getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+    const QString words = MobileLanguageManager::getInstance()->getValue("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
     for (const bool isMarked : {true, false}) {
         const auto panel = make<QZScrollPanel>();
         panel->setSize(QZMobileUtil::optimizeSize(isMarked ? 310 : 200), QZMobileUtil::optimizeSize(200));

@@ -152,7 +152,7 @@ void checkTheNetwork(Guest& client, const Look& look)
     client.play("the gateway recovers");
     client.pressBack();
     letPass(300);
-    client.tap(*Client::findText(MobileLanguageManager::getValue(Text::LABEL_ADVANCED_CHECK_BUTTON)));
+    client.tap(*Client::findText(MobileLanguageManager::getValue("LABEL_ADVANCED_CHECK_BUTTON"_text)));
     letPass(300);
     look("settings");
     client.tap(*findVisible<Picker>(Client::shown()));

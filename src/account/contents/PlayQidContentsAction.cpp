@@ -50,8 +50,8 @@ void PlayQidContentsAction::onBrowsed(const XMLRequestActionEvent& answer)
 QString PlayQidContentsAction::createInvalidMessage(Refusal status) const
 {
     if (!contentsData->isLive())
-        return Text::ERROR_OF_NOT_PUBLIC_SEMINAR;
-    return status == INVALID_STATUS_PRE ? Text::ERROR_OF_BEFORE_START : Text::ERROR_OF_ALREADY_END_SEMINAR;
+        return "ERROR_OF_NOT_PUBLIC_SEMINAR"_text;
+    return status == INVALID_STATUS_PRE ? "ERROR_OF_BEFORE_START"_text : "ERROR_OF_ALREADY_END_SEMINAR"_text;
 }
 
 void PlayQidContentsAction::succeed()

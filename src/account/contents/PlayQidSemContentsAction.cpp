@@ -42,8 +42,8 @@ void PlayQidSemContentsAction::onSessionKey(const AMFGetResultEvent& answer)
     }
     switch (result["code"].toInt32()) {
     case ContentsInfoResultType::BEFORE: return fail(createInvalidMessage(INVALID_STATUS_PRE));
-    case ContentsInfoResultType::IP_RESTRICT: return fail(Text::ERROR_OF_IP_RESTRICT);
-    case ContentsInfoResultType::CAPACITY_OVER: return fail(Text::ERROR_OF_CAPACITY_OVER);
+    case ContentsInfoResultType::IP_RESTRICT: return fail("ERROR_OF_IP_RESTRICT"_text);
+    case ContentsInfoResultType::CAPACITY_OVER: return fail("ERROR_OF_CAPACITY_OVER"_text);
     case ContentsInfoResultType::AFTER: return fail(createInvalidMessage(INVALID_STATUS_CLOSE));
     default: break;
     }

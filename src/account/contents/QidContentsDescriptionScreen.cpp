@@ -28,7 +28,7 @@ void QidContentsDescriptionScreen::initialize()
 QString QidContentsDescriptionScreen::subTitleStr() const
 {
     const Text caption =
-        _content->isLive() ? Text::LABEL_QID_LIVE_PUBLIC_DURATION : Text::LABEL_QID_ONDEMAND_PUBLIC_DURATION;
+        _content->isLive() ? "LABEL_QID_LIVE_PUBLIC_DURATION"_text : "LABEL_QID_ONDEMAND_PUBLIC_DURATION"_text;
     return MobileLanguageManager::getValue(caption) + u' ' + _content->duration;
 }
 

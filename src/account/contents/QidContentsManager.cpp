@@ -70,7 +70,7 @@ void QidContentsManager::requestValidContents()
     if (_playAction)
         return;
     if (!QidAuthManager::getInstance()->isLogined()) {
-        tell(News::DID_INVALID_CONTENT, Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+        tell(News::DID_INVALID_CONTENT, "ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
         return;
     }
     if (selectedContentsData->isSeminar())

@@ -18,7 +18,8 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-QidListScreen::QidListScreen() : HeaderScreen({.title = Text::LABEL_QID_LIST_SCREEN_HEADER, .rightButtonVisible = true})
+QidListScreen::QidListScreen()
+    : HeaderScreen({.title = "LABEL_QID_LIST_SCREEN_HEADER"_text, .rightButtonVisible = true})
 {
 }
 
@@ -29,7 +30,7 @@ void QidListScreen::initialize()
     _reloadButton = parts::addButton(*this, SkinConst::ReloadIconButtonSkin(), {this, &QidListScreen::reload});
 
     _emptyLabel = parts::addLabel(*mainContainer(), QZMobileUtil::boldText(18, 0x444444, TextFormat::Align::Center),
-                                  Text::LABEL_NO_CONTENT);
+                                  "LABEL_NO_CONTENT"_text);
     _emptyLabel->setVisible(false);
     _contentsList =
         make<List>(optimizeSize(ContentRow::ROW_HEIGHT), [] { return make<QidContentsListCellRenderer>(); });

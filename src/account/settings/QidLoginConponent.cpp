@@ -22,10 +22,10 @@ void QidLoginConponent::initialize()
 
     _error = parts::addLabel(*this, QZMobileUtil::boldText(14, 0xFF0000, TextFormat::Align::Center));
     _error->setVisible(false);
-    _id = make<QidInputWithLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_QID);
+    _id = make<QidInputWithLabel>("LABEL_QID_LOGOUT_COMPONENT_QID"_text);
     _id->setInputText(account->quazelId());
     addChild(_id);
-    _password = make<QidInputWithLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_PW, true);
+    _password = make<QidInputWithLabel>("LABEL_QID_LOGOUT_COMPONENT_PW"_text, true);
     _password->addEventListener(KeyEvent::up, {this, [this](const KeyEvent& event) {
                                                    if (event.code() == KeyEvent::Enter)
                                                        login();
@@ -33,7 +33,7 @@ void QidLoginConponent::initialize()
     addChild(_password);
     _loginButton = parts::addButton(*this, SkinConst::LoginButtonSkin(), {this, &QidLoginConponent::login});
     if (const QString page = account->qidPwChangeUrl(); !page.isEmpty()) {
-        _forgotten = make<QidAuthLinkedLabel>(Text::LABEL_QID_LOGOUT_COMPONENT_PW_FORGOT, page);
+        _forgotten = make<QidAuthLinkedLabel>("LABEL_QID_LOGOUT_COMPONENT_PW_FORGOT"_text, page);
         addChild(_forgotten);
     }
     QidAuthManager::getInstance()->addEventListener({News::FAILED_LOGIN, News::REJECT_AUTH, News::DID_LOGIN},
@@ -51,7 +51,7 @@ void QidLoginConponent::onLoginEnded(const QidAuthManagerEvent& event)
 {
     if (event.type() == QidAuthManagerEvent::DID_LOGIN)
         _password->setInputText({});  // keys still reach it while the login runs
-    _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH ? Text::NOTICE_DID_REJECT_AUTH
+    _error->setText(event.type() == QidAuthManagerEvent::REJECT_AUTH ? "NOTICE_DID_REJECT_AUTH"_text
                                                                      : event.errorMessage());
     _error->setVisible(event.type() != QidAuthManagerEvent::DID_LOGIN);
     layout();

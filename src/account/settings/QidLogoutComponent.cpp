@@ -28,7 +28,7 @@ void QidLogoutComponent::initialize()
 
     TextFormat link = boldText(16);
     link.underline = true;
-    _logout = parts::addLabel(*this, link, Text::LABEL_QID_LOGOUT_COMPONENT_LOGOUT);
+    _logout = parts::addLabel(*this, link, "LABEL_QID_LOGOUT_COMPONENT_LOGOUT"_text);
     _logout->addEventListener(PointerEvent::click, {this, [] { QidAuthManager::getInstance()->requestLogout(); }});
     QidAuthManager::getInstance()->follow({QidAuthManagerEvent::DID_LOGIN}, this, &QidLogoutComponent::showContracts);
 }
@@ -37,7 +37,7 @@ void QidLogoutComponent::showContracts()
 {
     const auto account = QidDefine::getInstance();
     const bool hasChoice = account->contracts().size() > 1;
-    _caption->setText(hasChoice ? Text::LABEL_QID_LOGOUT_COMPONENT_ACCOUNT : Text::LABEL_QID_LOGOUT_COMPONENT_MSG);
+    _caption->setText(hasChoice ? "LABEL_QID_LOGOUT_COMPONENT_ACCOUNT"_text : "LABEL_QID_LOGOUT_COMPONENT_MSG"_text);
     _contracts->setVisible(hasChoice);
     _contracts->removeAll();
     for (const auto& contract : account->contracts())

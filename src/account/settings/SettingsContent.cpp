@@ -35,8 +35,8 @@ SkinClassSet SettingsContent::rightButtonSkinClass() const
 void SettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(Text::SETTINGS_TITLE);
-    _serverHeader = addHeader(Text::SERVER_LABEL);
+    setTitle("SETTINGS_TITLE"_text);
+    _serverHeader = addHeader("SERVER_LABEL"_text);
     createServerPart();
     _accountHeader = addHeader(u"Quazel ID"_s);
     _accountPart = make<QidAuthComponent>();
@@ -60,7 +60,7 @@ void SettingsContent::createServerPart()
     _serverPart->containment = Containment::Uncontained;
     _serverPart->setVisible(false);
     addChild(_serverPart);
-    _serverCaption = parts::addLabel(*_serverPart, boldText(16), Text::INPUT_SERVER_URL_LABEL);
+    _serverCaption = parts::addLabel(*_serverPart, boldText(16), "INPUT_SERVER_URL_LABEL"_text);
     _serverCaption->setPointerEnabled(false);
     _serverInput = make<QZTextInput>();
     _serverInput->containment = Containment::Uncontained;

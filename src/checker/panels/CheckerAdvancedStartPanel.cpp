@@ -50,10 +50,10 @@ void CheckerAdvancedStartPanel::initialize()
 {
     CheckerPanel::initialize();
     const auto column = [](Text heading, const Value& rows) { return QZLabelPickerRowData{heading, rows}; };
-    _selectPicker = make<QZLabelPicker>(std::vector{column(Text::LABEL_BANDWITDH_CHECKER, bandwidths()),
-                                                    column(Text::LABEL_LIVE_BUFFER_CHECKER, buffers()),
-                                                    column(Text::LABEL_ONDEMAND_BUFFER_CHECKER, buffers()),
-                                                    column(Text::LABEL_DURATION_CHECKER, durations())},
+    _selectPicker = make<QZLabelPicker>(std::vector{column("LABEL_BANDWITDH_CHECKER"_text, bandwidths()),
+                                                    column("LABEL_LIVE_BUFFER_CHECKER"_text, buffers()),
+                                                    column("LABEL_ONDEMAND_BUFFER_CHECKER"_text, buffers()),
+                                                    column("LABEL_DURATION_CHECKER"_text, durations())},
                                         pickerWidth());
     _selectPicker->setSelectedIndices({1, 20, 0, 1});
     addPart(_selectPicker);

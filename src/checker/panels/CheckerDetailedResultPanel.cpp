@@ -11,7 +11,7 @@ namespace aulivo {
 void CheckerDetailedResultPanel::initialize()
 {
     CheckerPanel::initialize();
-    addTitle(Text::LABEL_TITLE_DETAILED_CHECKER);
+    addTitle("LABEL_TITLE_DETAILED_CHECKER"_text);
     _messageBox = make<CheckerMessageBox>(
         CheckerMessageBox::Look{.designWidth = 530, .ground = 0xFFFFFF, .border = 0xCCCCCC, .isBold = false});
     addPart(_messageBox);
@@ -29,7 +29,7 @@ void CheckerDetailedResultPanel::startMailApp()
 {
     const QString body = _messageBox->text().replace(u"\n"_s, u"\r\n"_s);
     if (!browser::open(u"mailto:?body="_s + percent::encodeQuery(body), {"mailto"}))
-        QZNotify::notify(Text::NOTICE_NO_MAIL_APP);
+        QZNotify::notify("NOTICE_NO_MAIL_APP"_text);
 }
 
 void CheckerDetailedResultPanel::fitParts()

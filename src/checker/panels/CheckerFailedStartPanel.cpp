@@ -8,7 +8,7 @@ void CheckerFailedStartPanel::initialize()
 {
     CheckerPanel::initialize();
     addPicture(SkinConst::AccessErrorSkin());
-    addText(_isAutoUrl ? Text::ERROR_OF_LOGIN_FAILURE : Text::ERROR_OF_MOBILE_URL, 0xC21515);
+    addText(_isAutoUrl ? "ERROR_OF_LOGIN_FAILURE"_text : "ERROR_OF_MOBILE_URL"_text, 0xC21515);
 }
 
 }  // namespace aulivo

@@ -12,13 +12,13 @@ using QZMobileUtil::optimizeSize;
 void CheckerMeasuringPanel::initialize()
 {
     CheckerPanel::initialize();
-    addTitle(Text::LABEL_TITLE_MEASURING_CHECKER);
-    addText(Text::LABEL_DESC_MEASURING_CHECKER);
+    addTitle("LABEL_TITLE_MEASURING_CHECKER"_text);
+    addText("LABEL_DESC_MEASURING_CHECKER"_text);
     constexpr QRgb colour = 0x0199B1;
     _progressView = make<ProgressBar>(colour, colour);
     addPart(_progressView);
-    _remainingTimeLabel = addText(Text::LABEL_REMAINING_TIME);
-    _remainingTimeLabel->setText(MobileLanguageManager::getValue(Text::LABEL_REMAINING_TIME, {u"0"_s, u"0"_s}));
+    _remainingTimeLabel = addText("LABEL_REMAINING_TIME"_text);
+    _remainingTimeLabel->setText(MobileLanguageManager::getValue("LABEL_REMAINING_TIME"_text, {u"0"_s, u"0"_s}));
     _stopAndShowResultButton =
         addButton(SkinConst::InterruptionButtonSkin(), CheckerPanelEvent::CLICKED_FORCE_STOP_BUTTON);
 }

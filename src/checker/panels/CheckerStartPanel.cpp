@@ -12,14 +12,14 @@ using QZMobileUtil::optimizeSize;
 void CheckerStartPanel::initialize()
 {
     CheckerPanel::initialize();
-    addTitle(Text::LABEL_TITLE_START_CHECKER);
-    addText(Text::LABEL_DESC_START_CHECKER);
+    addTitle("LABEL_TITLE_START_CHECKER"_text);
+    addText("LABEL_DESC_START_CHECKER"_text);
     addButton(SkinConst::StartButtonSkin(), CheckerPanelEvent::CLICKED_START_BUTTON);
 
     TextFormat link = QZMobileUtil::createTextFormat({.underline = true});
     link.size = optimizeSize(14);
     link.colour = 0x666666;
-    _shiftAdvancedModeLabel = parts::addLabel(*this, link, Text::LABEL_ADVANCED_CHECK_BUTTON);
+    _shiftAdvancedModeLabel = parts::addLabel(*this, link, "LABEL_ADVANCED_CHECK_BUTTON"_text);
     _shiftAdvancedModeLabel->addEventListener(
         PointerEvent::click,
         {this, [this] { dispatchEvent(make<CheckerPanelEvent>(CheckerPanelEvent::CLICKED_ADVANCED_MODE_BUTTON)); }});

@@ -10,8 +10,8 @@ protected:
     void initialize() override
     {
         BaseResultContainer::initialize();
-        addTitle(Text::LABEL_TITLE_TOTAL_GOOD_CHECKER, GOOD_COLOR);
-        addText(Text::LABEL_DESC_TOTAL_GOOD_CHECKER);
+        addTitle("LABEL_TITLE_TOTAL_GOOD_CHECKER"_text, GOOD_COLOR);
+        addText("LABEL_DESC_TOTAL_GOOD_CHECKER"_text);
         createShowDetailedResultButton();
     }
 };

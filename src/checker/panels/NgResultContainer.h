@@ -10,9 +10,9 @@ protected:
     void initialize() override
     {
         BaseResultContainer::initialize();
-        addTitle(Text::LABEL_TITLE_TOTAL_NG_CHECKER, NG_COLOR);
+        addTitle("LABEL_TITLE_TOTAL_NG_CHECKER"_text, NG_COLOR);
         addPicture(SkinConst::CheckResultIconSkin());
-        addText(Text::LABEL_DESC_TOTAL_NG_CHECKER);
+        addText("LABEL_DESC_TOTAL_NG_CHECKER"_text);
         createShowDetailedResultButton();
     }
 };

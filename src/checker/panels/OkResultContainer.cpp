@@ -8,7 +8,7 @@ namespace aulivo {
 void OkResultContainer::initialize()
 {
     BaseResultContainer::initialize();
-    addTitle(Text::LABEL_TITLE_TOTAL_GOOD_CHECKER, GOOD_COLOR);
+    addTitle("LABEL_TITLE_TOTAL_GOOD_CHECKER"_text, GOOD_COLOR);
     _messageContainer = make<CheckerMessageBox>(CheckerMessageBox::Look{
         .designWidth = 510, .ground = 0xFFFEED, .border = 0xD1C856, .icon = SkinConst::CheckResultIconSkin()});
     addPart(_messageContainer);
@@ -17,7 +17,7 @@ void OkResultContainer::initialize()
 
 void OkResultContainer::setDescription(const QString& advice)
 {
-    _messageContainer->setText(MobileLanguageManager::getValue(Text::LABEL_DESC_TOTAL_GOOD_CHECKER) + u"\n\n"_s +
+    _messageContainer->setText(MobileLanguageManager::getValue("LABEL_DESC_TOTAL_GOOD_CHECKER"_text) + u"\n\n"_s +
                                advice);
     layout();
 }

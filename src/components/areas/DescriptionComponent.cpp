@@ -21,9 +21,9 @@ void DescriptionComponent::initialize()
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
     _content->setAutoScrollSize(false);
-    addText(Text::LABEL_SEMINAR_TITLE, _title);
+    addText("LABEL_SEMINAR_TITLE"_text, _title);
     if (!_description.isEmpty())
-        addText(Text::LABEL_LIVE_DESCRIPTION, QString(_description).replace(u"\r\n"_s, u"\n"_s));
+        addText("LABEL_LIVE_DESCRIPTION"_text, QString(_description).replace(u"\r\n"_s, u"\n"_s));
     _panel = parts::addScrollPanel(*this, _content);
 }
 

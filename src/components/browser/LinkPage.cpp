@@ -18,7 +18,7 @@ void LinkPage::initialize()
     WebPage::initialize();
     _address = parts::addLabel(*this, QZMobileUtil::boldText(16, 0x333333, TextFormat::Align::Center));
     _button = make<QZLabelButton>();
-    _button->setLabel(Text::WEB_BROWSER_OPEN_OUTSIDE);
+    _button->setLabel("WEB_BROWSER_OPEN_OUTSIDE"_text);
     _button->fitLabel();
     _button->addEventListener(PointerEvent::click, {this, [this] { browser::open(_url); }});
     _button->setVisible(false);  // until there is an address

@@ -13,7 +13,7 @@ void WebViewBrowser::createChildrens()
     AulivoContent::createChildrens();
     _page = WebPage::create();
     _page->containment = Containment::Uncontained;
-    _page->addEventListener(WebPage::LOCATION_CHANGING, {this, [this] { setTitle(Text::WEB_BROWSER_LOADING); }});
+    _page->addEventListener(WebPage::LOCATION_CHANGING, {this, [this] { setTitle("WEB_BROWSER_LOADING"_text); }});
     _page->addEventListener(WebPage::TITLE_CHANGE, {this, [this] { setTitle(_page->title()); }});
     addChild(_page);
 }

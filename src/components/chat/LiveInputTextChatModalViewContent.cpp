@@ -20,7 +20,7 @@ void LiveInputTextChatModalViewContent::createChildrens()
 {
     AulivoContent::createChildrens();
     setBackgroundAlphas({0});
-    setTitle(Text::TEXT_CHAT_TITLE);
+    setTitle("TEXT_CHAT_TITLE"_text);
 
     TextFormat format = QZMobileUtil::createTextFormat();
     format.size = optimizeSize(18);

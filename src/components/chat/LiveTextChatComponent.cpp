@@ -101,7 +101,7 @@ QString LiveTextChatComponent::format(const ChatMessageData& message)
     if (isOnlyForHosts || message.receiverName == myName) {
         const double size = 0.8 * QZMobileUtil::DEFAULT_FONT_SIZE * QZMobileUtil::getOptimizeScale();
         line += u"<font size=\"%1\" color=\"#ff0000\"> (%2)</font>"_s.arg(QString::number(size),
-                                                                          Text::TEXT_CHAT_SENT_TYPE_DIRECT);
+                                                                          "TEXT_CHAT_SENT_TYPE_DIRECT"_text);
     }
     return line;
 }
@@ -111,13 +111,13 @@ void LiveTextChatComponent::didChangeStatus(TextChatStatusPropertyChangeEvent& e
     const bool isOn = event.newValue().truth();
     if (event.type() == Status::DID_UPDATE_CLOSED_MODE) {
         showReceiver();
-        return QZNotify::notify(isOn ? Text::TEXT_CHAT_CHANGE_PRIVATE_NOTICE : Text::TEXT_CHAT_CHANGE_PUBLIC_NOTICE);
+        return QZNotify::notify(isOn ? "TEXT_CHAT_CHANGE_PRIVATE_NOTICE"_text : "TEXT_CHAT_CHANGE_PUBLIC_NOTICE"_text);
     }
     setPermitted(_model->permitted() && !_model->prohibited());
     if (!_permitted)
         closeWindow();
     if (event.type() == Status::DID_UPDATE_PERMITTED)
-        QZNotify::notify(_permitted ? Text::TEXT_CHAT_CHANGE_PERMIT_NOTICE : Text::TEXT_CHAT_CHANGE_UNPERMIT_NOTICE);
+        QZNotify::notify(_permitted ? "TEXT_CHAT_CHANGE_PERMIT_NOTICE"_text : "TEXT_CHAT_CHANGE_UNPERMIT_NOTICE"_text);
 }
 
 void LiveTextChatComponent::didSend()
@@ -132,10 +132,10 @@ void LiveTextChatComponent::didNotSend(TextChatComponentModelEvent& event)
     if (const auto message = event.value().toObject<ChatMessageData>())
         _unsent = message->message;
     if (event.type() == Chat::DID_ERROR_INCLUDE_INVALID_CHARACTER)
-        QZNotify::notify(Text::HAS_INVALID_CHARACTER);
+        QZNotify::notify("HAS_INVALID_CHARACTER"_text);
     else if (event.type() == Chat::DID_ERROR_VALIDATION_SENDING_MESSAGE_LENGTH)
         QZNotify::notify(
-            MobileLanguageManager::getValue(Text::LABEL_CHAT_ERROR_LENGTH_MESSAGE,
+            MobileLanguageManager::getValue("LABEL_CHAT_ERROR_LENGTH_MESSAGE"_text,
                                             {QString::number(LiveDefine::getInstance()->maxChatMessageByteLength())}));
 }
 
@@ -178,8 +178,8 @@ void LiveTextChatComponent::send(LiveInputTextChatModalViewContentEvent& event)
 void LiveTextChatComponent::showReceiver()
 {
     if (_window && _model)
-        _window->infoLabel->setText(_model->isClosed() ? Text::TEXT_CHAT_PRIVATE_TYPE_INFO
-                                                       : Text::TEXT_CHAT_PERMITTED_TYPE_INFO);
+        _window->infoLabel->setText(_model->isClosed() ? "TEXT_CHAT_PRIVATE_TYPE_INFO"_text
+                                                       : "TEXT_CHAT_PERMITTED_TYPE_INFO"_text);
 }
 
 // The buttons

@@ -18,7 +18,7 @@ void OndemandResumeNotify::initialize()
     setVisible(false);
     setAlpha(0);
     _label = parts::addLabel(*this, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center),
-                             Text::NOTICE_USE_RESUME_PLAY);
+                             "NOTICE_USE_RESUME_PLAY"_text);
     _delayedHideTimer->addEventListener(Timer::timerComplete, {this, &OndemandResumeNotify::fadeOut});
 }
 

@@ -34,7 +34,7 @@ LiveQuickEnquetePopoverViewContent::LiveQuickEnquetePopoverViewContent()
 void LiveQuickEnquetePopoverViewContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(Text::QUICK_ENQUETE_TITLE);
+    setTitle("QUICK_ENQUETE_TITLE"_text);
     _poll = LiveQuickEnqueteDataManager::getInstance();
 
     _body = make<QZContainer>();
@@ -43,7 +43,7 @@ void LiveQuickEnquetePopoverViewContent::createChildrens()
     _questionLabel = parts::addLabel(*_body, QZMobileUtil::boldText(18));
     _infoLabel = parts::addLabel(*_body, QZMobileUtil::boldText(14, 0x444444, middle));
     _noAnswersLabel =
-        parts::addLabel(*_body, QZMobileUtil::boldText(14, 0x444444, middle), Text::QUICK_ENQUETE_NO_REPLYED_ANSWER);
+        parts::addLabel(*_body, QZMobileUtil::boldText(14, 0x444444, middle), "QUICK_ENQUETE_NO_REPLYED_ANSWER"_text);
     _answerPanel = make<LiveQuickEnqueteAnswerPanelComponent>(_poll->questionLength(), _poll->useYesNo());
     _barGraph = make<BarGraphComponent>();
     _barGraph->setShowPointValue(MyUserData::getInstance()->asHost());
@@ -95,11 +95,11 @@ void LiveQuickEnquetePopoverViewContent::setQuestionInfo()
         _infoLabel->setText(MobileLanguageManager::getValue(text, QStringList{QString::number(_poll->index())} + more));
     };
     if (_poll->index() > 0 && !_poll->isReceiving())
-        info(Text::QUICK_ENQUETE_UNRECEIVING_ANSWER);
+        info("QUICK_ENQUETE_UNRECEIVING_ANSWER"_text);
     else if (_poll->index() > 0 && _poll->myAnswer().isEmpty())
-        info(Text::QUICK_ENQUETE_RECEIVING_ANSWER);
+        info("QUICK_ENQUETE_RECEIVING_ANSWER"_text);
     else if (_poll->index() > 0)
-        info(Text::QUICK_ENQUETE_SEND_ANSWER, {_poll->myAnswer()});
+        info("QUICK_ENQUETE_SEND_ANSWER"_text, {_poll->myAnswer()});
     _questionLabel->setText(_poll->question());
 }
 

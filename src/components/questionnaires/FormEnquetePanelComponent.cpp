@@ -41,9 +41,9 @@ QString withBreaks(QString text)
 QString messageOf(Question::Status status)
 {
     switch (status) {
-    case Question::ERROR_TYPE_OVER_LENGTH: return Text::FORM_ENQUETE_ANSWER_LIMIT_ERROR;
-    case Question::ERROR_TYPE_EMPTY_ANSWER: return Text::FORM_ENQUETE_ANSWER_EMPTY_ERROR;
-    case Question::ERROR_TYPE_INVALID_CHAR: return Text::HAS_INVALID_CHARACTER;
+    case Question::ERROR_TYPE_OVER_LENGTH: return "FORM_ENQUETE_ANSWER_LIMIT_ERROR"_text;
+    case Question::ERROR_TYPE_EMPTY_ANSWER: return "FORM_ENQUETE_ANSWER_EMPTY_ERROR"_text;
+    case Question::ERROR_TYPE_INVALID_CHAR: return "HAS_INVALID_CHARACTER"_text;
     default: return {};
     }
 }
@@ -73,7 +73,7 @@ void FormEnquetePanelComponent::initialize()
 void FormEnquetePanelComponent::addQuestion(const std::shared_ptr<QuestionData>& question)
 {
     const QString required =
-        u"<font color=\"#ff0000\"> %1</font>"_s.arg(MobileLanguageManager::getValue(Text::FORM_ENQUETE_REQUIRED));
+        u"<font color=\"#ff0000\"> %1</font>"_s.arg(MobileLanguageManager::getValue("FORM_ENQUETE_REQUIRED"_text));
     Item item = {
         .question = question,
         .number = addText(*_box, 18, ink, u"(%1) "_s.arg(_items.size() + 1)),
@@ -151,7 +151,7 @@ void FormEnquetePanelComponent::send()
     for (const Item& item : _items)
         showStatus(item, item.question->answerStatus());
     layout();
-    QZNotify::notify(Text::FORM_ENQUETE_ANSWER_ERROR);
+    QZNotify::notify("FORM_ENQUETE_ANSWER_ERROR"_text);
 }
 
 void FormEnquetePanelComponent::sendForceAnswer()

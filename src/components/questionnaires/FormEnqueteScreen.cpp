@@ -27,7 +27,7 @@ FormEnqueteScreen::FormEnqueteScreen(std::shared_ptr<FormEnqueteModel> model, co
 void FormEnqueteScreen::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(Text::FORM_ENQUETE_TITLE);
+    setTitle("FORM_ENQUETE_TITLE"_text);
     _model->addEventListener(Told::WILL_SUBMIT_DATA, {this, &FormEnqueteScreen::willSubmit});
     _model->addEventListener(Told::DID_COMPLETE_SUBMIT_DATA, {this, &FormEnqueteScreen::didArrive});
     _model->addEventListener(Told::DID_ERROR_SUBMIT_DATA, {this, &FormEnqueteScreen::didNotArrive});
@@ -103,7 +103,7 @@ void FormEnqueteScreen::didArrive()
 
 void FormEnqueteScreen::thank(const std::function<void()>& next)
 {
-    _sheet = QZActionSheet::show(Text::FORM_ENQUETE_SUBMIT_COMPLETE, {}, {QZActionButtonInfo({}, next)});
+    _sheet = QZActionSheet::show("FORM_ENQUETE_SUBMIT_COMPLETE"_text, {}, {QZActionButtonInfo({}, next)});
 }
 
 void FormEnqueteScreen::didNotArrive()
@@ -115,9 +115,9 @@ void FormEnqueteScreen::didNotArrive()
         return goToNextScreen();
     }
     _model->setFormEnqueteData(_submitted, _submittedId);
-    _sheet = QZActionSheet::show(Text::FORM_ENQUETE_SUBMIT_ERROR, {},
-                                 {QZActionButtonInfo(Text::FORM_ENQUETE_SEND_AGAIN, [this] { send(); }),
-                                  QZActionButtonInfo(Text::FORM_ENQUETE_GO_ON, [this] { goToNextScreen(); }, true)});
+    _sheet = QZActionSheet::show("FORM_ENQUETE_SUBMIT_ERROR"_text, {},
+                                 {QZActionButtonInfo("FORM_ENQUETE_SEND_AGAIN"_text, [this] { send(); }),
+                                  QZActionButtonInfo("FORM_ENQUETE_GO_ON"_text, [this] { goToNextScreen(); }, true)});
 }
 
 void FormEnqueteScreen::changeLodingClipVisible(bool visible)

@@ -42,7 +42,7 @@ void QuestionnaireGuide::didStop()
     if (!_window)
         return;
     _window->sendForceAnswer();
-    QZNotify::notify(Text::FORM_ENQUETE_DID_SHUTDOWN);
+    QZNotify::notify("FORM_ENQUETE_DID_SHUTDOWN"_text);
     close();
 }
 

@@ -27,9 +27,9 @@ void InfoPopoverContent::initialize()
         _lines.push_back(parts::addLabel(*this, QZMobileUtil::boldText(16, 0xFFFFFF),
                                          MobileLanguageManager::getValue(text, {value})));
     };
-    addLine(Text::INFO_SEMINAR_NAME_LABEL, LiveDefine::getInstance()->seminarTitle());
-    addLine(Text::INFO_USER_NAME_LABEL, MyUserData::getInstance()->uid);
-    addLine(Text::INFO_TIME_LABEL, {});
+    addLine("INFO_SEMINAR_NAME_LABEL"_text, LiveDefine::getInstance()->seminarTitle());
+    addLine("INFO_USER_NAME_LABEL"_text, MyUserData::getInstance()->uid);
+    addLine("INFO_TIME_LABEL"_text, {});
     _rule = make<Component>();
     _rule->containment = Containment::Uncontained;
     addChild(_rule);
@@ -88,7 +88,7 @@ void InfoPopoverContent::showTime()
 {
     const double elapsed = LiveElapsedTimeManager::getInstance()->timeMiliseconds;
     _lines.back()->setText(
-        MobileLanguageManager::getValue(Text::INFO_TIME_LABEL, {Utils::getTimeFromMilliSecond(elapsed)}));
+        MobileLanguageManager::getValue("INFO_TIME_LABEL"_text, {Utils::getTimeFromMilliSecond(elapsed)}));
     layout();
 }
 
@@ -98,9 +98,9 @@ void InfoPopoverContent::askToExit()
 {
     const auto self = share(this);  // the popover ends before the answer
     QZMobileApplication::getInstance()->hidePopoverView();
-    QZActionSheet::show(
-        Text::CONFIRM_EXIT, {},
-        {QZActionButtonInfo(Text::LABEL_YES, [self] { self->exit(); }), QZActionButtonInfo(Text::LABEL_NO, {}, true)});
+    QZActionSheet::show("CONFIRM_EXIT"_text, {},
+                        {QZActionButtonInfo("LABEL_YES"_text, [self] { self->exit(); }),
+                         QZActionButtonInfo("LABEL_NO"_text, {}, true)});
 }
 
 /// The room closes at once, while the servers are still being left.

@@ -83,7 +83,7 @@ void LiveRoomWindows::goBack(const std::function<void()>& leave)
     if (AudienceRemarkCountdownContent::isOpen())
         return AudienceRemarkGuide::disagree();
     application()->hidePopoverView();
-    _leave.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, leave);
+    _leave.ask("CONFIRM_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text, leave);
 }
 
 }  // namespace aulivo

@@ -136,7 +136,7 @@ void LiveSettingsPanelComponent::reload()
     const auto core = LiveCore::getInstance();
     core->startRefreshStreams();
     core->reconnectWhiteboardServer(false);
-    QZNotify::notify(Text::NOTICE_RELOAD);
+    QZNotify::notify("NOTICE_RELOAD"_text);
 }
 
 void LiveSettingsPanelComponent::onClickChangeLayoutButton()
@@ -180,7 +180,7 @@ void LiveSettingsPanelComponent::followSpeaking()
     LiveAudienceRemarkProcessManager::getInstance()->follow({PropertyChangeEvent::PROPERTY_CHANGE}, this,
                                                             &LiveSettingsPanelComponent::updateRemarkButtons);
     _speaking->addEventListener(Told::DID_REQUEST_TO_BE_SPEAKER,
-                                {this, [] { QZNotify::notify(Text::NOTICE_REQUEST_AUDIENCE_REMARK); }});
+                                {this, [] { QZNotify::notify("NOTICE_REQUEST_AUDIENCE_REMARK"_text); }});
 }
 
 void LiveSettingsPanelComponent::updateRemarkButtons()
@@ -197,14 +197,14 @@ void LiveSettingsPanelComponent::updateRemarkButtons()
 void LiveSettingsPanelComponent::askForRemark()
 {
     QZMobileApplication::getInstance()->hidePopoverView();
-    _remarkConfirm.ask(Text::CONFIRM_REQUEST_AUDIENCE_REMARK, Text::LABEL_REQUEST_AUDIENCE_REMARK, Text::LABEL_CANCEL,
-                       [this] { _speaking->requestRemarkAsSpeaker(); });
+    _remarkConfirm.ask("CONFIRM_REQUEST_AUDIENCE_REMARK"_text, "LABEL_REQUEST_AUDIENCE_REMARK"_text,
+                       "LABEL_CANCEL"_text, [this] { _speaking->requestRemarkAsSpeaker(); });
 }
 
 void LiveSettingsPanelComponent::askToCancelRemark()
 {
     QZMobileApplication::getInstance()->hidePopoverView();
-    _remarkConfirm.ask(Text::CONFIRM_CANCEL_REQUEST_AUDIENCE_REMARK, Text::LABEL_YES, Text::LABEL_NO,
+    _remarkConfirm.ask("CONFIRM_CANCEL_REQUEST_AUDIENCE_REMARK"_text, "LABEL_YES"_text, "LABEL_NO"_text,
                        [this] { _speaking->cancelRequestRemarkAsSpeaker(); });
 }
 

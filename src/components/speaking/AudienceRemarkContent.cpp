@@ -15,7 +15,7 @@ AudienceRemarkContent::AudienceRemarkContent(Text description, bool hasCancelBut
 void AudienceRemarkContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(Text::TITLE_AUDIENCE_REMARK);
+    setTitle("TITLE_AUDIENCE_REMARK"_text);
     descLabel = parts::addLabel(*this, QZMobileUtil::boldText(18, 0x000000, TextFormat::Align::Center), _description);
 }
 

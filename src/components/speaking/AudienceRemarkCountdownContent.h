@@ -10,7 +10,7 @@ namespace aulivo {
 /// Counts three seconds down, then the user speaks, unless the user thinks better of it.
 class AudienceRemarkCountdownContent final : public OnlyPopup<AudienceRemarkCountdownContent, AudienceRemarkContent> {
 public:
-    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK, /*hasCancelButton=*/true) {}
+    AudienceRemarkCountdownContent() : OnlyPopup("UNTIL_START_REMARK"_text, /*hasCancelButton=*/true) {}
 
     static void show();  ///< in place of the question; one that is shown begins anew
 

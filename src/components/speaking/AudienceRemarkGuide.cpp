@@ -64,7 +64,7 @@ void AudienceRemarkGuide::onAssigned(Told& event)
 void AudienceRemarkGuide::onCanceled()
 {
     closeWindows();
-    QZNotify::notify(Text::NOTICE_CANCELED_AUDIENCE_REMARK);
+    QZNotify::notify("NOTICE_CANCELED_AUDIENCE_REMARK"_text);
 }
 
 // What else the room may need its picture for

@@ -33,7 +33,7 @@ void AudienceRemarkStartContent::createChildrens()
     TextFormat link = QZMobileUtil::createTextFormat({.underline = true});
     link.size = optimizeSize(16);
     link.colour = 0x1A55B8;
-    _camMicSettingsLabel = parts::addLabel(*this, link, Text::TITLE_CAM_MIC_SETTINGS);
+    _camMicSettingsLabel = parts::addLabel(*this, link, "TITLE_CAM_MIC_SETTINGS"_text);
     _camMicSettingsLabel->addEventListener(PointerEvent::click, {this, [] { CamMicSettingsContent::show(); }});
 }
 

@@ -8,7 +8,7 @@ namespace aulivo {
 /// The host calls on the user, who starts or declines.
 class AudienceRemarkStartContent final : public OnlyPopup<AudienceRemarkStartContent, AudienceRemarkContent> {
 public:
-    AudienceRemarkStartContent() : OnlyPopup(Text::LABEL_SELECT_CAMERA_FOR_REMARK) {}
+    AudienceRemarkStartContent() : OnlyPopup("LABEL_SELECT_CAMERA_FOR_REMARK"_text) {}
 
     static void show();  ///< in place of a countdown
 

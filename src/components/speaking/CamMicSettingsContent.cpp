@@ -46,7 +46,7 @@ SkinClassSet CamMicSettingsContent::rightButtonSkinClass() const
 void CamMicSettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
-    setTitle(Text::TITLE_CAM_MIC_SETTINGS);
+    setTitle("TITLE_CAM_MIC_SETTINGS"_text);
     chooseNewDevices();
     addCamera();
     addMicrophone();
@@ -65,7 +65,7 @@ void CamMicSettingsContent::addCamera()
     _camLine = addLine();
     for (const auto& part : {std::shared_ptr<Component>(_camList), _camLine})
         part->setVisible(MediaDevicePermissionManager::isAcceptCamera());  // else there is nothing to choose
-    _videoOff = make<CamMicToggleComponent>(Text::DESC_VIDEO_OFF, !Camera::isVideoOffMode());
+    _videoOff = make<CamMicToggleComponent>("DESC_VIDEO_OFF"_text, !Camera::isVideoOffMode());
     _videoOff->addEventListener(CamMicToggleComponent::change, {this, &CamMicSettingsContent::changeVideoOff});
     addChild(_videoOff);
 }
@@ -76,7 +76,7 @@ void CamMicSettingsContent::addMicrophone()
     addChild(_volumeSlider);
     _micLine = addLine();
     _micLine->setVisible(Microphone::canEchoCancel());
-    _echocanToggle = make<CamMicToggleComponent>(Text::DESC_USE_ECHOCAN, Microphone::isUseEchoCancel());
+    _echocanToggle = make<CamMicToggleComponent>("DESC_USE_ECHOCAN"_text, Microphone::isUseEchoCancel());
     _echocanToggle->addEventListener(CamMicToggleComponent::change,
                                      {this, [this] { Microphone::setIsUseEchoCancel(_echocanToggle->isSelected()); }});
     _echocanToggle->setVisible(Microphone::canEchoCancel());

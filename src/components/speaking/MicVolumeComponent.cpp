@@ -14,7 +14,7 @@ void MicVolumeComponent::initialize()
     QZContainer::initialize();
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
-    _label = parts::addLabel(*this, QZMobileUtil::boldText(16), Text::DESC_VOLUME_SLIDER);
+    _label = parts::addLabel(*this, QZMobileUtil::boldText(16), "DESC_VOLUME_SLIDER"_text);
     _slider = make<QZSlider>();
     _slider->containment = Containment::Uncontained;
     _slider->setTrackSkin(make<SkinBase>(SkinConst::MicVolumeBgSkin()));

@@ -25,7 +25,7 @@ protected:
         setBackground(0x000000);
         setVisible(false);
         _label = parts::addLabel(*this, QZMobileUtil::boldText(30, 0xFFFFFF, TextFormat::Align::Center),
-                                 Text::LABEL_FINISH_MOVIE_STREAM);
+                                 "LABEL_FINISH_MOVIE_STREAM"_text);
     }
 
 private:

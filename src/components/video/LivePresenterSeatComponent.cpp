@@ -61,9 +61,9 @@ bool LivePresenterSeatComponent::enableShowVideo() const
 QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 {
     if (!isOnAir())
-        return Text::REMOTE_USER_VIDEO_UNPUBLISH;
+        return "REMOTE_USER_VIDEO_UNPUBLISH"_text;
     if (isReplaced())
-        return Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING;
+        return "REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING"_text;
     return {};
 }
 

@@ -54,7 +54,7 @@ void LiveSpeakerSeatComponent::endOwnTurn(bool tells)
     video->attachCamera(nullptr);
     video->clear();
     if (tells)
-        QZNotify::notify(Text::NOTICE_FINISH_AUDIENCE_REMARK);
+        QZNotify::notify("NOTICE_FINISH_AUDIENCE_REMARK"_text);
 }
 
 }  // namespace aulivo

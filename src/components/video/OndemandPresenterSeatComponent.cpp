@@ -29,7 +29,7 @@ void OndemandPresenterSeatComponent::modelAddEventListener()
 QString OndemandPresenterSeatComponent::terminatedVideoAnnounce() const
 {
     const auto& presenter = static_cast<const OndemandPresenterVideoComponentModel&>(*model);
-    return presenter.isReplaced() ? Text::REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING : QString();
+    return presenter.isReplaced() ? "REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING"_text : QString();
 }
 
 }  // namespace aulivo

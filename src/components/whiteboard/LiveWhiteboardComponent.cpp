@@ -36,8 +36,8 @@ void LiveWhiteboardComponent::addNotice()
     _notice->containment = Containment::Uncontained;
     _notice->setBackground(0x000000, 0.35);
     _notice->addChild(make<QZContainerBase>(share));
-    const auto text = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF), Text::REMOTE_USER_VIDEO_UNPUBLISH,
-                                      Containment::Contained);
+    const auto text = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF),
+                                      "REMOTE_USER_VIDEO_UNPUBLISH"_text, Containment::Contained);
     text->setFilters({parts::shadow()});
     _notice->addChild(make<QZContainerBase>(share));
     addChild(_notice);

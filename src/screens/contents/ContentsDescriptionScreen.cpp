@@ -16,7 +16,7 @@ using QZMobileUtil::optimizeSize;
 
 ContentsDescriptionScreen::ContentsDescriptionScreen()
     : HeaderScreen(
-          {.title = Text::LABEL_HEADER_CONTENTS_DETAILED, .rightButtonVisible = true, .leftButtonVisible = true})
+          {.title = "LABEL_HEADER_CONTENTS_DETAILED"_text, .rightButtonVisible = true, .leftButtonVisible = true})
 {
 }
 

@@ -35,7 +35,7 @@ void ContentsEnterPasswordContent::answered(const AMFGetResultEvent& event)
 void ContentsEnterPasswordContent::notAnswered()
 {
     endCall();
-    _alert = QZAlert::show({}, Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE);
+    _alert = QZAlert::show({}, "ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text);
 }
 
 void ContentsEnterPasswordContent::endCall()

@@ -61,12 +61,12 @@ void EnterToContentsProcessScreen::fail(const Event& failure)
 
 QString EnterToContentsProcessScreen::enterError(const QString& code)
 {
-    return MobileLanguageManager::getValue(Text::ERROR_OF_ENTER_TO_LIVE_SEMINAR) + u'(' + code + u')';
+    return MobileLanguageManager::getValue("ERROR_OF_ENTER_TO_LIVE_SEMINAR"_text) + u'(' + code + u')';
 }
 
 QString EnterToContentsProcessScreen::loadError()
 {
-    return MobileLanguageManager::getValue(Text::ERROR_OF_LOAD_DATA, {ErrorCodeType::LOAD_FAIL_DATA_ERROR_CODE});
+    return MobileLanguageManager::getValue("ERROR_OF_LOAD_DATA"_text, {ErrorCodeType::LOAD_FAIL_DATA_ERROR_CODE});
 }
 
 }  // namespace aulivo

@@ -52,8 +52,8 @@ QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
     if (failure.type() != Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER)
         return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
     switch (static_cast<const Failed&>(failure).reason) {
-    case Reason::ERROR_REJECTED_FULL: return Text::ERROR_OF_CAPACITY_OVER;
-    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return Text::ERROR_OF_LICENSE_LIMIT_OF_FMS;
+    case Reason::ERROR_REJECTED_FULL: return "ERROR_OF_CAPACITY_OVER"_text;
+    case Reason::ERROR_REJECTED_LICENSE_LIMIT: return "ERROR_OF_LICENSE_LIMIT_OF_FMS"_text;
     default: return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
     }
 }

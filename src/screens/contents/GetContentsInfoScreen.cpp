@@ -32,7 +32,7 @@ void GetContentsInfoScreen::endCalls()
 void GetContentsInfoScreen::didLogin()
 {
     if (!_road.isPublic())
-        fail(Text::ERROR_OF_NOT_PUBLIC_SEMINAR);
+        fail("ERROR_OF_NOT_PUBLIC_SEMINAR"_text);
     else if (_road.hasPassword())
         showPasswordDialog(make<ContentsEnterPasswordContent>(_road.contentsId()));
     else
@@ -44,12 +44,12 @@ void GetContentsInfoScreen::didNotLogin(const LoginOndemandEvent& event)
     QString reason = QString::number(event.reason());
     if (const QString detail = RemotingCall::reasonOf(event.detail()); !detail.isEmpty())
         reason += u" : "_s + detail;
-    fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE) + u'\n' + reason);
+    fail(MobileLanguageManager::getValue("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text) + u'\n' + reason);
 }
 
 void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 {
-    fail(MobileLanguageManager::getValue(Text::ERROR_OF_LOGIN_RESULT_INVALID_VALUE) + u"\nGetMobileVersion"_s);
+    fail(MobileLanguageManager::getValue("ERROR_OF_LOGIN_RESULT_INVALID_VALUE"_text) + u"\nGetMobileVersion"_s);
 }
 
 void GetContentsInfoScreen::fail(const QString& message)

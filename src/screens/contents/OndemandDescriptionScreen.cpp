@@ -16,7 +16,7 @@ QString OndemandDescriptionScreen::titleStr() const
 QString OndemandDescriptionScreen::subTitleStr() const
 {
     const int totalMs = static_cast<int>(OndemandDefine::getInstance()->totalDuration()) * 1000;
-    return MobileLanguageManager::getValue(Text::TOTAL_TIME_LABEL, {TimeUtils::getTimeFromMilliSecond(totalMs)}) +
+    return MobileLanguageManager::getValue("TOTAL_TIME_LABEL"_text, {TimeUtils::getTimeFromMilliSecond(totalMs)}) +
            u"    "_s + lastPlayed(LocalDataManager::getInstance()->getLastPlayDateOndemand());
 }
 

@@ -310,7 +310,7 @@ void OndemandScreen::connectionLost()
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR)
+    QZAlert::show("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text)
         ->addEventListener(QZAlertEvent::CLOSE, inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
 }
 
