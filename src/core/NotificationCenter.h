@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/Notification.h"
-#include "runtime/object/Callback.h"
+#include "runtime/object/Handler.h"
 #include "runtime/object/Singleton.h"
 
 namespace aulivo {
@@ -14,7 +14,7 @@ namespace aulivo {
 /// sender, then those of the name, then those of everything, each in the order of registration.
 class NotificationCenter final : public Singleton<NotificationCenter> {
 public:
-    using Handler = Callback<void(const Notification&)>;
+    using Handler = aulivo::Handler<const Notification>;
 
     using Singleton::Singleton;
     static std::shared_ptr<NotificationCenter> getDefaultCenter() { return getInstance(); }

@@ -15,11 +15,26 @@ public:
     Object& operator=(const Object&) = delete;
     virtual ~Object() = default;
 
+    /// Whoever has ended hears nothing more: no handler of this object runs any more. Those it makes from now on do.
+    void stopListening() { _ears.reset(); }
+
 protected:
     /// Second phase of construction. Overrides call their base first.
     virtual void initialize() {}
 
 private:
+    template <class News>
+    friend class Handler;
+
+    [[nodiscard]] std::weak_ptr<void> ears()
+    {
+        if (!_ears)
+            _ears = std::make_shared<char>();
+        return _ears;
+    }
+
+    std::shared_ptr<void> _ears;  // handlers work as long as those that they were made with
+
     template <class T, class... Arguments>
     friend std::shared_ptr<T> make(Arguments&&... arguments);
 };

@@ -88,6 +88,25 @@ TEST(EventSource, survivesDeathAndErrorsOfItsListeners)
     EXPECT_TRUE(reached);
 }
 
+TEST(EventSource, isNotHeardByWhoHasStoppedListening)
+{
+    const auto source = make<EventSource>();
+    const auto timer = make<EventSource>();
+    const auto listener = make<Object>();
+    int heard = 0;
+    source->addEventListener("news", [&] { listener->stopListening(); });
+    source->addEventListener("news", {listener.get(), [&] { ++heard; }});
+    timer->addEventListener("timer", {listener.get(), [&] { ++heard; }});
+    source->dispatchEvent("news");
+    timer->dispatchEvent("timer");
+    EXPECT_EQ(heard, 0) << "nothing, of whatever it listened to, and at once";
+    EXPECT_FALSE(timer->hasEventListener("timer"));
+
+    timer->addEventListener("timer", {listener.get(), [&] { ++heard; }});
+    timer->dispatchEvent("timer");
+    EXPECT_EQ(heard, 1) << "it may begin anew";
+}
+
 TEST(EventSource, handsOnCopiesAndOnlyTheExpectedClass)
 {
     const auto first = make<EventSource>();
