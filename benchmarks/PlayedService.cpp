@@ -4,6 +4,9 @@
 #include <QFile>
 #include <QRegularExpression>
 
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -25,6 +28,20 @@ PlayedService::PlayedService(const QString& script)
     invocation = said(QRegularExpression("(quazel-seminar2://liveinfo\\S+)"));
     presenter = said(QRegularExpression("(rtmp://\\S+)"));
     server = presenter.section(u'/', 0, -2) + u'/';
+}
+
+bool PlayedService::awaitKeyFrame() const
+{
+    const auto connection = make<RtmpConnection>();
+    connection->connect(server.chopped(1));
+    if (!testing::waitFor([&] { return connection->isConnected(); }))
+        return false;
+    const auto stream = make<PlayStream>(connection);
+    bool hasPicture = false;
+    stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { hasPicture = true; });
+    stream->setBufferTime(0);
+    stream->play(presenter.section(u'/', -1), PlayRange::live());
+    return testing::waitFor([&] { return hasPicture; });
 }
 
 }  // namespace aulivo

@@ -16,6 +16,9 @@ public:
     QString server;      ///< a stream's name follows
     QString presenter;
 
+    /// Until the presenter's next key frame has just passed: who joins then waits longest for a picture.
+    [[nodiscard]] bool awaitKeyFrame() const;
+
 private:
     QTemporaryDir _folder;
     std::unique_ptr<testing::Program> _program;

@@ -66,6 +66,8 @@ void enterRoom(benchmark::State& state)
     if (!waitFor([&] { return shown.client.shows(SkinConst::EnterButtonSkin()); }))
         return state.SkipWithError("no seminar");
     shown.client.type("Maria");
+    if (!shown.service.awaitKeyFrame())
+        return state.SkipWithError("no presenter");
     for ([[maybe_unused]] auto _ : state) {
         shown.client.tap(SkinConst::EnterButtonSkin());
         if (!waitFor([&] { return shownPictures(*shown.client.stage) > 0; }))
