@@ -49,7 +49,7 @@ void CheckerCore::destroy()
     const auto action = std::exchange(_action, nullptr);
     if (!action)
         return;
-    action->removeEventListenersOf(this);
+    stopListening();
     action->destroy();
 }
 

@@ -12,10 +12,10 @@ void ComponentModel::initialize()
 
 void ComponentModel::destroy()
 {
-    _defaultCenter->removeObserver(this);
+    stopListening();
 }
 
-void ComponentModel::onDidDisconnectSeminar(const Notification& /*notification*/)
+void ComponentModel::onDidDisconnectSeminar()
 {
     const auto self = share(this);  // destroy may forget the last reference
     destroy();

@@ -15,7 +15,7 @@ protected:
     void initialize() override;
     [[nodiscard]] const std::shared_ptr<NotificationCenter>& defaultCenter() const { return _defaultCenter; }
 
-    virtual void onDidDisconnectSeminar(const Notification& notification);
+    virtual void onDidDisconnectSeminar();
 
 private:
     std::shared_ptr<NotificationCenter> _defaultCenter = NotificationCenter::getDefaultCenter();

@@ -98,8 +98,7 @@ void LiveCore::destroy()
     const auto self = share(this);
     forget();
     _runningLoginProcess = false;
-    ClientAnalyzerManager::eventDispatcher()->removeEventListenersOf(this);
-    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    stopListening();
     _leaveAfterFailure->stop();
     disposeConnectAction();
     disposeInitializeAction();
@@ -273,7 +272,7 @@ void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
     destroy();
 }
 
-void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
+void LiveCore::startDisconnectSeminar()
 {
     ClientAnalyzerManager::deleteData(typeid(ErrorCollectedData));
     ClientInfoAnalyzeManager::stop();
@@ -282,7 +281,7 @@ void LiveCore::startDisconnectSeminar(const Notification& /*notification*/)
     disposeInitializeAction();
 }
 
-void LiveCore::completeDisconnectSeminar(const Notification& /*notification*/)
+void LiveCore::completeDisconnectSeminar()
 {
     trace(u"CompleteDisconnectSeminar"_s);
     _runningLoginProcess = false;

@@ -58,8 +58,8 @@ private:
     void startServices();
     void completeInitializeSeminar();
     void disposeInitializeAction();
-    void startDisconnectSeminar(const Notification& notification);
-    void completeDisconnectSeminar(const Notification& notification);
+    void startDisconnectSeminar();
+    void completeDisconnectSeminar();
     [[nodiscard]] bool isInRoom() const;
 
     bool _runningLoginProcess = false;

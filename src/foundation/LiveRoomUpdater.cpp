@@ -252,7 +252,7 @@ void LiveRoomUpdater::onDidChangeRole()
         _core.startRefreshStreams();
 }
 
-void LiveRoomUpdater::onDidDisconnectSeminar(const Notification& /*notification*/)
+void LiveRoomUpdater::onDidDisconnectSeminar()
 {
     _currentStatus = nullptr;
 }

@@ -7,7 +7,6 @@ namespace aulivo {
 class LiveCore;
 class PropertyChangeEvent;
 class RemoteEvent;
-struct Notification;
 
 /// Keeps the data of the joined room, and the models that need it, as the servers say. Passes on to the listeners of
 /// the LiveCore what concerns them.
@@ -31,7 +30,7 @@ private:
     void changeMovieStatus(RemoteEvent& event);
     void onDidChangeAssignedInterface(PropertyChangeEvent& event);
     void onDidChangeRole();
-    void onDidDisconnectSeminar(const Notification& notification);
+    void onDidDisconnectSeminar();
 
     LiveCore& _core;
     std::shared_ptr<LiveRemoteRoomStatusData> _currentStatus;  // none before the first one of this seminar

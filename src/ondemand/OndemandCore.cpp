@@ -30,7 +30,7 @@ void OndemandCore::initialize()
 {
     EventSource::initialize();
     _pingTimer->addEventListener(Timer::timer, {this, &OndemandCore::ping});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { didInitialize(); }},
+    NotificationCenter::getDefaultCenter()->addObserver({this, [this] { didInitialize(); }},
                                                         OndemandDefine::nDidInitialize);
     if (OndemandDefine::initialized())
         didInitialize();

@@ -21,7 +21,7 @@ void QstaffComponent::initialize()
 void QstaffComponent::destroy()
 {
     hide();
-    _manager->removeEventListenersOf(this);
+    stopListening();
     _manager->destroy();
     removeAllChildren();
     QZContainer::destroy();

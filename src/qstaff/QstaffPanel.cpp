@@ -60,7 +60,7 @@ void QstaffPanel::initialize()
 void QstaffPanel::destroy()
 {
     _manager->deactivate();
-    _manager->removeEventListenersOf(this);
+    stopListening();
     removeAllChildren();
     QZContainer::destroy();
 }

@@ -17,8 +17,7 @@ void AbstractMobileScreen::willStackPush()
 void AbstractMobileScreen::addObservers()
 {
     const auto observe = [this](InternedName name, const std::function<void()>& handler) {
-        NotificationCenter::getDefaultCenter()->addObserver({this, [handler](const Notification&) { handler(); }},
-                                                            name);
+        NotificationCenter::getDefaultCenter()->addObserver({this, [handler] { handler(); }}, name);
     };
     removeAllObservers();
     _isInBackground = false;

@@ -76,8 +76,7 @@ void EnterToLiveProcessScreen::startObserving()
 {
     stopObserving();
     const auto observe = [this](InternedName name, void (EnterToLiveProcessScreen::*handler)()) {
-        NotificationCenter::getDefaultCenter()->addObserver(
-            {this, [this, handler](const Notification&) { (this->*handler)(); }}, name);
+        NotificationCenter::getDefaultCenter()->addObserver({this, [this, handler] { (this->*handler)(); }}, name);
     };
     observe(Names::nApplicationWillStart, &EnterToLiveProcessScreen::stackPause);
     observe(Names::nApplicationDeactivate, &EnterToLiveProcessScreen::toBackground);

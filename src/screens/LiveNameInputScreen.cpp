@@ -41,7 +41,7 @@ void LiveNameInputScreen::willStackPush()
 
 void LiveNameInputScreen::destroy()
 {
-    MediaDevicePermissionManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     NameInputScreen::destroy();
 }
 

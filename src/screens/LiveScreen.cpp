@@ -91,8 +91,8 @@ void LiveScreen::changeVideoMode()
 void LiveScreen::willStackPush()
 {
     const auto center = NotificationCenter::getDefaultCenter();
-    center->addObserver({this, [this](const Notification&) { toBackground(); }}, Names::nApplicationDeactivate);
-    center->addObserver({this, [this](const Notification&) { goBack(); }}, Names::nApplicationBackButtonClick);
+    center->addObserver({this, [this] { toBackground(); }}, Names::nApplicationDeactivate);
+    center->addObserver({this, [this] { goBack(); }}, Names::nApplicationBackButtonClick);
     _pages->enter();
     followCore();
     followKeepAlive();
@@ -119,7 +119,7 @@ void LiveScreen::destroy()
         application()->hidePopupView(alert);
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
-    removeEventListenersOf(this);
+    stopListening();
     std::exchange(_qstaffComponent, nullptr)->destroy();
     removeAllChildren();
     QZScreen::destroy();
@@ -162,9 +162,8 @@ void LiveScreen::followKeepAlive()
 {
     const auto room = LiveRoomDataManager::getInstance();
     room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE, {this, &LiveScreen::tellOfSilence});
-    NotificationCenter::getDefaultCenter()->addObserver(
-        {this, [room, this](const Notification&) { room->removeEventListenersOf(this); }},
-        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    NotificationCenter::getDefaultCenter()->addObserver({this, [room, this] { room->removeEventListenersOf(this); }},
+                                                        SeminarSDKNotificationNames::nWillDisconnectSeminar);
 }
 
 void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)

@@ -82,10 +82,9 @@ void HidableContainer::setForceShowMode(bool force)
 void HidableContainer::destroy()
 {
     Tween::stop(this);
-    removeEventListenersOf(this);
+    stopListening();
     _hold = nullptr;
     cancelDelayedHide();
-    _delayedHideTimer->removeEventListenersOf(this);
     SeminarCoreUtils::removeAllChildren(*this);
     QZContainer::destroy();
 }

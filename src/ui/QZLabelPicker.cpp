@@ -121,7 +121,7 @@ void QZLabelPicker::passOn(Event& event)
 
 void QZLabelPicker::destroy()
 {
-    _picker->removeEventListenersOf(this);
+    stopListening();
     _picker->destroy();
     QZContainer::destroy();
 }

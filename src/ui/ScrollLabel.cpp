@@ -86,7 +86,7 @@ void ScrollLabel::finishScroll()
 void ScrollLabel::destroy()
 {
     _pauseTimer->reset();
-    _pauseTimer->removeEventListenersOf(this);
+    stopListening();
     Tween::stop(_labelBase.get());
     SeminarCoreUtils::removeAllChildren(*this);
     QZContainer::destroy();

@@ -106,9 +106,6 @@ void LiveWhiteboardComponentModel::destroy()
     _keepAliveTimer->stop();
     if (const auto core = std::exchange(_core, nullptr))
         core->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    WhiteboardViewportErrorManager::getInstance()->removeEventListenersOf(this);
     WhiteboardComponentModel::destroy();
 }
 

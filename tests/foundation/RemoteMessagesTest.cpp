@@ -388,8 +388,8 @@ TEST_F(RemoteMessagesTest, areUnderstoodAsTheTableGivesThem)
         heard.clear();
         send({sources.at(message.sender), message.method, message.json});
         ASSERT_TRUE(waitFor([&] { return heard.contains(event); }));
-        if (QByteArrayView(message.reader).startsWith("record<"))
-            EXPECT_NE(value.toObject<Object>(), nullptr) << "its reader refuses what the table gives as an example";
+        const bool isRecord = QByteArrayView(message.reader).startsWith("record<");
+        EXPECT_EQ(value.toObject<Object>() != nullptr, isRecord) << "its reader refuses the table's example";
     }
 }
 

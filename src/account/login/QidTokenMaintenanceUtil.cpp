@@ -12,7 +12,7 @@ void QidTokenMaintenanceUtil::initialize()
 {
     _timer = make<Timer>(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC);
     _timer->addEventListener(Timer::timer, {this, &QidTokenMaintenanceUtil::check});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { startAnew(); }},
+    NotificationCenter::getDefaultCenter()->addObserver({this, [this] { startAnew(); }},
                                                         SeminarNotificationNames::nApplicationActivate);
     startAnew();
 }

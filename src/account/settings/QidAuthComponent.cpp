@@ -44,7 +44,7 @@ void QidAuthComponent::layout()
 
 void QidAuthComponent::destroy()
 {
-    QidAuthManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     _login->destroy();
     _logout->destroy();
     _spinner->destroy();

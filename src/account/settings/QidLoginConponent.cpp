@@ -90,7 +90,7 @@ void QidLoginConponent::layout()
 
 void QidLoginConponent::destroy()
 {
-    QidAuthManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     QZContainer::destroy();
 }
 

@@ -72,7 +72,7 @@ void QidLogoutComponent::layout()
 
 void QidLogoutComponent::destroy()
 {
-    QidAuthManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     _contracts->destroy();
     QZContainer::destroy();
 }

@@ -158,7 +158,7 @@ void SettingsContent::layout()
 
 void SettingsContent::destroy()
 {
-    removeEventListenersOf(this);
+    stopListening();
     _accountPart->destroy();
     AulivoContent::destroy();
 }

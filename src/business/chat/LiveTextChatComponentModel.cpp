@@ -30,7 +30,7 @@ void LiveTextChatComponentModel::initialize()
     _core = LiveCore::getInstance();
     if (LiveDefine::initialized())
         takeSettings();
-    defaultCenter()->addObserver({this, [this](const Notification&) { takeSettings(); }},
+    defaultCenter()->addObserver({this, [this] { takeSettings(); }},
                                  SeminarSDKNotificationNames::nDidLiveDefineInitialize);
 
     using Changed = TextChatStatusPropertyChangeEvent;
@@ -55,8 +55,6 @@ void LiveTextChatComponentModel::destroy()
     _repeatWait.reset();
     clear();
     _chatLog.reset();
-    _status->removeEventListenersOf(this);
-    _core->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

@@ -12,8 +12,7 @@ void LiveTextChatStatusManager::initialize()
 {
     ComponentModel::initialize();
     resetAtEachLogin(this);
-    defaultCenter()->addObserver({this, [this](const Notification&) { reset(); }},
-                                 SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    defaultCenter()->addObserver({this, [this] { reset(); }}, SeminarSDKNotificationNames::nWillDisconnectSeminar);
 }
 
 void LiveTextChatStatusManager::setEventListeners()

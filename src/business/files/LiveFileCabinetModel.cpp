@@ -40,7 +40,7 @@ void LiveFileCabinetModel::initialize()
 
 void LiveFileCabinetModel::destroy()
 {
-    _deletion->removeEventListenersOf(this);
+    stopListening();
     _uploads.clear();
     LiveRoomModel::destroy();
 }

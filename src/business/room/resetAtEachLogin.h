@@ -11,7 +11,7 @@ namespace aulivo {
 template <std::derived_from<Object> Model>
 void resetAtEachLogin(Model* model)
 {
-    NotificationCenter::getDefaultCenter()->addObserver({model, [model](const Notification&) { model->reset(); }},
+    NotificationCenter::getDefaultCenter()->addObserver({model, [model] { model->reset(); }},
                                                         SeminarSDKNotificationNames::nDidConnectToCenterServer);
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_LOGINED,
                                                          {model, &Model::reset});

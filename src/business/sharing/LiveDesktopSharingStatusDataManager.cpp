@@ -23,7 +23,6 @@ void LiveDesktopSharingStatusDataManager::reset()
 
 void LiveDesktopSharingStatusDataManager::destroy()
 {
-    _core->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

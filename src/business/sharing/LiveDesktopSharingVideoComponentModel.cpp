@@ -31,7 +31,6 @@ void LiveDesktopSharingVideoComponentModel::initialize()
 
 void LiveDesktopSharingVideoComponentModel::destroy()
 {
-    _status->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

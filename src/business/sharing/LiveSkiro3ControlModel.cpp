@@ -55,8 +55,7 @@ void LiveSkiro3ControlModel::listen()
         _controlProxy->addEventListener(type, {this, [line = line] { ClientEventLogger::submit(line); }});
 
     // Later the center server could no longer be told.
-    defaultCenter()->addObserver({this, [this](const Notification&) { stop(); }},
-                                 SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    defaultCenter()->addObserver({this, [this] { stop(); }}, SeminarSDKNotificationNames::nWillDisconnectSeminar);
 }
 
 void LiveSkiro3ControlModel::destroy()

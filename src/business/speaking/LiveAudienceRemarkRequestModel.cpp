@@ -40,7 +40,6 @@ void LiveAudienceRemarkRequestModel::initialize()
 void LiveAudienceRemarkRequestModel::destroy()
 {
     _startTimeout->stop();
-    _process->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

@@ -32,7 +32,7 @@ void AudienceRandomComponentModel::initialize()
            [this](RemoteEvent& event) { onModeChange(event, &UserData::isVideoOffMode); });
 }
 
-void AudienceRandomComponentModel::onDidDisconnectSeminar(const Notification& /*notification*/)
+void AudienceRandomComponentModel::onDidDisconnectSeminar()
 {
     _slots = {};
 }

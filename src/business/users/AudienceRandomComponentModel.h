@@ -25,7 +25,7 @@ public:
 
 protected:
     void initialize() override;
-    void onDidDisconnectSeminar(const Notification& notification) override;
+    void onDidDisconnectSeminar() override;
 
 private:
     using Mode = UserData::Property<bool> UserData::*;

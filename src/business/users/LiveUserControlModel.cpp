@@ -32,11 +32,12 @@ void LiveUserControlModel::orderExit()
     if (_exit)
         return;
     _exit = make<DisconnectLiveAction>();
+    const Callback<void()> tell(this, [this] {
+        using Told = LiveUserDisconnectResultEvent;
+        dispatchEvent(make<Told>(Told::DID_COMPLETE_DISCONNECT_SEMINAR));
+    });
     _exit->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
-                            {this, [this] {
-                                 using Told = LiveUserDisconnectResultEvent;
-                                 dispatchEvent(make<Told>(Told::DID_COMPLETE_DISCONNECT_SEMINAR));
-                             }});
+                            tell);  // by then this model has ended
     _exit->run();
 }
 

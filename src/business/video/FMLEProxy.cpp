@@ -44,9 +44,8 @@ void FMLEProxy::initialize()
 void FMLEProxy::destroy()
 {
     _waiting.clear();
-    _connectAction->removeEventListenersOf(this);
+    stopListening();
     _connectAction->destroy();
-    _server->removeEventListenersOf(this);
     _server->destroy();
     LiveRoomModel::destroy();
 }

@@ -46,7 +46,6 @@ void LiveFMLEControlModel::initialize()
 
 void LiveFMLEControlModel::destroy()
 {
-    _proxy->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

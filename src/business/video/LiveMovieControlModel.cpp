@@ -44,7 +44,7 @@ void complain(const QString& text)
 void LiveMovieControlModel::initialize()
 {
     ComponentModel::initialize();
-    defaultCenter()->addObserver({this, [this](const Notification&) { willDisconnectSeminar(); }},
+    defaultCenter()->addObserver({this, [this] { willDisconnectSeminar(); }},
                                  SeminarSDKNotificationNames::nWillDisconnectSeminar);
     _connectAction = make<ConnectLiveMovieAction>();
     _connectAction->addEventListener(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_MOVIE_SERVER,
@@ -66,7 +66,7 @@ void LiveMovieControlModel::destroy()
 {
     _isInitialized = false;
     _connectAction->destroy();
-    movieServer()->removeEventListenersOf(this);
+    stopListening();
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
     LiveRoomModel::destroy();

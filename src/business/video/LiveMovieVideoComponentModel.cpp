@@ -33,8 +33,7 @@ void LiveMovieVideoComponentModel::initialize()
 
 void LiveMovieVideoComponentModel::destroy()
 {
-    _core->removeEventListenersOf(this);
-    _control->removeEventListenersOf(this);
+    stopListening();
     _control->destroy();
     LiveRoomModel::destroy();
 }

@@ -45,9 +45,6 @@ void Model::initialize()
 
 void Model::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
-    _movie->removeEventListenersOf(this);
-    _desktop->removeEventListenersOf(this);
     LiveUserVideoComponentModel::destroy();
 }
 

@@ -25,10 +25,6 @@ void Model::initialize()
 
 void Model::destroy()
 {
-    _core->removeEventListenersOf(this);
-    MyUserData::getInstance()->removeEventListenersOf(this);
-    LiveServerConnectionManager::streaming()->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
 
@@ -127,9 +123,9 @@ void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
         {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Model::follow});
-    defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
+    defaultCenter()->addObserver({this, [this] { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
-    defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},
+    defaultCenter()->addObserver({this, [this] { didChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nDidChangeRelayServer);
 }
 

@@ -31,7 +31,6 @@ void LiveSpeakerVideoComponentModel::initialize()
 
 void LiveSpeakerVideoComponentModel::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
     LiveUserVideoComponentModel::destroy();
 }
 

@@ -27,7 +27,7 @@ void VideoComponentModel::destroy()
     ComponentModel::destroy();
 }
 
-void VideoComponentModel::onWillDisconnectSeminar(const Notification& /*notification*/)
+void VideoComponentModel::onWillDisconnectSeminar()
 {
     clear();
 }

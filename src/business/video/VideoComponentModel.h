@@ -82,7 +82,7 @@ protected:
 private:
     void didChangeAVOff();
     void passOn(StatusEvent& event);
-    void onWillDisconnectSeminar(const Notification& notification);
+    void onWillDisconnectSeminar();
 
     std::shared_ptr<PlayStream> _ns;
     std::shared_ptr<UserData> _userData;

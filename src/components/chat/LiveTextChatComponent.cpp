@@ -45,7 +45,7 @@ void LiveTextChatComponent::enteredStage()
 
 void LiveTextChatComponent::destroy()
 {
-    ProcessEvents::getInstance()->removeEventListenersOf(this);
+    stopListening();
     if (const auto model = _model) {
         detach();
         model->destroy();

@@ -18,7 +18,7 @@ void OndemandTextChatComponent::initialize()
 
 void OndemandTextChatComponent::destroy()
 {
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     TextChatComponent::destroy();
 }

@@ -41,7 +41,7 @@ void DocumentWhiteboardComponent::initialize()
 
 void DocumentWhiteboardComponent::destroy()
 {
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     _presentationModel->destroy();
     _loadingComponent->destroy();

@@ -36,7 +36,7 @@ void LiveRoomPages::enter()
         {this, &LiveRoomPages::onSharing});
     LiveAudienceRemarkProcessManager::getInstance()->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE,
                                                                       {this, &LiveRoomPages::onOwnSpeech});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { stopFollowing(); }},
+    NotificationCenter::getDefaultCenter()->addObserver({this, [this] { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
     _didMoviePlay = isMoviePlaying();
@@ -56,7 +56,7 @@ void LiveRoomPages::stopFollowing()
 void LiveRoomPages::destroy()
 {
     stopFollowing();  // while the models are still there
-    UserList::getInstance()->removeEventListenersOf(this);
+    stopListening();
     RoomPages::destroy();
 }
 

@@ -46,7 +46,7 @@ void OndemandRoomPages::switchSpeedStream(const SpeedPlaybackData& current, cons
 
 void OndemandRoomPages::destroy()
 {
-    videoStatusManager->removeEventListenersOf(this);
+    stopListening();
     RoomPages::destroy();
 }
 

@@ -44,7 +44,7 @@ void OndemandChapterListComponent::initialize()
 
 void OndemandChapterListComponent::destroy()
 {
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     _panel->destroy();
     HidableContainer::destroy();

@@ -45,7 +45,7 @@ void OndemandControlPanelComponent::initialize()
 
 void OndemandControlPanelComponent::destroy()
 {
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     PlayerBar::destroy();
 }

@@ -21,8 +21,7 @@ void OndemandLoadingComponent::initialize()
 
 void OndemandLoadingComponent::destroy()
 {
-    OndemandTimelineManager::getInstance()->removeEventListenersOf(this);
-    OndemandVideoDataManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     LoadingOverlay::destroy();
 }
 

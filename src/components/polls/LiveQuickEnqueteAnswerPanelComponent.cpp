@@ -53,8 +53,7 @@ void LiveQuickEnqueteAnswerPanelComponent::initialize()
 void LiveQuickEnqueteAnswerPanelComponent::destroy()
 {
     _wait.reset();
-    _model->removeEventListenersOf(this);
-    _poll->removeEventListenersOf(this);
+    stopListening();
     QZContainer::destroy();
 }
 

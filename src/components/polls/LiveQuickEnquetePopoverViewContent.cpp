@@ -70,7 +70,7 @@ void LiveQuickEnquetePopoverViewContent::followPoll()
 
 void LiveQuickEnquetePopoverViewContent::destroy()
 {
-    _poll->removeEventListenersOf(this);
+    stopListening();
     _answerPanel->destroy();
     _barGraph->destroy();
     AulivoContent::destroy();

@@ -30,7 +30,7 @@ void PollGuide::initialize()
 
 void PollGuide::destroy()
 {
-    _poll->removeEventListenersOf(this);
+    stopListening();
     Window::close();
 }
 

@@ -26,7 +26,7 @@ void QuestionnaireGuide::initialize()
 void QuestionnaireGuide::destroy()
 {
     close();
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
 }
 

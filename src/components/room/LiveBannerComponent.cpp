@@ -14,7 +14,7 @@ void LiveBannerComponent::initialize()
 
 void LiveBannerComponent::destroy()
 {
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     BannerComponent::destroy();
 }
 

@@ -49,7 +49,7 @@ void LiveRoomWindows::destroy()
 {
     if (!_speaking)
         return;
-    application()->removeEventListenersOf(this);
+    stopListening();
     std::exchange(_speaking, nullptr)->destroy();
     _questionnaires->destroy();
     _polls->destroy();

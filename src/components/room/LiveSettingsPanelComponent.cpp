@@ -53,10 +53,7 @@ void LiveSettingsPanelComponent::destroy()
 {
     _invalidVideoMuteTimer->stop();
     _remarkConfirm.withdraw();
-    _poll->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
-    _speaking->removeEventListenersOf(this);
+    stopListening();
     _speaking->destroy();
     SettingsPanelComponent::destroy();
 }

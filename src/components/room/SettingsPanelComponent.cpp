@@ -33,7 +33,7 @@ void SettingsPanelComponent::initialize()
 
 void SettingsPanelComponent::destroy()
 {
-    videoModeManager->removeEventListenersOf(this);
+    stopListening();
     videoModeManager->init();
     Layouts::getInstance()->init();
     removeAllChildren();

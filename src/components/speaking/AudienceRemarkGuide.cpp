@@ -25,11 +25,7 @@ void AudienceRemarkGuide::initialize()
 
 void AudienceRemarkGuide::destroy()
 {
-    _model->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
-    LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
-    MyUserData::getInstance()->removeEventListenersOf(this);
+    stopListening();
     closeWindows();
     CamMicSettingsContent::close();
 }

@@ -26,8 +26,7 @@ void AudienceRemarkStopButton::initialize()
 
 void AudienceRemarkStopButton::destroy()
 {
-    MyUserData::getInstance()->removeEventListenersOf(this);
-    QZMobileApplication::getInstance()->removeEventListenersOf(this);
+    stopListening();
     show(false);
     PushButton::destroy();
 }

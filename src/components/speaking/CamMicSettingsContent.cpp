@@ -94,7 +94,7 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
 
 void CamMicSettingsContent::destroy()
 {
-    MyUserData::getInstance()->removeEventListenersOf(this);
+    stopListening();
     _selfVideo->destroy();
     AulivoContent::destroy();
 }

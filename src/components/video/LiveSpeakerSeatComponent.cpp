@@ -20,7 +20,7 @@ void LiveSpeakerSeatComponent::initialize()
 
 void LiveSpeakerSeatComponent::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
+    stopListening();
     LiveUserSeatComponent::destroy();
 }
 

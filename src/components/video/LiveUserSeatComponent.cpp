@@ -30,7 +30,7 @@ void LiveUserSeatComponent::modelAddEventListener()
 void LiveUserSeatComponent::destroy()
 {
     _loadingDelayTimer->stop();
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     UserSeatComponent::destroy();
 }
 

@@ -39,7 +39,7 @@ void VideoAvatarContainer::layout()
 
 void VideoAvatarContainer::destroy()
 {
-    _model->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     QZContainer::destroy();
 }

@@ -52,10 +52,8 @@ void LiveSpeakerOperationComponent::followBoard()
 void LiveSpeakerOperationComponent::destroy()
 {
     _operations->destroy();
-    _pages->removeEventListenersOf(this);
+    stopListening();
     _pages->destroy();
-    _statusManager->removeEventListenersOf(this);
-    UserList::getInstance()->removeEventListenersOf(this);
     removeAllChildren();
     QZContainer::destroy();
 }

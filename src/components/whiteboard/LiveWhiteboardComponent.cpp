@@ -62,7 +62,7 @@ void LiveWhiteboardComponent::layout()
 
 void LiveWhiteboardComponent::destroy()
 {
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     _model->destroy();
     _movie->destroy();
     if (_speakerOperation)

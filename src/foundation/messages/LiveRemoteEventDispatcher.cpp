@@ -201,7 +201,7 @@ void LiveRemoteEventDispatcher::logQuestionnaire(const RemoteEvent& event) const
                                {event.value(), isDelaying() ? streamDelays().presenter : 0}));
 }
 
-void LiveRemoteEventDispatcher::onDidDisconnectSeminar(const Notification& /*notification*/)
+void LiveRemoteEventDispatcher::onDidDisconnectSeminar()
 {
     dropAllEvent();  // they belong to the seminar that is over
 }

@@ -43,7 +43,7 @@ private:
     void send(const QString& type, const Value& value);
     [[nodiscard]] StreamDelays streamDelays() const;
     void logQuestionnaire(const RemoteEvent& event) const;
-    void onDidDisconnectSeminar(const Notification& notification);
+    void onDidDisconnectSeminar();
 
     std::vector<std::shared_ptr<EventSource>> _sources;
     std::function<StreamDelays()> _streamDelays;

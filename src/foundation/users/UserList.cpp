@@ -192,7 +192,7 @@ void UserList::onRemovePresenter(RemoteEvent& event)
         leave(_presenter);
 }
 
-void UserList::onWillDisconnectSeminar(const Notification& /*notification*/)
+void UserList::onWillDisconnectSeminar()
 {
     report(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT);
     leave(_presenter);

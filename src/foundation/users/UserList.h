@@ -54,7 +54,7 @@ private:
     void onRemovePresenter(RemoteEvent& event);
     void onPresenterReady(RemoteEvent& event);
     void makeSpeakerReady(const Status& status);
-    void onWillDisconnectSeminar(const Notification& notification);
+    void onWillDisconnectSeminar();
 
     Seat _presenter = {UserListEvent::DID_PREPARE_REMOVE_PRESENTER, UserListEvent::DID_REMOVE_PRESENTER,
                        UserListEvent::DID_ADD_PRESENTER};

@@ -42,7 +42,7 @@ void HostPublishStream::initialize()
     const auto center = NotificationCenter::getDefaultCenter();
     for (const InternedName end : {SeminarSDKNotificationNames::nDidDisconnectFromStreamingServer,
                                    SeminarSDKNotificationNames::nDidDisconnectSeminar})
-        center->addObserver({this, [this](const Notification&) { reset(); }}, end);
+        center->addObserver({this, [this] { reset(); }}, end);
 }
 
 void HostPublishStream::tell(const QString& type)

@@ -29,8 +29,7 @@ void LiveAudiencePublishStream::initialize()
 void LiveAudiencePublishStream::destroy()
 {
     _monitor->stop();
-    LocalCamera::getInstance()->removeEventListenersOf(this);
-    LocalMicrophone::getInstance()->removeEventListenersOf(this);
+    stopListening();
     setOnAir(false);
 }
 

@@ -27,7 +27,7 @@ void LiveStreamObserverManager::destroy()
     for (const Slot slot : {Presenter, Speaker, Sharing})
         remove(slot);
     _edgeFailover->destroy();
-    _core->removeEventListenersOf(this);
+    stopListening();
     forget();
     ComponentModel::destroy();
 }

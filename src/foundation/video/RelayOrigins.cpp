@@ -32,9 +32,7 @@ void RelayOrigins::initialize()
 
 void RelayOrigins::destroy()
 {
-    UserList::getInstance()->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    stopListening();
 }
 
 void RelayOrigins::didJoin()
@@ -69,7 +67,7 @@ void RelayOrigins::didChangeSharing(RemoteEvent& event)
         addSharingOrigin();
 }
 
-void RelayOrigins::didChangeRelayServer(const Notification& /*notification*/)
+void RelayOrigins::didChangeRelayServer()
 {
     const auto users = UserList::getInstance();
     for (const auto& user : {users->presenter(), users->speaker()}) {

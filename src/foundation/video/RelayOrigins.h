@@ -27,7 +27,7 @@ private:
     void didAddUser(UserListEvent& event);
     void didPrepareRemoveUser(UserListEvent& event);
     void didChangeSharing(RemoteEvent& event);
-    void didChangeRelayServer(const Notification& notification);
+    void didChangeRelayServer();
 
     void addOriginsOf(const UserData& user) const;
     void addSharingOrigin() const;

@@ -38,8 +38,7 @@ void RelayTrouble::initialize()
 
 void RelayTrouble::destroy()
 {
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    stopListening();
 }
 
 void RelayTrouble::didReceiveRecommendedEdges(RemoteEvent& event)
@@ -66,7 +65,7 @@ void RelayTrouble::didClearDeprecatedEdges()
 }
 
 /// Not at once: others still hear of the change.
-void RelayTrouble::didChangeRelayServer(const Notification& /*notification*/)
+void RelayTrouble::didChangeRelayServer()
 {
     if (const auto postponed = std::exchange(_postponed, nullptr))
         Schedule::instance().after(0, postponed);

@@ -30,7 +30,7 @@ private:
 
     void didReceiveRecommendedEdges(RemoteEvent& event);
     void didClearDeprecatedEdges();
-    void didChangeRelayServer(const Notification& notification);
+    void didChangeRelayServer();
 
     void applyCdnTroubleInfo(Occasion occasion);
     [[nodiscard]] std::uint32_t prepareChange(Occasion occasion) const;  ///< its cause; 0: nothing changes

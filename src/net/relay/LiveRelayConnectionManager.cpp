@@ -28,7 +28,7 @@ void LiveRelayConnectionManager::init()
         joinStarts();
 }
 
-void LiveRelayConnectionManager::onWillStartConnectLiveAction(const Notification&)
+void LiveRelayConnectionManager::onWillStartConnectLiveAction()
 {
     joinStarts();
 }

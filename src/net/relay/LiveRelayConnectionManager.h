@@ -29,7 +29,7 @@ protected:
 
 private:
     void joinStarts();
-    void onWillStartConnectLiveAction(const Notification& notification);
+    void onWillStartConnectLiveAction();
     void onWillSwitchCdn(PropertyChangeEvent& event);
     void buildProxy(bool forCdn);
     void cdnFailed(ErrorEvent& event);

@@ -107,7 +107,7 @@ void LiveStreamManager::statusReceived(StatusEvent& event)
         close(std::static_pointer_cast<MediaStream>(event.target()));
 }
 
-void LiveStreamManager::onWillDisconnectSeminar(const Notification&)
+void LiveStreamManager::onWillDisconnectSeminar()
 {
     const auto self = share(this);
     while (!_streams.empty())

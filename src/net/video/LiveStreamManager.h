@@ -51,7 +51,7 @@ private:
     template <class Factory>
     std::invoke_result_t<Factory, ConnectionProxy&> create(std::uint32_t type, Factory factory);
     void statusReceived(StatusEvent& event);
-    void onWillDisconnectSeminar(const Notification& notification);
+    void onWillDisconnectSeminar();
 
     std::vector<StreamObject> _streams;
 };

@@ -14,8 +14,7 @@ void OndemandTextChatComponentModel::initialize()
     TextChatComponentModel::initialize();
     if (OndemandDefine::initialized())
         takeSettings();
-    defaultCenter()->addObserver({this, [this](const Notification&) { takeSettings(); }},
-                                 OndemandDefine::nDidInitialize);
+    defaultCenter()->addObserver({this, [this] { takeSettings(); }}, OndemandDefine::nDidInitialize);
     _clock = OndemandTimelineManager::getInstance();
     _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
@@ -23,7 +22,6 @@ void OndemandTextChatComponentModel::initialize()
 
 void OndemandTextChatComponentModel::destroy()
 {
-    _clock->removeEventListenersOf(this);
     TextChatComponentModel::destroy();
 }
 

@@ -29,7 +29,6 @@ void OndemandChapterListComponentModel::initialize()
 
 void OndemandChapterListComponentModel::destroy()
 {
-    _clock->removeEventListenersOf(this);
     ComponentModel::destroy();
 }
 

@@ -32,8 +32,6 @@ void PlayerControllerComponentModel::initialize()
 
 void PlayerControllerComponentModel::destroy()
 {
-    _clock->removeEventListenersOf(this);
-    OndemandCore::getInstance()->removeEventListenersOf(this);
     ComponentModel::destroy();
 }
 

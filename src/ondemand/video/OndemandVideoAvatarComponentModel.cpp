@@ -20,7 +20,7 @@ void OndemandVideoAvatarComponentModel::initialize()
 
 void OndemandVideoAvatarComponentModel::destroy()
 {
-    _clock->removeEventListenersOf(this);
+    stopListening();
     forget();
     VideoAvatarComponentModel::destroy();
 }

@@ -24,7 +24,6 @@ void OndemandVideoComponentModel::initialize()
 
 void OndemandVideoComponentModel::destroy()
 {
-    _statusManager->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
 

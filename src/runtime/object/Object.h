@@ -16,6 +16,7 @@ public:
     virtual ~Object() = default;
 
     /// Whoever has ended hears nothing more: no handler of this object runs any more. Those it makes from now on do.
+    /// What must still arrive after its end goes to a Callback.
     void stopListening() { _ears.reset(); }
 
 protected:

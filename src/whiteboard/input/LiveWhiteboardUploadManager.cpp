@@ -40,7 +40,7 @@ void LiveWhiteboardUploadManager::initialize()
 void LiveWhiteboardUploadManager::destroy()
 {
     clearState();
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
+    stopListening();
     forget();
 }
 

@@ -57,13 +57,10 @@ void PresentationWhiteboardComponentModel::initialize()
 void PresentationWhiteboardComponentModel::destroy()
 {
     _statusManager->destroy();
-    _slideManager->removeEventListenersOf(this);
+    stopListening();
     _slideManager->destroy();
-    _presentationViewPort->removeEventListenersOf(this);
     _presentationViewPort->destroy();
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     _invalidSlideStatusTimer->stop();
-    _uploadManager->removeEventListenersOf(this);
     ComponentModel::destroy();
 }
 

@@ -61,8 +61,7 @@ void PresentationWhiteboardViewPort::initialize()
 
 void PresentationWhiteboardViewPort::destroy()
 {
-    _statusManager->removeEventListenersOf(this);
-    removeEventListenersOf(this);
+    stopListening();
     _sendTimer->stop();
     _tools.clear();
     showIcon(false);

@@ -52,8 +52,7 @@ void LiveWhiteboardThumbnailComponentModel::initialize()
 
 void LiveWhiteboardThumbnailComponentModel::destroy()
 {
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-    statusManager()->removeEventListenersOf(this);
+    stopListening();
     _bookDelay->stop();
     _nextPageWait->stop();
     _nextPage.reset();
