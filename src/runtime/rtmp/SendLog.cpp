@@ -19,7 +19,7 @@ void SendLog::setWaiting(std::int64_t bytes)
     while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
         Portion portion = _waiting.front();
         _waiting.pop_front();
-        portion.tookMs = Schedule::instance().now() - portion.givenAtMs;
+        portion.arrivedAtMs = Schedule::instance().now();
         learnWay(portion);
     }
 }
@@ -29,27 +29,28 @@ double SendLog::delayMs() const
     return _waiting.empty() ? 0 : std::max(0.0, Schedule::instance().now() - _waiting.front().givenAtMs - _wayMs);
 }
 
-/// Of the time that a portion took, at most the share that its bytes have in the many of another one was spent waiting.
+/// Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at most
+/// they waited for their share of the time of the many.
 void SendLog::learnWay(const Portion& arrived)
 {
     constexpr double rememberedMs = 2000;
+    constexpr std::size_t mostRemembered = 300;
     constexpr std::int64_t manyTimes = 3;
     constexpr double asLong = 0.9;  // networks are never quite steady
 
-    std::erase_if(_arrived, [oldest = arrived.givenAtMs + arrived.tookMs - rememberedMs](const Portion& portion) {
-        return portion.givenAtMs + portion.tookMs < oldest;
-    });
-    double wayMs = std::min(_wayMs, arrived.tookMs);
+    while (!_arrived.empty() &&
+           (_arrived.size() >= mostRemembered || _arrived.front().arrivedAtMs < arrived.arrivedAtMs - rememberedMs))
+        _arrived.pop_front();
+    _wayMs = std::min(_wayMs, arrived.tookMs());
     for (const Portion& other : _arrived) {
         const auto& [few, many] =
             std::minmax(arrived, other, [](const Portion& a, const Portion& b) { return a.underWay < b.underWay; });
-        if (many.underWay < manyTimes * few.underWay || many.tookMs < asLong * few.tookMs)
+        if (many.underWay < manyTimes * few.underWay || many.tookMs() < asLong * few.tookMs())
             continue;
         const double mostWaitedMs =
-            many.tookMs * static_cast<double>(few.underWay) / static_cast<double>(many.underWay);
-        wayMs = std::max(wayMs, std::min(arrived.tookMs, few.tookMs - mostWaitedMs));
+            many.tookMs() * static_cast<double>(few.underWay) / static_cast<double>(many.underWay);
+        _wayMs = std::max(_wayMs, std::min(arrived.tookMs(), few.tookMs() - mostWaitedMs));
     }
-    _wayMs = wayMs;
     _arrived.push_back(arrived);
 }
 

@@ -20,7 +20,9 @@ private:
         std::int64_t end;       // counted from the first byte of all
         std::int64_t underWay;  // when it was given, with its own bytes
         double givenAtMs;
-        double tookMs = 0;
+        double arrivedAtMs = 0;
+
+        [[nodiscard]] double tookMs() const { return arrivedAtMs - givenAtMs; }
     };
 
     void learnWay(const Portion& arrived);
