@@ -36,10 +36,13 @@ void SendLog::learnWay(const Portion& arrived)
     constexpr double rememberedMs = 2000;
     constexpr std::size_t mostRemembered = 300;
     constexpr std::int64_t manyTimes = 3;
-    constexpr double asLong = 0.9;  // networks are never quite steady
+    constexpr double asLong = 0.8;  // networks are never quite steady
 
-    while (!_arrived.empty() &&
-           (_arrived.size() >= mostRemembered || _arrived.front().arrivedAtMs < arrived.arrivedAtMs - rememberedMs))
+    std::erase_if(_arrived, [&](const Portion& earlier) {
+        const bool hadWaited = arrived.tookMs() < asLong * earlier.tookMs();
+        return hadWaited || earlier.arrivedAtMs < arrived.arrivedAtMs - rememberedMs;
+    });
+    if (_arrived.size() >= mostRemembered)
         _arrived.pop_front();
     _wayMs = std::min(_wayMs, arrived.tookMs());
     for (const Portion& other : _arrived) {

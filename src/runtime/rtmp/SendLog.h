@@ -17,9 +17,9 @@ public:
 
 private:
     struct Portion {
-        std::int64_t end;       // counted from the first byte of all
-        std::int64_t underWay;  // when it was given, with its own bytes
-        double givenAtMs;
+        std::int64_t end = 0;       // counted from the first byte of all
+        std::int64_t underWay = 0;  // when it was given, with its own bytes
+        double givenAtMs = 0;
         double arrivedAtMs = 0;
 
         [[nodiscard]] double tookMs() const { return arrivedAtMs - givenAtMs; }
