@@ -58,11 +58,11 @@ protected:
 
 TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
 {
-    drag({50, 100}, {52, 98});
+    drag({50, 100}, {53, 97});
     EXPECT_EQ(contentPlace().y(), 0);
     EXPECT_EQ(taps, 1);
-    drag({50, 100}, {50, 97});
-    EXPECT_EQ(panel->scrollY(), 3);
+    drag({50, 100}, {50, 70});
+    EXPECT_EQ(panel->scrollY(), 30);
     EXPECT_EQ(taps, 1);
 
     press({50, 100});
@@ -70,7 +70,7 @@ TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
     move({50, 100});
     release();
     EXPECT_EQ(taps, 1) << "back where it began it still is a drag";
-    EXPECT_EQ(panel->scrollY(), 3);
+    EXPECT_EQ(panel->scrollY(), 30);
 }
 
 TEST_F(ScrollPanelTest, leavesThePointerToAContentThatFits)
