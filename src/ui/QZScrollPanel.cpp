@@ -182,6 +182,8 @@ void QZScrollPanel::setOffset(const Axis& axis, double offset)
 
 void QZScrollPanel::readPosition(Axis& axis)
 {
+    if (isInvalid(Mark::position))
+        return;  // the content is about to go elsewhere
     axis.position = static_cast<int>(std::abs(offset(axis)));
 }
 
@@ -234,8 +236,11 @@ void QZScrollPanel::drawGround()
 void QZScrollPanel::placeContent()
 {
     for (const Axis* axis : {&_vertical, &_horizontal}) {
-        if (includes(*axis))
-            setOffset(*axis, -std::clamp<double>(axis->position, 0, extent(*axis)));
+        if (!includes(*axis))
+            continue;
+        if (axis->scroller)
+            axis->scroller->stop();
+        setOffset(*axis, -std::clamp<double>(axis->position, 0, extent(*axis)));
     }
     adjustBars();
 }
