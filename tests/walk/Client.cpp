@@ -136,7 +136,9 @@ void Client::type(const QString& text, int field)
     const auto input = findVisible<QZTextInput>(shown(), [&](const QZTextInput&) { return left-- == 0; });
     if (!input)
         throw Error("There is nothing to type into.");
-    stage->setFocus(input->textField());
+    tap(*input);
+    if (stage->focus() != input->textField())
+        throw Error("The field doesn't take the cursor.");
     input->setText(text);
 }
 

@@ -50,8 +50,7 @@ std::optional<int> JapaneseLines::upToPhrase(int start, int length)
     return upTo(&JapaneseLines::isBetweenPhrases, start, length, length / 5);
 }
 
-template <class Place>
-std::optional<int> JapaneseLines::upTo(Place isGood, int start, int length, int least)
+std::optional<int> JapaneseLines::upTo(Check isGood, int start, int length, int least)
 {
     for (; length > least; --length) {
         _ends.setPosition(start + length);
@@ -63,8 +62,12 @@ std::optional<int> JapaneseLines::upTo(Place isGood, int start, int length, int 
 
 bool JapaneseLines::isBetweenWords(int place) const
 {
+    constexpr int furthestBehind = 2;
+    constexpr int furthestAhead = 10;
+    const int start = std::max(0, place - furthestBehind);
     return !restOfWord()
-                .match(_text, place, QRegularExpression::NormalMatch, QRegularExpression::AnchorAtOffsetMatchOption)
+                .match(_text.mid(start, place + furthestAhead - start), place - start, QRegularExpression::NormalMatch,
+                       QRegularExpression::AnchorAtOffsetMatchOption)
                 .hasMatch();
 }
 

@@ -13,15 +13,15 @@ public:
     [[nodiscard]] static bool isIn(const QString& text);  ///< or Chinese, for which the same is good
     [[nodiscard]] bool hasPhrases() const;
 
-    // How much of a line to keep so that it ends with one; none: that would be nothing, or less than a fifth of it
+    // How much of a line to keep so that it ends with a word or a phrase; none: it has no such end
     [[nodiscard]] std::optional<int> upToWord(int start, int length);
-    [[nodiscard]] std::optional<int> upToPhrase(int start, int length);
+    [[nodiscard]] std::optional<int> upToPhrase(int start, int length);  ///< nor less than a fifth of the line
 
 private:
+    using Check = bool (JapaneseLines::*)(int place) const;
+    [[nodiscard]] std::optional<int> upTo(Check isGood, int start, int length, int least);
     [[nodiscard]] bool isBetweenWords(int place) const;
     [[nodiscard]] bool isBetweenPhrases(int place) const;
-    template <class Place>
-    [[nodiscard]] std::optional<int> upTo(Place isGood, int start, int length, int least);
 
     QString _text;
     QTextBoundaryFinder _ends;
