@@ -435,11 +435,6 @@ QPointF Node::pointerPosition() const
     return _state->stage ? fromStage(_state->stage->pointer()) : QPointF();
 }
 
-QPointF Node::dragPosition() const
-{
-    return _state->stage ? fromStage(_state->stage->_pointer.dragPlace()) : QPointF();
-}
-
 void Node::startDrag(std::optional<QRectF> bounds)
 {
     if (_state->stage)

@@ -85,7 +85,6 @@ public:
     [[nodiscard]] bool arePointerChildrenEnabled() const;
     void setHitArea(const std::shared_ptr<Node>& area);  ///< its shape stands in for this node's; may be invisible
     [[nodiscard]] QPointF pointerPosition() const;       ///< in the node's own units, at any time
-    [[nodiscard]] QPointF dragPosition() const;          ///< the same for what it drags, which never jumps
     void startDrag(std::optional<QRectF> bounds = {});   ///< follows the pointer, within the parent's units
     void stopDrag();
 

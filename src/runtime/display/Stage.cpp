@@ -134,6 +134,11 @@ void Stage::pointerMoved(QPointF position)
     dispatchPointer(target, PointerEvent::move);
 }
 
+QPointF Stage::dragPosition(const Node& node)
+{
+    return node.stage() ? node.fromStage(node.stage()->_pointer.dragPlace()) : QPointF();
+}
+
 void Stage::bringPointer(QPointF position)
 {
     if (position != _pointer.place())
@@ -205,7 +210,7 @@ void Stage::startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> b
 {
     _dragged = node;
     _dragBounds = bounds;
-    _grabbedAt = node->parent() ? node->parent()->dragPosition() - node->position() : QPointF();
+    _grabbedAt = node->parent() ? dragPosition(*node->parent()) - node->position() : QPointF();
 }
 
 void Stage::stopDrag(const Node* node)
@@ -219,7 +224,7 @@ void Stage::drag()
     const auto node = _dragged.lock();
     if (!node || !node->parent())
         return;
-    QPointF position = node->parent()->dragPosition() - _grabbedAt;
+    QPointF position = dragPosition(*node->parent()) - _grabbedAt;
     if (_dragBounds) {
         position.setX(std::clamp(position.x(), _dragBounds->left(), _dragBounds->right()));
         position.setY(std::clamp(position.y(), _dragBounds->top(), _dragBounds->bottom()));

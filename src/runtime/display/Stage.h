@@ -24,6 +24,8 @@ public:
     [[nodiscard]] std::shared_ptr<Node> focus() const { return _focus.lock(); }
     void setFocus(const std::shared_ptr<Node>& node);  ///< none: nobody hears the keys
     [[nodiscard]] QPointF pointer() const { return _pointer.place(); }
+    /// Where the pointer holds what it drags, in a node's own units. That never jumps; outside any stage it is (0, 0).
+    [[nodiscard]] static QPointF dragPosition(const Node& node);
     void drawWithPointer() { _pointer.drawFromNowOn(); }  ///< from a press to its release each little move counts
     std::function<void(bool isShown)> showPointer = [](bool) {};  ///< the system's arrow; set by the window
 

@@ -32,7 +32,7 @@ void PointerDrag::pointerMoved(const Event& event)
 {
     const auto node = _node.lock();
     if (node && !_isOver && event.phase() != Event::Phase::Bubble)
-        _onMove(node->dragPosition());
+        _onMove(Stage::dragPosition(*node));
 }
 
 void PointerDrag::pointerReleased(const Event& event)
@@ -53,7 +53,7 @@ void PointerDrag::end()
     if (!node)
         return;
     node->removeEventListenersOf(this);
-    _onEnd(node->dragPosition());
+    _onEnd(Stage::dragPosition(*node));
 }
 
 }  // namespace aulivo
