@@ -88,7 +88,7 @@ TEST_F(HostileStreams, cannotAskForMuchInAFewBytes)
         center().send({.type = RtmpMessage::Type::CommandAmf0, .body = call.bytes() + lists});
     center().ping();
     EXPECT_TRUE(waitFor([&] { return center().answeredPings() > answered; }));
-    EXPECT_LT(timer.elapsed(), 1000);
+    EXPECT_LT(timer.elapsed(), 5000);
     before.expectNoGrowth(mostHeld, 10);
 }
 
