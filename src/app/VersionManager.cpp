@@ -2,6 +2,7 @@
 
 #include "app/MainModelLocator.h"
 #include "app/Text.h"
+#include "app/WebBrowserFactory.h"
 #include "app/inThisSession.h"
 #include "core/OSTypeUtils.h"
 #include "core/SeminarCoreUtils.h"
@@ -85,7 +86,10 @@ bool isConfirming(const QZScreen* screen)
 
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
-    if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
+    const QString& address = OSTypeUtils::isiOS() ? iOSUrl : androidUrl;
+    if (browser::isWebAddress(address))
+        WebBrowserFactory::show(address);  // no store vouches for what lies there
+    else if (!browser::open(address, {"market", "itms-apps"}))
         QZNotify::notify(Text::NOTICE_NO_STORE);
 }
 
