@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
+
 #include "runtime/display/Node.h"
 
 namespace aulivo {
@@ -8,6 +11,19 @@ namespace aulivo {
 class IWhitebordDataRender : public Node {
 public:
     virtual void clear() = 0;  ///< takes back what was drawn, not the place
+
+    /// Of all its lines, in units of the board: how much there is to paint.
+    [[nodiscard]] double length() const { return _length; }
+
+protected:
+    void lengthen(QPointF step)
+    {
+        constexpr double acrossTheBoard = 655;  // no more of a step can be seen
+        _length += std::clamp(std::hypot(step.x(), step.y()), 1.0, acrossTheBoard);
+    }
+
+private:
+    double _length = 10;  // even a dot costs something
 };
 
 }  // namespace aulivo

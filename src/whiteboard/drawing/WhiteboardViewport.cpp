@@ -9,6 +9,7 @@
 namespace aulivo {
 namespace {
 
+constexpr double longestOfAll = 100'000;  // lines that a thin pen has half blackened the board with
 constexpr QSizeF board(WhiteboardViewport::DEFAULT_WORKAREA_WIDTH, WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT);
 
 QImage pictureOf(const Node& node, QSize size, const QColor& ground)
@@ -64,7 +65,11 @@ void WhiteboardViewport::changeBackground(const std::shared_ptr<Node>& first, co
 
 void WhiteboardViewport::addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer)
 {
-    _drawings->addChild(layer);
+    double length = 0;
+    for (int i = 0; i < _drawings->childCount(); ++i)
+        length += std::static_pointer_cast<IWhitebordDataRender>(_drawings->childAt(i))->length();
+    if (length < longestOfAll)
+        _drawings->addChild(layer);
 }
 
 void WhiteboardViewport::undo()
