@@ -23,7 +23,7 @@ protected:
     }
 
 private:
-    double _length = 10;  // even a dot costs something
+    double _length = 2;  // even a dot costs something
 };
 
 }  // namespace aulivo

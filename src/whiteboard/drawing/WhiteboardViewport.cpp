@@ -9,7 +9,6 @@
 namespace aulivo {
 namespace {
 
-constexpr double longestOfAll = 100'000;  // lines that a thin pen has half blackened the board with
 constexpr QSizeF board(WhiteboardViewport::DEFAULT_WORKAREA_WIDTH, WhiteboardViewport::DEFAULT_WORKAREA_HEIGHT);
 
 QImage pictureOf(const Node& node, QSize size, const QColor& ground)
@@ -65,11 +64,12 @@ void WhiteboardViewport::changeBackground(const std::shared_ptr<Node>& first, co
 
 void WhiteboardViewport::addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer)
 {
+    constexpr double mostLength = 100'000;  // of all lines: a thin pen has blackened half of the board by then
     double length = 0;
-    for (int i = 0; i < _drawings->childCount(); ++i)
+    for (int i = 0; i < _drawings->childCount() && length < mostLength; ++i)
         length += std::static_pointer_cast<IWhitebordDataRender>(_drawings->childAt(i))->length();
-    if (length < longestOfAll)
-        _drawings->addChild(layer);
+    layer->setVisible(length < mostLength);  // it can be undone all the same
+    _drawings->addChild(layer);
 }
 
 void WhiteboardViewport::undo()
