@@ -318,15 +318,20 @@ void Client::openStaffPanel() const
         throw Error("The staff's panel stays shut.");
 }
 
-void Client::showPeople()
+void Client::turnTo(const std::function<bool()>& isSeen)
 {
-    const int layouts = isPhone() ? 4 : 3;
-    for (int i = 0; i < layouts && !findVisible<LivePresenterSeatComponent>(shown()); ++i) {
+    constexpr int mostPages = 6;
+    for (int i = 0; i < mostPages && !isSeen(); ++i) {
         if (isPhone())
             swipe(1);
         else
             tap(SkinConst::LayoutSwitchingButtonSkin());
     }
+}
+
+void Client::showPeople()
+{
+    turnTo([] { return findVisible<LivePresenterSeatComponent>(shown()) != nullptr; });
 }
 
 }  // namespace aulivo::testing
