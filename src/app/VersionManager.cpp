@@ -29,7 +29,7 @@ std::shared_ptr<QZAlert> ask(Text words, const EventHandler& closeHandler,
                              const std::shared_ptr<QZScreen>& parentScreen)
 {
     QZMobileApplication::getInstance()->hidePopupView(question().alert);
-    const auto alert = QZAlert::show({}, words, Text::LABEL_SOON, {Text::LABEL_LATER});
+    const auto alert = QZAlert::show({}, words, "LABEL_SOON"_text, {"LABEL_LATER"_text});
     alert->addEventListener(QZAlertEvent::CLOSE, closeHandler);
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
@@ -95,7 +95,7 @@ void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
     if (browser::isWebAddress(address))
         WebBrowserFactory::show(address);  // no store vouches for what lies there
     else if (!browser::open(address, {"market", "itms-apps"}))
-        QZNotify::notify(Text::NOTICE_NO_STORE);
+        QZNotify::notify("NOTICE_NO_STORE"_text);
 }
 
 }  // namespace aulivo::VersionManager

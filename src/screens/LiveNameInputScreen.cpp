@@ -41,7 +41,7 @@ void LiveNameInputScreen::willStackPush()
 
 void LiveNameInputScreen::destroy()
 {
-    MediaDevicePermissionManager::getInstance()->removeEventListenersOf(this);
+    stopListening();
     if (const auto entry = std::exchange(_entry, nullptr))
         entry->destroy();
     NameInputScreen::destroy();

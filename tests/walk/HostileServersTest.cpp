@@ -280,7 +280,7 @@ TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
     letPass(500);  // the main screen comes behind it
     EXPECT_TRUE(Client::findText(trap));
     EXPECT_TRUE(opened.isEmpty());
-    client->tapLabel(Text::WEB_BROWSER_OPEN_OUTSIDE);
+    client->tapLabel("WEB_BROWSER_OPEN_OUTSIDE"_text);
     EXPECT_EQ(opened, QStringList(trap));
 }
 

@@ -33,7 +33,7 @@ void LiveRoomPages::enter()
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LiveRoomPages::onSharing});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { stopFollowing(); }},
+    NotificationCenter::getDefaultCenter()->addObserver({this, [this] { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
     _didMoviePlay = isMoviePlaying();

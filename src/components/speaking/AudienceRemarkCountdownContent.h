@@ -9,7 +9,7 @@ namespace aulivo {
 /// Counts three seconds down, then the user speaks.
 class AudienceRemarkCountdownContent final : public OnlyPopup<AudienceRemarkCountdownContent, AudienceRemarkContent> {
 public:
-    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK) {}
+    AudienceRemarkCountdownContent() : OnlyPopup("UNTIL_START_REMARK"_text) {}
 
     static void show();  ///< in place of the question; one that is shown begins anew
 

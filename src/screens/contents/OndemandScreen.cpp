@@ -307,7 +307,7 @@ void OndemandScreen::connectionLost()
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    giveUp(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR, {this, [this] { exitFromLiveRoom(share(this)); }});
+    giveUp("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text, {this, [this] { exitFromLiveRoom(share(this)); }});
 }
 
 }  // namespace aulivo
