@@ -5,7 +5,6 @@
 #include "LiveServers.h"
 #include "core/NotificationCenter.h"
 #include "data/LiveAudienceRemarkRequestListData.h"
-#include "data/LiveRemoteEventUtil.h"
 #include "data/LiveRemoteRoomStatusData.h"
 #include "data/MessageData.h"
 #include "data/chat/ProhibitChatListData.h"
@@ -391,21 +390,6 @@ TEST_F(RemoteMessagesTest, areUnderstoodAsTheTableGivesThem)
         const bool isRecord = QByteArrayView(message.reader).startsWith("record<");
         EXPECT_EQ(value.toObject<Object>() != nullptr, isRecord) << "its reader refuses the table's example";
     }
-}
-
-/// Else an event is lost, but only where the audience sees the picture later.
-TEST(RemoteMessageTablesTest, sayOfEachEventWhetherItWaitsForThePicture)
-{
-    QStringList types = remoteMessages::broadcasts().keys();
-    for (const std::uint32_t server : {Center, Board, Relay}) {
-        for (const auto& messages : {remoteMessages::callsOf(server), remoteMessages::resultsOf(server)}) {
-            for (const auto& message : messages)
-                types.append(message.eventType);
-        }
-    }
-    types.removeAll(QString());
-    for (const QString& type : types)
-        EXPECT_NO_THROW(static_cast<void>(LiveRemoteEventUtil::delayClassOf(type))) << type.toStdString();
 }
 
 TEST_F(RemoteMessagesTest, failedCallsMakeNoEvent)

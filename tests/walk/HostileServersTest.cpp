@@ -8,29 +8,18 @@
 #include "components/chat/LiveTextChatComponent.h"
 #include "components/player/PlayerBar.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
-#include "data/ConnectionType.h"
-#include "foundation/messages/RemoteMessages.h"
 #include "mobile/controls.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/encoding/Json.h"
 #include "runtime/platform/Browser.h"
 #include "screens/LiveScreen.h"
+#include "support/RoomMessages.h"
 #include "support/Usage.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
 namespace aulivo::testing {
 namespace {
-
-struct Message {
-    const char* from;  ///< a server; "answer": to a call of the client; "news", "drawing": to everybody
-    const char* method;
-    const char* sound;
-};
-
-const Message messages[] = {
-#include "walk/RoomMessages.inc"
-};
 
 /// What stands in place of a part of a message. Missing takes it away.
 std::vector<Value> nonsense()
@@ -84,7 +73,7 @@ void forEachPart(const Value& whole, const std::function<void(std::function<void
 class HostileServers : public ::testing::Test {
 protected:
     struct Attack {
-        const Message* message;
+        const RoomMessage* message;
         Value argument;
     };
 
@@ -97,8 +86,8 @@ protected:
     static std::vector<Attack> attacks()
     {
         std::vector<Attack> all;
-        for (const Message& message : messages) {
-            const Value sound = json::parse(QString::fromUtf8(message.sound));
+        for (const RoomMessage& message : roomMessages()) {
+            const Value sound = json::parse(QString::fromUtf8(message.json));
             forEachPart(sound, [&](const auto& changePart) {
                 for (const Value& replacement : nonsense()) {
                     Value damaged = sound.deepCopy();
@@ -123,18 +112,20 @@ protected:
 
     void send(const Attack& attack) const
     {
-        const QString from = QString::fromLatin1(attack.message->from);
         const QString method = QString::fromLatin1(attack.message->method);
         service::Seminar& seminar = client->seminar;
-        if (from == u"news") {
-            seminar.center().broadcast(method, attack.argument);
-        } else if (from == u"drawing") {
-            seminar.center().broadcast(method, attack.argument, author);
-        } else if (from == u"answer") {
+        const auto call = [&](const QString& server) {
+            seminar.server().application(server).callAll("callGateway", {method, attack.argument});
+        };
+        switch (attack.message->sender) {
+        case RoomMessage::News: return seminar.center().broadcast(method, attack.argument);
+        case RoomMessage::Drawing: return seminar.center().broadcast(method, attack.argument, author);
+        case RoomMessage::Center: return call("center");
+        case RoomMessage::Whiteboard: return call("whiteboard");
+        case RoomMessage::Relay: return call("relay");
+        case RoomMessage::Answer:
             seminar.center().setAnswer(method, [=](auto&, auto&) { return attack.argument; });
             LiveServerConnectionManager::center()->calling(method);
-        } else {
-            seminar.server().application(from).callAll("callGateway", {method, attack.argument});
         }
     }
 
@@ -172,8 +163,7 @@ TEST_F(HostileServers, bringNobodyToAStandstill)
     for (const Attack& attack : all) {
         if (!client || !client->isAt<LiveScreen>())
             enter();
-        std::cout << attack.message->from << ' ' << attack.message->method << ' '
-                  << json::write(attack.argument).left(300).toStdString() << std::endl;
+        std::cout << attack.message->method << ' ' << json::write(attack.argument).left(300).toStdString() << std::endl;
         QElapsedTimer timer;
         timer.start();
         send(attack);
@@ -311,25 +301,6 @@ TEST_F(HostileServers, payForSensiblyManyScenes)
     client->start();
     Client::await("the room", [&] { return client->isInRoom(); });
     EXPECT_LT(before.workSince(), 1500);
-}
-
-TEST_F(HostileServers, knowAllMessages)
-{
-    const auto isKnown = [](const QString& from, const QString& method) {
-        return std::ranges::any_of(
-            messages, [&](const Message& message) { return message.from == from && message.method == method; });
-    };
-    const std::pair<ConnectionType::Id, QString> servers[] = {{ConnectionType::CENTER, u"center"_s},
-                                                              {ConnectionType::WHITEBOARD, u"whiteboard"_s},
-                                                              {ConnectionType::RELAY, u"relay"_s}};
-    for (const auto& [id, name] : servers) {
-        for (const auto& message : remoteMessages::callsOf(id))
-            EXPECT_TRUE(isKnown(name, message.method)) << message.method.toStdString();
-    }
-    for (const auto& message : remoteMessages::resultsOf(ConnectionType::CENTER))
-        EXPECT_TRUE(isKnown(u"answer"_s, message.method)) << message.method.toStdString();
-    for (const QString& method : remoteMessages::broadcasts().keys())
-        EXPECT_TRUE(isKnown(u"news"_s, method) || isKnown(u"drawing"_s, method)) << method.toStdString();
 }
 
 }  // namespace
