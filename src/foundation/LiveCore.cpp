@@ -26,6 +26,7 @@
 #include "foundation/video/RelayTrouble.h"
 #include "foundation/video/RelayWatch.h"
 #include "net/LiveCommunicationStream.h"
+#include "net/NetworkWatch.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
 #include "net/relay/LiveRelayConfiguration.h"
 
@@ -79,6 +80,7 @@ void LiveCore::initialize()
     center->addObserver({this, &LiveCore::completeDisconnectSeminar}, Notices::nDidDisconnectSeminar);
     _leaveAfterFailure->addEventListener(Timer::timer, {this, &LiveCore::cancelConnectSeminar});
 
+    _network = make<NetworkWatch>();
     _room = make<LiveRoomUpdater>(*this);
     _relayOrigins = make<RelayOrigins>();
     _relayTrouble = make<RelayTrouble>(*this);

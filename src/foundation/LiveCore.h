@@ -12,6 +12,7 @@ class ConnectLiveAction;
 class InitializeLiveAction;
 class LiveConnectionObserver;
 class LiveRoomUpdater;
+class NetworkWatch;
 class RelayOrigins;
 class RelayTrouble;
 class RelayWatch;
@@ -37,6 +38,7 @@ public:
     void reconnectWhiteboardServer(bool force = true);  ///< else only when no refresh was just begun
 
     [[nodiscard]] bool publishing() const;  ///< the presenter is on air
+    [[nodiscard]] const std::shared_ptr<NetworkWatch>& network() const { return _network; }
     [[nodiscard]] const LiveCoreEnvironmentalVariables& environmentVars() const { return _environmentVars; }
     [[nodiscard]] static bool publishAsH264();
     [[nodiscard]] static QString cdnOriginPath();  ///< nobody reads it here: relays connect from a lower floor
@@ -65,6 +67,7 @@ private:
     LiveCoreEnvironmentalVariables _environmentVars;
     std::shared_ptr<ConnectLiveAction> _connectSeminarAction;
     std::shared_ptr<InitializeLiveAction> _initializeAction;
+    std::shared_ptr<NetworkWatch> _network;  // over all connections of the seminar
     std::shared_ptr<LiveConnectionObserver> _connections;
     std::shared_ptr<LiveRoomUpdater> _room;
     std::shared_ptr<RelayOrigins> _relayOrigins;

@@ -46,6 +46,8 @@ public:
     void addResultHandler(const QString& method, const ResultHandler& handler);
     ResultHandler removeResultHandler(const QString& method, const ResultHandler& handler);
     virtual void calling(const QString& method, const Arguments& arguments = {}) = 0;
+    /// Asks whether the server is still there. Nobody asks a CDN.
+    virtual void monitorAlive(const Callback<void()>& /*answered*/) {}
 
     // None while not connected
     [[nodiscard]] virtual std::shared_ptr<PlayStream> createStream() = 0;

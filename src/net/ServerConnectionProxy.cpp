@@ -100,6 +100,13 @@ void ServerConnectionProxy::answered(const QString& method, const Answer& answer
         UncaughtErrors::guard([&] { handler(answer); });
 }
 
+/// Whoever doesn't know the question answers, too.
+void ServerConnectionProxy::monitorAlive(const Callback<void()>& answered)
+{
+    const Callback<void(const Value&)> hear = {this, [answered](const Value&) { answered(); }};
+    _connection->call(u"monitorAlive"_s, RtmpConnection::Responder{hear, hear});
+}
+
 void ServerConnectionProxy::checkBandwidth()
 {
     _lastMeasurement = {.receiveDataLength = -1};

@@ -34,6 +34,7 @@ public:
     void setPingOutTime(double checks) override;
 
     void calling(const QString& method, const Arguments& arguments = {}) override;
+    void monitorAlive(const Callback<void()>& answered) override;
     void checkBandwidth();  ///< ends in "onBandwidthDone"
 
     [[nodiscard]] std::shared_ptr<PlayStream> createStream() override;

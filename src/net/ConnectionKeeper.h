@@ -1,0 +1,84 @@
+#pragma once
+
+#include "runtime/time/Timer.h"
+
+namespace aulivo {
+
+class ServerConnectionManager;
+class Transport;
+
+/// Keeps one connection of a session: has it made anew when it was closed, when an attempt has failed, and when it
+/// hangs although its server lets newcomers in. Its owner knows how, the keeper when:
+///
+///     _keeper = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>(this, &Board::connect));
+///     _network->keep(_keeper);
+///
+/// It ends with its last owner; from then on nothing is connected any more.
+class ConnectionKeeper final : public Object {
+public:
+    /// `connect` begins one attempt, in place of whatever hangs. Its owner tells how it ended.
+    ConnectionKeeper(std::shared_ptr<ServerConnectionManager> server, Callback<void()> connect);
+    ~ConnectionKeeper() override;
+
+    void connected();
+    void lost();        ///< closed by the server, or the attempt has failed
+    void connectNow();  ///< for the first time, or as the user wishes; nothing while it is sound
+
+    [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
+
+    // What is special about it
+    Callback<double()> secondsOfSilence;  ///< while something is awaited on it; else 0
+    Callback<void()> onTurn;              ///< `isSound` has changed
+    bool isVital = false;                 ///< without it there is no network, as far as the user can see
+    bool isLeftHanging = false;           ///< until its server speaks again: it is made anew only once it is closed
+    double longestAttemptMs = 10'000;     ///< one that takes longer has failed
+
+    // For the watch over the network
+    Callback<void()> onHang;                    ///< for certain
+    void look();                                ///< once a second
+    void doubt();                               ///< others hang, and it may as well
+    [[nodiscard]] bool isSettled() const;       ///< no change is to be expected in a moment
+    [[nodiscard]] double missingForMs() const;  ///< 0: it isn't
+
+protected:
+    void initialize() override;
+
+private:
+    enum class State {
+        Sound,
+        Asked,  // whether it is still there
+        Hanging,
+        Waiting,  // for its next attempt
+        Connecting,
+    };
+
+    void turnTo(State state);
+    [[nodiscard]] bool isAwaitedFor(double seconds) const;
+    [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
+    void ask();
+    void question();
+    void hang();
+    void knock();
+    void newcomerIsIn();
+    void becomeCertain();
+    void begin();
+
+    std::shared_ptr<ServerConnectionManager> _server;
+    Callback<void()> _connect;
+    State _state = State::Waiting;
+    double _since = 0;      // it is in this state
+    QString _uri;           // where it was connected last
+    double _heardAtMs = 0;  // last
+    double _askedAtMs = 0;
+    bool _answers = true;     // some never do
+    bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
+
+    std::shared_ptr<Transport> _newcomer;
+    double _knockedAtMs = 0;
+    bool _isNewcomerIn = false;
+
+    std::shared_ptr<Timer> _pause = make<Timer>(0, 1);
+    std::size_t _failures = 0;  // since it last stood for a while
+};
+
+}  // namespace aulivo

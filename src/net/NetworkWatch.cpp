@@ -1,0 +1,63 @@
+#include "net/NetworkWatch.h"
+
+namespace aulivo {
+
+void NetworkWatch::initialize()
+{
+    _timer->addEventListener(Timer::timer, {this, &NetworkWatch::look});
+}
+
+void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
+{
+    keeper->onHang = {this, &NetworkWatch::doubt};
+    _keepers.push_back(keeper);
+    _timer->start();
+}
+
+std::vector<std::shared_ptr<ConnectionKeeper>> NetworkWatch::keepers()
+{
+    std::erase_if(_keepers, [](const auto& keeper) { return keeper.expired(); });
+    std::vector<std::shared_ptr<ConnectionKeeper>> keepers;
+    for (const auto& keeper : _keepers)
+        keepers.push_back(keeper.lock());
+    return keepers;
+}
+
+void NetworkWatch::doubt()
+{
+    for (const auto& keeper : keepers())
+        keeper->doubt();
+}
+
+void NetworkWatch::connectNow()
+{
+    for (const auto& keeper : keepers())
+        keeper->connectNow();
+}
+
+void NetworkWatch::look()
+{
+    constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
+    constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
+    const auto self = share(this);       // who is told may leave
+    double missingMs = 0;
+    bool isSettled = true;
+    for (const auto& keeper : keepers()) {
+        keeper->look();
+        isSettled &= keeper->isSettled();
+        if (keeper->isVital)
+            missingMs = std::max(missingMs, keeper->missingForMs());
+    }
+    const double now = Schedule::instance().now();
+    if (missingMs > 0)
+        _missedAtMs = now;
+    const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
+    if (_keepers.empty())
+        _timer->stop();
+    if (_isThere ? missingMs < awayMs : !isBack)
+        return;
+    _isThere = !_isThere;
+    onTurn(_isThere);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "net/ConnectionKeeper.h"
+
+namespace aulivo {
+
+/// Decides whether the network is away or back, for one session, live or recorded. Looks after the keepers of the
+/// session's connections: when one hangs, the others are asked whether they are still there.
+class NetworkWatch final : public Object {
+public:
+    Callback<void(bool isThere)> onTurn;  ///< the user should know: it is away, or back with all that can come
+
+    void keep(const std::shared_ptr<ConnectionKeeper>& keeper);  ///< as long as its owner does
+    void doubt();                                                ///< somebody has been silent for too long
+    void connectNow();                                           ///< whatever is lost or silent, as the user wishes
+
+    [[nodiscard]] bool isThere() const { return _isThere; }
+
+protected:
+    void initialize() override;
+
+private:
+    [[nodiscard]] std::vector<std::shared_ptr<ConnectionKeeper>> keepers();
+    void look();
+
+    std::vector<std::weak_ptr<ConnectionKeeper>> _keepers;
+    std::shared_ptr<Timer> _timer = make<Timer>(1000);
+    bool _isThere = true;
+    double _missedAtMs = 0;  // something vital
+};
+
+}  // namespace aulivo
