@@ -121,8 +121,8 @@ void Client::tap(const SkinClassSet& skin)
 
 void Client::answer(int button)
 {
-    await("the question", asks);
-    letPass(asksForPermission() ? 550 : 350);  // sheets slide in
+    await("the question", [] { return asks() && shown().arePointerChildrenEnabled(); });
+    letPass(350);  // sheets slide in
     int left = button;
     const auto found = findVisible<LabelButton>(shown(), [&](const LabelButton&) { return left-- == 0; });
     if (!found)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/controls.h"
+#include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/PeerStream.h"
 #include "service/rtmp/RtmpPeer.h"
@@ -34,7 +35,7 @@ protected:
     [[nodiscard]] bool isSending(Type type)
     {
         const auto before = sent(type).size();
-        return waitFor([&] { return sent(type).size() > before + 3; }, 2000);
+        return waitFor([&] { return sent(type).size() > before + 3; });
     }
     void speak()
     {
@@ -61,6 +62,8 @@ protected:
             client.answer(isAllowed ? 0 : 1);
         }
         Client::await("the room", [this] { return client.isAt<LiveScreen>(); });
+        letPass(600);
+        client.closeWindows();
         client.play(GetParam().news);
     }
 };
@@ -69,8 +72,7 @@ TEST_P(HostileLink, sendsNothingOfWhoSaysNo)
 {
     constexpr bool isAllowed = false;
     enter(isAllowed);
-    client.closeWindows();  // they would open the devices
-    EXPECT_FALSE(isSending(Type::Video));
+    letPass(5000);  // the countdown takes three seconds
     EXPECT_EQ(sent(Type::Video).size() + sent(Type::Audio).size(), 0);
 }
 
@@ -89,9 +91,11 @@ INSTANTIATE_TEST_SUITE_P(, HostileLink,
 TEST_F(OnAir, asksOnceForEachSeminarThatMayCallOnTheUser)
 {
     const auto asks = [this](const char* option) {
+        const auto before = client.screen();
         client.play(option);
         client.open();
-        Client::await("the name's screen", [this] { return client.shows(SkinConst::EnterButtonSkin()); });
+        Client::await("the name's screen",
+                      [&] { return client.screen() != before && client.isAt<LiveNameInputScreen>(); });
         client.type("Maria");
         client.tap(SkinConst::EnterButtonSkin());
         return Client::asksForPermission();
@@ -102,7 +106,7 @@ TEST_F(OnAir, asksOnceForEachSeminarThatMayCallOnTheUser)
     client.allowDevices();
     Client::await("the refusal", Client::asks);
     client.answer();
-    Client::await("the name's screen", [this] { return client.shows(SkinConst::EnterButtonSkin()); });
+    Client::await("the name's screen", [this] { return client.isAt<LiveNameInputScreen>(); });
     client.play("the center recovers");
     client.tap(SkinConst::EnterButtonSkin());
     EXPECT_FALSE(Client::asksForPermission()) << "it is still the same seminar";
@@ -116,7 +120,7 @@ TEST_F(OnAir, sendsNoPictureWhileTheVideoIsOff)
     speak();
     client.tap(SkinConst::MicCameraSettingButtonSkin());
     client.tap(SkinConst::ToggleSwitchSkin());
-    letPass(200);
+    letPass(500);
     const auto before = sent(Type::Video).size();
     EXPECT_TRUE(isSending(Type::Audio));
     letPass(1000);
@@ -135,7 +139,7 @@ TEST_F(OnAir, endsWithTheUsersWordWhateverTheServerSays)
     client.seminar.center().setAnswer("endRemark", [](const auto&, const auto&) { return nullptr; });
     client.tap(SkinConst::EndParticipationButtonSkin());
     client.answer();
-    letPass(200);
+    letPass(500);
     const auto before = sent(Type::Video).size() + sent(Type::Audio).size();
     letPass(1000);
     EXPECT_EQ(sent(Type::Video).size() + sent(Type::Audio).size(), before);
