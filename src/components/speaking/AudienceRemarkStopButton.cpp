@@ -1,6 +1,6 @@
 #include "components/speaking/AudienceRemarkStopButton.h"
 
-#include "business/users/LiveAudienceControlModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
@@ -54,8 +54,8 @@ void AudienceRemarkStopButton::place()
 
 void AudienceRemarkStopButton::ask()
 {
-    _stopConfirm.ask("CONFIRM_STOP_AUDIENCE_REMARK"_text, "LABEL_STOP_AUDIENCE_REMARK"_text, "LABEL_CANCEL"_text,
-                     [] { LiveAudienceControlModel::getInstance()->orderEndAudienceRemark(); });
+    _stopConfirm.ask(Text::CONFIRM_STOP_AUDIENCE_REMARK, Text::LABEL_STOP_AUDIENCE_REMARK, Text::LABEL_CANCEL,
+                     [] { LiveAudienceRemarkRequestModel::getInstance()->orderEndAudienceRemark(); });
 }
 
 }  // namespace aulivo
