@@ -28,9 +28,9 @@ void PermissionQuestion::initialize()
     Component::initialize();
     constexpr auto middle = TextFormat::Align::Center;
     _text = parts::addLabel(*this, boldText(18, palette::text, middle),
-                            _kind == Kind::Camera ? Text::PERMISSION_CAMERA : Text::PERMISSION_MICROPHONE);
-    _allow = addButton(Text::PERMISSION_ALLOW, true);
-    _refuse = addButton(Text::PERMISSION_DENY, false);
+                            _kind == Kind::Camera ? "PERMISSION_CAMERA"_text : "PERMISSION_MICROPHONE"_text);
+    _allow = addButton("PERMISSION_ALLOW"_text, true);
+    _refuse = addButton("PERMISSION_DENY"_text, false);
     addEventListener(KeyEvent::down, {this, &PermissionQuestion::readKey});
 }
 

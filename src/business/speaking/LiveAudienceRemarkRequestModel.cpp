@@ -37,7 +37,6 @@ void LiveAudienceRemarkRequestModel::initialize()
 
 void LiveAudienceRemarkRequestModel::destroy()
 {
-    _process->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
 

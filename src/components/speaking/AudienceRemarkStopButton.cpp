@@ -54,7 +54,7 @@ void AudienceRemarkStopButton::place()
 
 void AudienceRemarkStopButton::ask()
 {
-    _stopConfirm.ask(Text::CONFIRM_STOP_AUDIENCE_REMARK, Text::LABEL_STOP_AUDIENCE_REMARK, Text::LABEL_CANCEL,
+    _stopConfirm.ask("CONFIRM_STOP_AUDIENCE_REMARK"_text, "LABEL_STOP_AUDIENCE_REMARK"_text, "LABEL_CANCEL"_text,
                      [] { LiveAudienceRemarkRequestModel::getInstance()->orderEndAudienceRemark(); });
 }
 
