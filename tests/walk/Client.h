@@ -74,6 +74,7 @@ public:
     void showPeople();            ///< the page or layout with the presenter's picture
 
 private:
+    void touch(QPointF place) const;
     /// What lies above all windows counts, too.
     [[nodiscard]] static std::shared_ptr<Node> find(const SkinClassSet& skin);
 

@@ -7,6 +7,7 @@
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -37,6 +38,13 @@ QRegion scaled(const QRegion& region, double scale)
     for (const QRect& area : region)
         result += QTransform::fromScale(scale, scale).mapRect(QRectF(area)).toAlignedRect();
     return result;
+}
+
+/// On a played device the mouse is the finger.
+SteadyPointer::Kind kindOf(const QMouseEvent& event)
+{
+    const bool isFinger = event.pointerType() == QPointingDevice::PointerType::Finger || Device::current().window;
+    return isFinger ? SteadyPointer::Kind::Finger : SteadyPointer::Kind::Mouse;
 }
 
 }  // namespace
@@ -106,7 +114,7 @@ void StageWindow::mouseMoveEvent(QMouseEvent* event)
 void StageWindow::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        _stage->pointerPressed(event->position() / _scale);
+        _stage->pointerPressed(event->position() / _scale, kindOf(*event));
 }
 
 void StageWindow::mouseReleaseEvent(QMouseEvent* event)
