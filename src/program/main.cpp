@@ -66,6 +66,18 @@ void tellOfMissingDisplay(QtMsgType type, const QMessageLogContext& context, con
     std::_Exit(EXIT_FAILURE);
 }
 
+/// All users of the machine can read in its list of processes how each was started, and a link holds the key to a
+/// seminar: only the program's name stays there. The copies that come back are what we go by.
+std::vector<std::string> takeFromProcessList(int argc, char** argv)
+{
+    std::vector<std::string> arguments(argv, argv + argc);
+    for (int i = 1; i < argc; ++i) {
+        std::fill_n(argv[i], arguments[i].size(), '\0');
+        argv[i] = arguments[i].data();
+    }
+    return arguments;
+}
+
 /// This size, but never more than what the desktop leaves free; the window's frame needs room, too.
 QSize fitOnto(const QScreen& screen, QSize size)
 {
@@ -87,6 +99,7 @@ void keepLeastSize(StageWindow& window)
 
 int main(int argc, char** argv)
 {
+    const auto arguments = takeFromProcessList(argc, argv);
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES

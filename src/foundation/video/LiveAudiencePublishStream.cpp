@@ -40,10 +40,20 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
 {
     if (std::exchange(_isOnAir, isOnAir) == isOnAir)
         return;
+    _isSilent = false;
     if (isOnAir)
         connect();
     else
         disconnect();
+}
+
+void LiveAudiencePublishStream::setSilent(bool isSilent)
+{
+    _isSilent = isSilent && _isOnAir;
+    if (_isSilent)
+        stopPublishing();
+    else
+        startPublishing();
 }
 
 void LiveAudiencePublishStream::connect()
@@ -90,7 +100,7 @@ void LiveAudiencePublishStream::dropConnector()
 void LiveAudiencePublishStream::startPublishing()
 {
     const bool hasDevice = AudienceLocalDeviceInfo::isActiveCamera() || AudienceLocalDeviceInfo::isActiveMic();
-    if (_stream || !hasDevice || !Servers::streaming()->isConnected())
+    if (_stream || _isSilent || !hasDevice || !Servers::streaming()->isConnected())
         return;
     _stream = LiveStreamManager::getInstance()->createUpStream();
     _stream->addEventListener(

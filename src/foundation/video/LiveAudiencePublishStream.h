@@ -15,6 +15,7 @@ public:
     static constexpr double RETRY_MILLISEC = 3000;  ///< after a connect that has failed
 
     void setOnAir(bool isOnAir);
+    void setSilent(bool isSilent);  ///< nothing is sent, though on air; ends with that
     void destroy();
 
 protected:
@@ -33,6 +34,7 @@ private:
     void publishAnew();
 
     bool _isOnAir = false;
+    bool _isSilent = false;
     std::shared_ptr<ConnectServerAction> _connector;  // until the server has answered
     std::shared_ptr<PublishStream> _stream;
     std::shared_ptr<Timer> _retry = make<Timer>(RETRY_MILLISEC, 1);
