@@ -299,6 +299,7 @@ void allAtOnce(Guest& client, const Look& look)
     letPass(500);
     look("information on air");
     client.tapAt(0.5, 0.9);
+    letPass(3500);  // on low screens a notice lies over the button
     client.tap(SkinConst::MicCameraSettingButtonSkin());
     letPass(500);
     look("settings on air");
