@@ -20,7 +20,7 @@ void DescriptionComponent::initialize()
     setBackground(palette::page);
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
-    addText(Text::LABEL_SEMINAR_TITLE, _title);
+    addText("LABEL_SEMINAR_TITLE"_text, _title);
     if (!_description.isEmpty())
         addText("LABEL_LIVE_DESCRIPTION"_text, QString(_description).replace(u"\r\n"_s, u"\n"_s));
     _panel = parts::addScrollPanel(*this, _content);

@@ -37,7 +37,7 @@ void LiveWhiteboardComponent::addNotice()
     _notice->setBackground(0x000000, 0.35);
     _notice->addChild(make<QZContainerBase>(share));
     _noticeText = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center),
-                                  Text::REMOTE_USER_VIDEO_UNPUBLISH, Containment::Contained);
+                                  "REMOTE_USER_VIDEO_UNPUBLISH"_text, Containment::Contained);
     _noticeText->setFilters({parts::shadow()});
     _notice->addChild(make<QZContainerBase>(share));
     addChild(_notice);
