@@ -148,5 +148,19 @@ TEST_F(OnAir, endsWithTheUsersWordWhateverTheServerSays)
     speak();
 }
 
+/// The hosts show the audience's cameras all the while: there the user stays on air from turn to turn.
+TEST_F(OnAir, beginsAnewWithTheNextTurn)
+{
+    client.enterRoom();
+    client.play("the center calls startRandomPlayPublishing");
+    speak();
+    client.tap(SkinConst::EndParticipationButtonSkin());
+    client.answer();
+    letPass(500);
+    client.play("Maria is called to the floor");
+    EXPECT_TRUE(waitFor([&] { return client.shows(SkinConst::EndParticipationButtonSkin()); }));
+    EXPECT_TRUE(isSending(Type::Video));
+}
+
 }  // namespace
 }  // namespace aulivo::testing
