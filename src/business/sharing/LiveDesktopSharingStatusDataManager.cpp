@@ -21,11 +21,6 @@ void LiveDesktopSharingStatusDataManager::reset()
         setStatusData(nullptr);
 }
 
-void LiveDesktopSharingStatusDataManager::destroy()
-{
-    LiveRoomModel::destroy();
-}
-
 void LiveDesktopSharingStatusDataManager::setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status)
 {
     _profile = status;

@@ -15,7 +15,6 @@ public:
     using LiveRoomModel::LiveRoomModel;
 
     void reset();  ///< nothing is shared
-    void destroy() override;
 
     void setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status);
     [[nodiscard]] const std::shared_ptr<DesktopSharingStatusData>& profile() const { return _profile; }  ///< or none
