@@ -25,7 +25,7 @@ ConnectionKeeper::~ConnectionKeeper() = default;
 
 void ConnectionKeeper::initialize()
 {
-    _pause->addEventListener(Timer::timer, {this, &ConnectionKeeper::begin});
+    _pause->addEventListener(Timer::timer, {this, &ConnectionKeeper::connectAnew});
     if (_server->isConnected())
         connected();
 }
@@ -73,8 +73,11 @@ void ConnectionKeeper::lost()
 void ConnectionKeeper::connectNow()
 {
     constexpr double noticeableSeconds = 1;
+    constexpr double impatienceMs = 1000;
+    if (_state == State::Connecting && now() - _since < impatienceMs)
+        return;
     if (!_server->isConnected())
-        return begin();
+        return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;
     _isCertain = true;
@@ -163,7 +166,7 @@ void ConnectionKeeper::knock()
 {
     const auto address = RtmpAddress::parse(_uri);
     if (!address)
-        return begin();
+        return connectAnew();
     _knockedAtMs = now();
     _newcomer = Transport::to(*address);
     _newcomer->onOpened = {this, &ConnectionKeeper::newcomerIsIn};
@@ -178,7 +181,7 @@ void ConnectionKeeper::newcomerIsIn()
     if (isLeftHanging && _server->isConnected())
         _isNewcomerIn = true;
     else
-        begin();
+        connectAnew();
 }
 
 void ConnectionKeeper::becomeCertain()
@@ -187,7 +190,7 @@ void ConnectionKeeper::becomeCertain()
         onHang();
 }
 
-void ConnectionKeeper::begin()
+void ConnectionKeeper::connectAnew()
 {
     turnTo(State::Connecting);
     _connect();
@@ -202,7 +205,7 @@ double ConnectionKeeper::missingForMs() const
 {
     constexpr double usualGreetingMs = 1000;
     const bool isInDoubt = _state == State::Hanging && (_isNewcomerIn || now() - _since < usualGreetingMs);
-    return isSound() || isInDoubt ? 0 : now() - _heardAtMs;
+    return isSound() || isInDoubt || _heardAtMs == 0 ? 0 : now() - _heardAtMs;
 }
 
 }  // namespace aulivo

@@ -21,8 +21,9 @@ public:
     ~ConnectionKeeper() override;
 
     void connected();
-    void lost();        ///< closed by the server, or the attempt has failed
-    void connectNow();  ///< for the first time, or as the user wishes; nothing while it is sound
+    void lost();         ///< closed by the server, or the attempt has failed
+    void connectNow();   ///< for the first time, or as the user wishes; nothing while it is sound
+    void connectAnew();  ///< also a sound one
 
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
 
@@ -34,11 +35,12 @@ public:
     double longestAttemptMs = 10'000;     ///< one that takes longer has failed
 
     // For the watch over the network
-    Callback<void()> onHang;                    ///< for certain
-    void look();                                ///< once a second
-    void doubt();                               ///< others hang, and it may as well
-    [[nodiscard]] bool isSettled() const;       ///< no change is to be expected in a moment
-    [[nodiscard]] double missingForMs() const;  ///< 0: it isn't
+    Callback<void()> onHang;                                       ///< for certain
+    void look();                                                   ///< once a second
+    void doubt();                                                  ///< others hang, and it may as well
+    [[nodiscard]] bool isSettled() const;                          ///< no change is to be expected in a moment
+    [[nodiscard]] double missingForMs() const;                     ///< 0: it isn't
+    [[nodiscard]] double heardAtMs() const { return _heardAtMs; }  ///< the last time, as of the last look
 
 protected:
     void initialize() override;
@@ -61,7 +63,6 @@ private:
     void knock();
     void newcomerIsIn();
     void becomeCertain();
-    void begin();
 
     std::shared_ptr<ServerConnectionManager> _server;
     Callback<void()> _connect;

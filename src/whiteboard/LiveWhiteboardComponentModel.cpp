@@ -15,6 +15,7 @@
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/NetworkWatch.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
@@ -286,6 +287,7 @@ void LiveWhiteboardComponentModel::onSilence()
     server->timeoutKeepAlive = true;
     server->calling(u"pinging"_s);
     ClientEventLogger::submit(LiveClientEventNames::WARNING_WB_SERVER_PING_TIMEOUT);
+    _core->network()->doubt();
     awaitKeepAlive();
 }
 

@@ -126,7 +126,9 @@ void Model::followRoom()
 void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
-        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Model::follow});
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE,
+         LiveServerConnectionManager::DID_CHANGE_HANGING},
+        {this, &Model::follow});
     defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},

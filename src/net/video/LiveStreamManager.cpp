@@ -82,13 +82,25 @@ std::invoke_result_t<Factory, ConnectionProxy&> LiveStreamManager::create(std::u
 std::uint32_t LiveStreamManager::connectionForWatching()
 {
     const auto user = LiveSession::current()->myUser();
-    const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
+    const auto streaming = LiveServerConnectionManager::streaming();
+    const bool hasTheFloor = user->isSpeaker() && streaming->isConnected() && !streaming->isHanging();
     return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
 }
 
 bool LiveStreamManager::watchesOverCdn()
 {
     return connectionForWatching() == ConnectionType::RELAY && LiveRelayConfiguration::getInstance()->useAkamai();
+}
+
+double LiveStreamManager::secondsOfSilence(std::uint32_t type)
+{
+    double longest = 0;
+    for (const StreamObject& stream : getInstance()->_streams) {
+        const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
+        if (playing && stream.server->id() == type)
+            longest = std::max(longest, playing->secondsOfSilence());
+    }
+    return longest;
 }
 
 // Closing them

@@ -29,6 +29,9 @@ public:
     [[nodiscard]] static std::uint32_t connectionForWatching();  ///< a ConnectionType
     [[nodiscard]] static bool watchesOverCdn();                  ///< which has names of its own for them
 
+    /// The longest that a stream on a connection has been waiting for anything to come; 0: none does.
+    [[nodiscard]] static double secondsOfSilence(std::uint32_t type);
+
     void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
     /// None for a stream that was closed; nobody asks yet.
     [[nodiscard]] std::shared_ptr<LiveServerConnectionManager> getServerConnectionByNetStream(
