@@ -213,8 +213,7 @@ void LiveConnectionObserver::tellNetwork()
 void LiveConnectionObserver::keepConnections()
 {
     _network->onTurn = {this, &LiveConnectionObserver::tellNetwork};
-    const auto connectNothing = [] {};
-    _center = make<ConnectionKeeper>(Manager::center(), Callback<void()>(connectNothing));
+    _center = make<ConnectionKeeper>(Manager::center(), Callback<void()>());
     _center->isVital = true;
     _center->isLeftHanging = true;
     _network->keep(_center);

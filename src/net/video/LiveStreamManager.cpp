@@ -92,15 +92,25 @@ bool LiveStreamManager::watchesOverCdn()
     return connectionForWatching() == ConnectionType::RELAY && LiveRelayConfiguration::getInstance()->useAkamai();
 }
 
+/// Streams may be started anew meanwhile, again and again.
 double LiveStreamManager::secondsOfSilence(std::uint32_t type)
 {
-    double longest = 0;
-    for (const StreamObject& stream : getInstance()->_streams) {
+    constexpr double usualSeconds = 1;  // between two pictures
+    const auto self = getInstance();
+    bool isAwaited = false;
+    bool isServed = false;
+    for (const StreamObject& stream : self->_streams) {
         const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
-        if (playing && stream.server->id() == type)
-            longest = std::max(longest, playing->secondsOfSilence());
+        if (!playing || stream.server->id() != type)
+            continue;
+        isAwaited |= playing->secondsOfSilence() > 0;
+        isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
     }
-    return longest;
+    const double now = Schedule::instance().now();
+    double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;
+    if (!isAwaited || isServed)
+        servedAtMs = now;
+    return (now - servedAtMs) / 1000;
 }
 
 // Closing them

@@ -29,7 +29,7 @@ public:
     [[nodiscard]] static std::uint32_t connectionForWatching();  ///< a ConnectionType
     [[nodiscard]] static bool watchesOverCdn();                  ///< which has names of its own for them
 
-    /// The longest that a stream on a connection has been waiting for anything to come; 0: none does.
+    /// Since anything came for the streams on a connection; 0 while none awaits anything. To be asked once a second.
     [[nodiscard]] static double secondsOfSilence(std::uint32_t type);
 
     void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
@@ -57,6 +57,7 @@ private:
     void onWillDisconnectSeminar(const Notification& notification);
 
     std::vector<StreamObject> _streams;
+    std::map<std::uint32_t, double> _servedAtMs;  // by connections: the last time that nothing was missing there
 };
 
 }  // namespace aulivo

@@ -12,7 +12,7 @@ PlayedHosts::PlayedHosts(quint16 port)
         if (!asked.contains(full))
             asked.append(full);
         const bool isDown =
-            unreachable.contains(address.host) || unreachable.contains(askedPort) || unreachable.contains(full);
+            areAllUnreachable || unreachable.contains(address.host) || unreachable.contains(askedPort) || unreachable.contains(full);
         constexpr int closedPort = 1;
         return hosts::Address{u"127.0.0.1"_s, isDown ? closedPort : port};
     });
