@@ -24,15 +24,17 @@ void LiveMovieVideoComponentModel::initialize()
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh});
     _control = LiveMovieControlModel::getInstance();
     _control->addEventListener(Connection::SUCCESS_CONNECT, {this, &Model::restart});  // also at each change
-    _control->addEventListener(Connection::REQUEST_REFRESH_STREAM, {this, &Model::refresh});
     _control->addEventListener(Movie::DID_SUCCESS_GET_STATUS, {this, &Model::didGetStatus});
     _control->addEventListener(Movie::DID_TERMINATE_MOVIE, {this, &Model::didTerminateMovie});
     _control->addEventListener(Movie::DID_FINISH_MOVIE, {this, &Model::didFinishMovie});
     _control->init();
+    _pursuitTimer->addEventListener(Timer::timer, {this, &Model::catchUp});
+    _pursuitTimer->start();
 }
 
 void LiveMovieVideoComponentModel::destroy()
 {
+    _pursuitTimer->stop();
     _core->removeEventListenersOf(this);
     _control->removeEventListenersOf(this);
     _control->destroy();
@@ -91,13 +93,10 @@ void LiveMovieVideoComponentModel::finish()
     _control->close();
 }
 
-/// The movie goes on meanwhile, so the center is asked where it stands.
+/// News may have been lost, so the center is asked where the movie stands.
 void LiveMovieVideoComponentModel::refresh()
 {
-    if (_control->status() == MoviePlayData::PLAYING && !LiveServerConnectionManager::movie()->isConnected())
-        _control->reconnect();
-    else
-        _control->getCurrentMovieStatus();
+    _control->getCurrentMovieStatus();
 }
 
 void LiveMovieVideoComponentModel::didGetStatus()
@@ -142,7 +141,13 @@ void LiveMovieVideoComponentModel::playStream(const QString& name)
 {
     _isComplete = false;
     _played = _control->currentMovieData();
-    ns()->play(name, PlayRange::recorded(std::max(_played->offset / 1000, 0.0)));
+    ns()->play(name, PlayRange::recorded(_control->position()));
+}
+
+void LiveMovieVideoComponentModel::catchUp()
+{
+    if (ns() && !_isComplete && _control->status() == MoviePlayData::PLAYING)
+        _pursuit.pursue(*ns(), _control->position());
 }
 
 void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)
