@@ -1,10 +1,8 @@
 #include "net/ConnectionKeeper.h"
 
-#include <array>
-
 #include "net/ServerConnectionManager.h"
+#include "net/pauseAfterFailures.h"
 #include "runtime/rtmp/Transport.h"
-#include "runtime/time/Random.h"
 
 namespace aulivo {
 namespace {
@@ -51,22 +49,20 @@ void ConnectionKeeper::connected()
     _heardAtMs = now();
     turnTo(State::Sound);
     if (!_answers)
-        question();
+        putQuestion();
 }
 
 void ConnectionKeeper::lost()
 {
     constexpr double steadyMs = 10'000;
-    constexpr std::array pausesMs = {200.0, 2000.0, 5000.0, 10'000.0};
     if (_state == State::Hanging)
         return;
     if (_state == State::Asked)
         return hang();  // others hang, too: there may be no network to connect it over
     if (_state == State::Sound && now() - _since >= steadyMs)
         _failures = 0;
-    const double longestPause = pausesMs[std::min(_failures++, pausesMs.size() - 1)];
     turnTo(State::Waiting);
-    _pause->setDelay(longestPause * (1 + random::next()) / 2);  // others have lost theirs in the same moment
+    _pause->setDelay(pauseAfterFailures(++_failures));
     _pause->restart();
 }
 
@@ -134,12 +130,16 @@ void ConnectionKeeper::ask()
 {
     _askedAtMs = now();
     turnTo(State::Asked);
-    question();
+    putQuestion();
 }
 
-void ConnectionKeeper::question()
+void ConnectionKeeper::putQuestion()
 {
-    _server->connectionProxy()->monitorAlive({this, [this] { _answers = true; }});
+    const Callback<void()> answered = {this, [this] { _answers = true; }};
+    if (question)
+        question(answered);
+    else
+        _server->connectionProxy()->monitorAlive(answered);
 }
 
 /// Who has just been heard, or hangs already, leaves no doubt.

@@ -28,11 +28,12 @@ public:
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
 
     // What is special about it
-    Callback<double()> secondsOfSilence;  ///< while something is awaited on it; else 0
-    Callback<void()> onTurn;              ///< `isSound` has changed
-    bool isVital = false;                 ///< without it there is no network, as far as the user can see
-    bool isLeftHanging = false;           ///< until its server speaks again: it is made anew only once it is closed
-    double longestAttemptMs = 10'000;     ///< one that takes longer has failed
+    Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
+    Callback<void()> onTurn;                                    ///< `isSound` has changed
+    Callback<void(const Callback<void()>& answered)> question;  ///< when it is silent; none: "monitorAlive"
+    bool isVital = false;              ///< without it there is no network, as far as the user can see
+    bool isLeftHanging = false;        ///< until its server speaks again: it is made anew only once it is closed
+    double longestAttemptMs = 10'000;  ///< one that takes longer has failed
 
     // For the watch over the network
     Callback<void()> onHang;                                       ///< for certain
@@ -58,7 +59,7 @@ private:
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
-    void question();
+    void putQuestion();
     void hang();
     void knock();
     void newcomerIsIn();

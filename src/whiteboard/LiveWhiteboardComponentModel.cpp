@@ -100,6 +100,7 @@ void LiveWhiteboardComponentModel::followServer()
     dispatcher->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
     _core = LiveCore::getInstance();
     _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Self::renewPicture});
 }
 
 void LiveWhiteboardComponentModel::destroy()
@@ -154,6 +155,7 @@ void LiveWhiteboardComponentModel::askForPage()
 
 void LiveWhiteboardComponentModel::onReconnected()
 {
+    renewPicture();
     LiveCommunicationStream::getCommunicationStream(ConnectionType::WHITEBOARD)
         ->addEventListener(StatusEvent::netStatus, {this, &Self::onNewsStatus});
 }
