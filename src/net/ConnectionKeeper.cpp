@@ -139,7 +139,14 @@ void ConnectionKeeper::ask()
 
 void ConnectionKeeper::question()
 {
-    _server->connectionProxy()->monitorAlive({this, [this] { _answers = true; }});
+    _server->connectionProxy()->monitorAlive({this, &ConnectionKeeper::didAnswer});
+}
+
+void ConnectionKeeper::didAnswer()
+{
+    _answers = true;
+    if (_state == State::Asked || _state == State::Hanging)
+        turnTo(State::Sound);
 }
 
 /// Who has just been heard, or hangs already, leaves no doubt.

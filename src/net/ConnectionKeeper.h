@@ -59,6 +59,7 @@ private:
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
     void question();
+    void didAnswer();
     void hang();
     void knock();
     void newcomerIsIn();

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "net/ConnectServerAction.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
 
-class ConnectServerAction;
 class ConnectionKeeper;
 class PublishStream;
 
