@@ -135,11 +135,18 @@ void ConnectionKeeper::ask()
 
 void ConnectionKeeper::putQuestion()
 {
-    const Callback<void()> answered = {this, [this] { _answers = true; }};
+    const Callback<void()> answered = {this, &ConnectionKeeper::didAnswer};
     if (question)
         question(answered);
     else
         _server->connectionProxy()->monitorAlive(answered);
+}
+
+void ConnectionKeeper::didAnswer()
+{
+    _answers = true;
+    if (_state == State::Asked || _state == State::Hanging)
+        turnTo(State::Sound);
 }
 
 /// Who has just been heard, or hangs already, leaves no doubt.

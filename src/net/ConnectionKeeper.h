@@ -60,6 +60,7 @@ private:
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
     void putQuestion();
+    void didAnswer();
     void hang();
     void knock();
     void newcomerIsIn();

@@ -123,12 +123,6 @@ std::uint32_t LiveServerConnectionManager::reasonOfRejection(const QString& mess
     return reasons.value(message, Reason::ERROR_REJECTED);
 }
 
-void LiveServerConnectionManager::setHanging(bool isHanging)
-{
-    if (std::exchange(_isHanging, isHanging) != isHanging)
-        dispatchEvent(DID_CHANGE_HANGING);
-}
-
 // What the server calls
 
 void LiveServerConnectionManager::addCallHandler(const QString& method, const CallHandler& handler)

@@ -45,10 +45,6 @@ public:
     void startKeepAliveObservation();
     void stopKeepAliveObservation();
 
-    static inline const QString DID_CHANGE_HANGING = QStringLiteral("didChangeHanging");
-    [[nodiscard]] bool isHanging() const { return _isHanging; }  ///< nothing comes over it, although it stands
-    void setHanging(bool isHanging);
-
     bool timeoutKeepAlive = false;  ///< the whiteboard's own keep-alive has failed since the last connect
 
 protected:
@@ -63,7 +59,6 @@ private:
     std::shared_ptr<KeepAliveObserver> _keepAliveObserver;
     QString _uri;  // of the last connect
     bool _isReconnect = false;
-    bool _isHanging = false;
 };
 
 /// Calls a method of the center server. What it answers comes as a remote event, if at all.

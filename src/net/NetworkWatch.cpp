@@ -43,10 +43,10 @@ bool NetworkWatch::wasQuiet() const
 
 void NetworkWatch::look()
 {
-    constexpr double awayMs = 20'000;  // shorter silences are mended before anybody reads of them
-    constexpr double usualMs = 5000;
-    constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
-    const auto self = share(this);       // who is told may leave
+    constexpr double awayMs = 20'000;        // shorter silences are mended before anybody reads of them
+    constexpr double longestPauseMs = 8000;  // of all servers together
+    constexpr double patienceMs = 3000;      // with the rest, once all that is vital is back
+    const auto self = share(this);           // who is told may leave
     double missingMs = 0;
     double heardAtMs = 0;
     bool isSettled = true;
@@ -60,7 +60,7 @@ void NetworkWatch::look()
     const double now = Schedule::instance().now();
     if (missingMs > 0)
         _missedAtMs = now;
-    if (now - heardAtMs >= usualMs)
+    if (now - heardAtMs >= longestPauseMs)
         _quietAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())

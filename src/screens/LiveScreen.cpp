@@ -234,7 +234,7 @@ void LiveScreen::disconnectSeminarIllegal()
 void LiveScreen::didLogOut()
 {
     Schedule::instance().after(0, Callback<void()>(this, [this] {
-                                   if (!LiveRoomDataManager::getInstance()->logined())
+                                   if (_pages && !LiveRoomDataManager::getInstance()->logined())
                                        disconnectSeminarIllegal();
                                }));
 }

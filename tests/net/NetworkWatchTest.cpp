@@ -21,6 +21,8 @@ protected:
     NetworkWatchTest()
     {
         random::setSource([] { return 1; });  // the longest pause
+        for (const char* name : {"center", "board"})
+            server.application(name);
         Servers::center()->connect(server.uri("center"));
         Servers::whiteboard()->connect(server.uri("board"));
         EXPECT_TRUE(waitFor([] { return Servers::center()->isConnected() && Servers::whiteboard()->isConnected(); }));
@@ -49,8 +51,8 @@ protected:
     void pass(double seconds)
     {
         for (const double end = now() + 1000 * seconds; now() < end;) {
-            time.advance(100);
-            testing::letPass(1);
+            time.advance(200);
+            testing::letPass(5);
         }
     }
     void loseNetwork()

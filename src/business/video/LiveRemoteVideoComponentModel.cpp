@@ -28,6 +28,7 @@ void Model::destroy()
     _core->removeEventListenersOf(this);
     MyUserData::getInstance()->removeEventListenersOf(this);
     LiveServerConnectionManager::streaming()->removeEventListenersOf(this);
+    LiveStreamManager::getInstance()->removeEventListenersOf(this);
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
@@ -126,9 +127,10 @@ void Model::followRoom()
 void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
-        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE,
-         LiveServerConnectionManager::DID_CHANGE_HANGING},
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE},
         {this, &Model::follow});
+    LiveStreamManager::getInstance()->addEventListener(LiveStreamManager::DID_CHANGE_STREAMING_HANGS,
+                                                       {this, &Model::follow});
     defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this](const Notification&) { didChangeRelayServer(); }},

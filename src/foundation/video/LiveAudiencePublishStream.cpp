@@ -51,7 +51,7 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
     _keeper = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>(this, &LiveAudiencePublishStream::connect));
     _keeper->isLeftHanging = true;  // the stream that is sent over it goes on by itself, and would be refused anew
     _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::STREAMING); };
-    _keeper->onTurn = {this, [this] { Servers::streaming()->setHanging(!_keeper->isSound()); }};
+    _keeper->onTurn = {this, [this] { LiveStreamManager::getInstance()->setStreamingHangs(!_keeper->isSound()); }};
     LiveCore::getInstance()->network()->keep(_keeper);
     _keeper->connectNow();
 }
@@ -82,7 +82,7 @@ void LiveAudiencePublishStream::disconnect()
     _keeper.reset();
     _connector->destroy();
     stopPublishing();
-    Servers::streaming()->setHanging(false);
+    LiveStreamManager::getInstance()->setStreamingHangs(false);
     make<DisconnectLiveStreamingServerAction>()->run();
 }
 

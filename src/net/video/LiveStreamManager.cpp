@@ -82,14 +82,20 @@ std::invoke_result_t<Factory, ConnectionProxy&> LiveStreamManager::create(std::u
 std::uint32_t LiveStreamManager::connectionForWatching()
 {
     const auto user = LiveSession::current()->myUser();
-    const auto streaming = LiveServerConnectionManager::streaming();
-    const bool hasTheFloor = user->isSpeaker() && streaming->isConnected() && !streaming->isHanging();
+    const bool hasTheFloor =
+        user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected() && !getInstance()->_streamingHangs;
     return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
 }
 
 bool LiveStreamManager::watchesOverCdn()
 {
     return connectionForWatching() == ConnectionType::RELAY && LiveRelayConfiguration::getInstance()->useAkamai();
+}
+
+void LiveStreamManager::setStreamingHangs(bool hangs)
+{
+    if (std::exchange(_streamingHangs, hangs) != hangs)
+        dispatchEvent(DID_CHANGE_STREAMING_HANGS);
 }
 
 /// Streams may be started anew meanwhile, again and again.
