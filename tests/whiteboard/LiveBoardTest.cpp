@@ -267,6 +267,13 @@ TEST_F(LiveBoardTest, asksAgainForAPictureThatFailed)
     }));
     EXPECT_NE(at(10, 10), white);
     EXPECT_EQ(at(150, 300), red);
+
+    web.set("/board/3.jpg", {.never = true});
+    play(u"the board shows page 3"_s);
+    web.set("/board/3.jpg", sound);
+    LiveCore::getInstance()->startRefreshStreams();
+    EXPECT_TRUE(waitFor([this] { return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD; }))
+        << "one that hangs is no use to wait for";
 }
 
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)

@@ -33,6 +33,7 @@ protected:
 private:
     void restart();
     void refresh();
+    void didChangeKeepAlive();
     void didGetStatus();
     void didTerminateMovie();
     void didFinishMovie();
