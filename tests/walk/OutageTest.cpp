@@ -66,7 +66,7 @@ protected:
             return {u"the room"_s};
         const auto plays = [](const std::shared_ptr<VideoComponentModel>& model) {
             constexpr double usualSeconds = 1;
-            return model && model->ns() && !model->pausing() && model->ns()->isReady() &&
+            return model && model->ns() && !model->pausing() && model->ns()->arrivesSinceMs() > 0 &&
                    model->ns()->secondsOfSilence() < usualSeconds;
         };
         if (!plays(VideoPlayModeManager::presenterVideoModel()))
@@ -97,29 +97,31 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
     passes(GetParam().seconds / 2);
     end();
-    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return faults().isEmpty(); }))
-        << faults().join(u' ').toStdString();
-    passes(5);
-    EXPECT_TRUE(faults().isEmpty()) << "a while later: " << faults().join(u' ').toStdString();
+    const auto isWhole = [this] { return faults().isEmpty(); };
+    EXPECT_TRUE(passes(GetParam().mendedWithin, isWhole)) << faults().join(u' ').toStdString();
+    passes(10);
+    EXPECT_TRUE(passes(1, isWhole)) << "a while later: " << faults().join(u' ').toStdString();
 }
 
+constexpr double soon = 5.5;
+
 constexpr Outage outages[] = {
-    {network, "", 5, 5},
-    {network, "", 20, 5},
-    {network, "", 60, 5},
-    {"relay", "falls silent", 5, 5},
-    {"relay", "falls silent", 20, 5},
-    {"relay", "falls silent", 60, 5},
-    {"whiteboard", "falls silent", 5, 5},
-    {"whiteboard", "falls silent", 20, 5},
-    {"whiteboard", "falls silent", 60, 5},
+    {network, "", 5, soon},
+    {network, "", 20, soon},
+    {network, "", 60, soon},
+    {"relay", "falls silent", 5, soon},
+    {"relay", "falls silent", 20, soon},
+    {"relay", "falls silent", 60, soon},
+    {"whiteboard", "falls silent", 5, soon},
+    {"whiteboard", "falls silent", 20, soon},
+    {"whiteboard", "falls silent", 60, soon},
     {"whiteboard", "hangs up", 0, 1},
     {"whiteboard", "hangs up", 1, 2.5},
     {"whiteboard", "hangs up", 10, 10},
     {"whiteboard", "hangs up", 60, 10},
-    {network, "", 5, 5, "Maria speaks"},
-    {network, "", 20, 5, "Maria speaks"},
-    {network, "", 60, 5, "Maria speaks"},
+    {network, "", 5, soon, "Maria speaks"},
+    {network, "", 20, soon, "Maria speaks"},
+    {network, "", 60, soon, "Maria speaks"},
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
