@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "business/video/LiveMovieControlModel.h"
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
 #include "runtime/display/Stage.h"
@@ -71,6 +72,9 @@ protected:
         };
         if (!plays(VideoPlayModeManager::presenterVideoModel()))
             faults += u"presenter"_s;
+        const bool hasMovie = LiveMovieControlModel::getInstance()->status() != MoviePlayData::NEUTRAL;
+        if (hasMovie && !plays(VideoPlayModeManager::movieVideoModel()))
+            faults += u"movie"_s;
         if (boardColour() != Qt::red)
             faults += u"board"_s;
         return faults;
@@ -122,6 +126,9 @@ constexpr Outage outages[] = {
     {network, "", 5, soon, "Maria speaks"},
     {network, "", 20, soon, "Maria speaks"},
     {network, "", 60, soon, "Maria speaks"},
+    {network, "", 5, soon, "the movie plays"},
+    {network, "", 20, soon, "the movie plays"},
+    {network, "", 60, soon, "the movie plays"},
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
