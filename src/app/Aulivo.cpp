@@ -4,6 +4,7 @@
 
 #include "app/AulivoUtil.h"
 #include "app/Invocation.h"
+#include "app/InvokeDataManager.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
 #include "app/SeminarNotificationNames.h"
@@ -176,7 +177,7 @@ void Aulivo::onBooted()
 
 void Aulivo::invokeProcess(const QStringList& arguments, bool skipDetail, const Value& overrideSessionData)
 {
-    if (arguments.value(0).isEmpty()) {
+    if (!InvokeDataManager::isValidKey(arguments.value(0))) {
         post(Names::nApplicationResume);
         return;
     }
@@ -207,11 +208,11 @@ void Aulivo::startApplication(bool skipDetail, const Value& overrideSessionData)
 
 void Aulivo::initApplication(const std::function<void()>& continuation)
 {
-    const int start = ++model()->startCount;
+    const int start = ++_startCount;
     Tween::stopAll();
     const auto goOn = [this, start, continuation, left = std::make_shared<int>(2)] {
         // A newer start has its own way on
-        if (--*left > 0 || start != model()->startCount)
+        if (--*left > 0 || start != _startCount)
             return;
         clearScreens();
         WebBrowserFactory::forceHide();
@@ -229,14 +230,13 @@ void Aulivo::clearScreens() const
     application->hidePopoverView();
     application->presentModalView(nullptr, false);
     application->popAllView(false);
-    while (const auto left = application->popupView())
-        application->hidePopupView(left);
 }
 
 void Aulivo::leaveRoom(const Notification& notification)
 {
     const auto questionnaire = _exitQuestionnaire.lock();
     const bool questionnaireIsDone = questionnaire && notification.object.toObject<QZScreen>() == questionnaire;
+    InvokeDataManager::forget();
     clearScreens();
     QZMobileApplication::getInstance()->pushView(screenAfterRoom(questionnaireIsDone));
 }

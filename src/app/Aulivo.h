@@ -17,7 +17,7 @@ public:
     Aulivo(const std::shared_ptr<Stage>& stage, std::shared_ptr<ShellServices> services);
 
     /// Follows an invocation: ends what is running and shows the first screen of its road. Only the first argument
-    /// counts. `overrideSessionData` is laid over the gateway's login result.
+    /// counts, and not while its own session is there. `overrideSessionData` is laid over the gateway's login result.
     void invokeProcess(const QStringList& arguments, bool skipDetail = false, const Value& overrideSessionData = {});
 
     [[nodiscard]] ShellServices& services() const { return *_services; }
@@ -50,6 +50,7 @@ private:
     std::shared_ptr<BootStrap> _bootStrap;
     std::shared_ptr<ProcessingOverlay> _processing;
     std::weak_ptr<QZScreen> _exitQuestionnaire;
+    int _startCount = 0;
     bool _useIndividualInductionUrl = false;  // the seminar has ended: its own follow-up page comes first
 };
 

@@ -14,7 +14,6 @@ public:
     QString applicationName;
     QString applicationVersion;
     bool runCompleted = false;          ///< the start-up has ended
-    int startCount = 0;                 ///< how often it has gone to another session
     bool applicationActivation = true;  ///< the client is in the foreground
     QString locale;
 

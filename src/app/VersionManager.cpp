@@ -2,7 +2,7 @@
 
 #include "app/MainModelLocator.h"
 #include "app/Text.h"
-#include "app/inThisSession.h"
+#include "app/WebBrowserFactory.h"
 #include "core/OSTypeUtils.h"
 #include "core/SeminarCoreUtils.h"
 #include "runtime/object/Singletons.h"
@@ -30,7 +30,7 @@ std::shared_ptr<QZAlert> ask(Text words, const EventHandler& closeHandler,
 {
     QZMobileApplication::getInstance()->hidePopupView(question().alert);
     const auto alert = QZAlert::show({}, words, Text::LABEL_SOON, {Text::LABEL_LATER});
-    alert->addEventListener(QZAlertEvent::CLOSE, inThisSession(closeHandler));
+    alert->addEventListener(QZAlertEvent::CLOSE, closeHandler);
     alert->addEventListener(QZAlertEvent::CLOSE, [closed = alert.get()] {
         if (question().alert.get() == closed)  // the answer may have led to the next question
             question() = {};
@@ -83,9 +83,18 @@ bool isConfirming(const QZScreen* screen)
     return question().alert && question().parentScreen.lock().get() == screen;
 }
 
+void withdraw(const QZScreen* screen)
+{
+    if (isConfirming(screen))
+        QZMobileApplication::getInstance()->hidePopupView(std::exchange(question(), {}).alert);
+}
+
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
-    if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
+    const QString& address = OSTypeUtils::isiOS() ? iOSUrl : androidUrl;
+    if (browser::isWebAddress(address))
+        WebBrowserFactory::show(address);  // no store vouches for what lies there
+    else if (!browser::open(address, {"market", "itms-apps"}))
         QZNotify::notify(Text::NOTICE_NO_STORE);
 }
 

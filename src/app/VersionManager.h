@@ -17,14 +17,15 @@ inline const QString CAN_NOT_USE_VERSION = QStringLiteral("can_not_use");
 void askForUpdate(const QString& verdict, const QString& androidUrl, const QString& iOSUrl,
                   const std::shared_ptr<QZScreen>& parentScreen, const Callback<void(bool goesOn)>& onAnswer);
 
-/// Asks to update: button 0 now, 1 later. The handler hears the answer, unless the client has gone on to another
-/// session; a further question replaces this one silently.
+/// Asks to update: button 0 now, 1 later. The handler hears the answer; a further question replaces this one silently.
 std::shared_ptr<QZAlert> showCanNotUseAlert(const EventHandler& closeHandler,
                                             const std::shared_ptr<QZScreen>& parentScreen);
 std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
                                           const std::shared_ptr<QZScreen>& parentScreen);
 [[nodiscard]] bool isConfirming(const QZScreen* screen);  ///< this screen's question is open
+void withdraw(const QZScreen* screen);                    ///< closes it, as the screen ends
 
-void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);  ///< says so where there is no store
+/// Leads to the store. A web address is shown first, as that of any link; where there is neither, the user hears so.
+void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);
 
 }  // namespace aulivo::VersionManager

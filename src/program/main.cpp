@@ -65,6 +65,18 @@ void tellOfMissingDisplay(QtMsgType type, const QMessageLogContext& context, con
     std::_Exit(EXIT_FAILURE);
 }
 
+/// All users of the machine can read in its list of processes how each was started, and a link holds the key to a
+/// seminar: only the program's name stays there. The copies that come back are what we go by.
+std::vector<std::string> takeFromProcessList(int argc, char** argv)
+{
+    std::vector<std::string> arguments(argv, argv + argc);
+    for (int i = 1; i < argc; ++i) {
+        std::fill_n(argv[i], arguments[i].size(), '\0');
+        argv[i] = arguments[i].data();
+    }
+    return arguments;
+}
+
 /// As large as a tablet, but never larger than what the desktop leaves free; its frame needs room, too.
 QSize usualSize()
 {
@@ -77,6 +89,7 @@ QSize usualSize()
 
 int main(int argc, char** argv)
 {
+    const auto arguments = takeFromProcessList(argc, argv);
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES

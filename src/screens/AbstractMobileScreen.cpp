@@ -1,8 +1,10 @@
 #include "screens/AbstractMobileScreen.h"
 
+#include "app/InvokeDataManager.h"
 #include "app/SeminarNotificationNames.h"
 #include "screens/observeBackKey.h"
 #include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
 #include "ui/QZMobileApplication.h"
 
 namespace aulivo {
@@ -43,6 +45,12 @@ const std::shared_ptr<QZAlert>& AbstractMobileScreen::tell(const QString& title,
 {
     QZMobileApplication::getInstance()->hidePopupView(_alert);
     return _alert = QZAlert::show(title, message);
+}
+
+void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
+{
+    InvokeDataManager::forget();
+    tell(why)->addEventListener(QZAlertEvent::CLOSE, leave);
 }
 
 void AbstractMobileScreen::destroy()

@@ -27,6 +27,8 @@ protected:
 
     /// Shows an alert that goes with this screen, at the latest.
     const std::shared_ptr<QZAlert>& tell(const QString& title, const QString& message = {});
+    /// Tells why there is no way on in this session. `leave` follows once that has been read.
+    void giveUp(const QString& why, const EventHandler& leave);
 
 private:
     bool _isInBackground = false;

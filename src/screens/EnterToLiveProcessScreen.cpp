@@ -2,10 +2,10 @@
 
 #include "app/BuildVersion.h"
 #include "app/ErrorCodeType.h"
+#include "app/InvokeDataManager.h"
 #include "app/MainModelLocator.h"
 #include "app/MobileLanguageManager.h"
 #include "app/SeminarNotificationNames.h"
-#include "app/inThisSession.h"
 #include "app/processing.h"
 #include "core/OSTypeUtils.h"
 #include "data/ConnectLiveEvent.h"
@@ -114,13 +114,14 @@ void EnterToLiveProcessScreen::willStackPop()
 {
     processing::hide(cause, this);
     stopObserving();
+    _exitConfirm.withdraw();
 }
 
 void EnterToLiveProcessScreen::destroy()
 {
     stopObserving();
     stopEntering();
-    _exitConfirm.withdraw();
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
     QZScreen::destroy();
 }
 
@@ -248,16 +249,16 @@ void EnterToLiveProcessScreen::failWithCode(const QString& code)
 
 void EnterToLiveProcessScreen::fail(const QString& message, After after)
 {
-    const auto self = share(this);
     stopEntering();
-    const auto alert = QZAlert::show(message);
+    _alert = QZAlert::show(message);
     const auto leaving = make<DisconnectLiveAction>();
     if (after == After::Name) {
         leaving->addEventListener(DisconnectLiveEvent::DID_COMPLETE_DISCONNECT_SEMINAR,
                                   {this, &EnterToLiveProcessScreen::backToName});
     } else {
         const auto how = after == After::Exit ? Names::nExitFromLiveRoom : Names::nExitFromLiveRoomAfterSeminarEnds;
-        alert->addEventListener(QZAlertEvent::CLOSE, inThisSession([self, how] { exitFromLiveRoom(self, how); }));
+        _alert->addEventListener(QZAlertEvent::CLOSE, {this, [this, how] { exitFromLiveRoom(share(this), how); }});
+        InvokeDataManager::forget();
     }
     leaving->run();
     processing::hide(cause, this);

@@ -9,16 +9,16 @@ namespace aulivo {
 
 class ConnectLiveErrorEvent;
 class LiveCore;
+class QZAlert;
 
 /// Joins the live seminar and shows its room. Stays beneath the room: who went to the background comes in again on
-/// return. What can't be entered leads back to the name, or out.
+/// return. What can't be entered leads back to the name, or out. The name's screen keeps it for the next try.
 class EnterToLiveProcessScreen final : public QZScreen {
 public:
     void willStackPush() override;
     void stackPause() override;
     void stackResume() override;
     void willStackPop() override;
-    void didStackPop() override { destroy(); }
     void destroy() override;
 
 protected:
@@ -52,6 +52,7 @@ private:
     std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(300, 1);
     std::shared_ptr<Timer> _patience = make<Timer>(120'000, 1);
     Confirmation _exitConfirm;
+    std::shared_ptr<QZAlert> _alert;  // why it can't be entered: may be read over the name's screen
 };
 
 }  // namespace aulivo

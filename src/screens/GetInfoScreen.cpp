@@ -43,6 +43,7 @@ void GetInfoScreen::didStackPop()
 void GetInfoScreen::destroy()
 {
     endCalls();
+    VersionManager::withdraw(this);
     AbstractMobileScreen::destroy();
 }
 

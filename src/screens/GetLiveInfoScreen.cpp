@@ -1,7 +1,6 @@
 #include "screens/GetLiveInfoScreen.h"
 
 #include "app/Text.h"
-#include "app/inThisSession.h"
 #include "app/processing.h"
 #include "business/room/resetLiveRoom.h"
 #include "core/gateway/AMFGetResultEvent.h"
@@ -13,8 +12,6 @@
 #include "screens/LiveNameInputScreen.h"
 #include "screens/leaveSeminar.h"
 #include "screens/replaceScreen.h"
-#include "ui/QZAlert.h"
-#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 namespace {
@@ -88,8 +85,7 @@ void GetLiveInfoScreen::fail(const QString& message)
 {
     removeAllObservers();
     processing::hide(cause, this);
-    QZAlert::show(message)->addEventListener(QZAlertEvent::CLOSE,
-                                             inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
+    giveUp(message, {this, [this] { exitFromLiveRoom(share(this)); }});
 }
 
 // The way on

@@ -42,6 +42,8 @@ void LiveNameInputScreen::willStackPush()
 void LiveNameInputScreen::destroy()
 {
     MediaDevicePermissionManager::getInstance()->removeEventListenersOf(this);
+    if (const auto entry = std::exchange(_entry, nullptr))
+        entry->destroy();
     NameInputScreen::destroy();
 }
 
@@ -72,8 +74,11 @@ void LiveNameInputScreen::didAskForDevices()
 void LiveNameInputScreen::enterLive()
 {
     const auto application = QZMobileApplication::getInstance();
-    if (application->currentScreen() == share(this))  // else a second tap while the next screen slides in
-        application->pushView(make<EnterToLiveProcessScreen>(), true);
+    if (application->currentScreen() != share(this))
+        return;  // a second tap while the next screen slides in
+    if (!_entry)
+        _entry = make<EnterToLiveProcessScreen>();
+    application->pushView(_entry, true);
 }
 
 void LiveNameInputScreen::exitConfirmSheetCloseHandler()

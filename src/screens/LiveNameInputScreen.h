@@ -4,6 +4,8 @@
 
 namespace aulivo {
 
+class EnterToLiveProcessScreen;
+
 /// The name for a live seminar. Stays beneath the room, for a return when it can't be entered.
 class LiveNameInputScreen final : public NameInputScreen {
 public:
@@ -24,6 +26,8 @@ protected:
 private:
     void didAskForDevices();
     void enterLive();
+
+    std::shared_ptr<EnterToLiveProcessScreen> _entry;
 };
 
 }  // namespace aulivo

@@ -1,9 +1,9 @@
 #include "screens/LiveScreen.h"
 
+#include "app/InvokeDataManager.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/Text.h"
 #include "app/WebBrowserFactory.h"
-#include "app/inThisSession.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/LiveSuiteMode.h"
 #include "components/room/LiveRoomWindows.h"
@@ -178,8 +178,7 @@ void LiveScreen::showNotice(RemoteEvent& event)
         return;
     const auto alert = QZAlert::show({}, notice->message);
     if (!notice->url.isEmpty())
-        alert->addEventListener(QZAlertEvent::CLOSE,
-                                inThisSession([url = notice->url] { WebBrowserFactory::show(url); }));
+        alert->addEventListener(QZAlertEvent::CLOSE, [url = notice->url] { WebBrowserFactory::show(url); });
 }
 
 // The ways out
@@ -209,6 +208,7 @@ void LiveScreen::exitForce(Text message)
     if (_state != State::InRoom)
         return;
     _state = State::ForcedOut;
+    InvokeDataManager::forget();
     closeWindows();
     QZActionSheet::show(message, {}, {QZActionButtonInfo(Text::LABEL_YES, [self = share(this)] { self->leave(); })});
 }
@@ -224,6 +224,7 @@ void LiveScreen::disconnectSeminarIllegal()
     if (_state != State::InRoom)
         return;
     _state = State::ConnectionLost;
+    InvokeDataManager::forget();
     closeWindows();
     make<DisconnectLiveAction>()->run();
     _lostAlert = QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR);

@@ -84,9 +84,10 @@ TEST_F(ShellTest, asksOneQuestionAboutItsVersionAtATime)
     EXPECT_EQ(answers, 0);
 
     const auto third = VersionManager::showWarningAlert([&] { ++answers; }, screen);
-    ++MainModelLocator::getInstance()->startCount;  // what was asked about is over
-    third->dispatchEvent(make<QZAlertEvent>());
-    EXPECT_EQ(answers, 0);
+    VersionManager::withdraw(make<QZScreen>().get());
+    EXPECT_EQ(mobile.app->popupView(), third) << "somebody else's";
+    VersionManager::withdraw(screen.get());
+    EXPECT_EQ(mobile.app->popupView(), nullptr);
     EXPECT_FALSE(VersionManager::isConfirming(screen.get()));
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
@@ -46,33 +47,77 @@ TEST(Start, keepsItsTracesToItself)
     EXPECT_FALSE(silent.output().contains("create table")) << silent.output().toStdString();
 }
 
-TEST(Start, leadsToAnOrderlyEndWhenTheDesktopsSessionEnds)
+TEST(Start, keepsItsLinkFromOtherUsers)
 {
     const QTemporaryDir home;
-    QCoreApplication::setApplicationName("Aulivo");
-    qputenv("XDG_DATA_HOME", home.path().toUtf8());
-    service::Seminar service;
-    service::shelf::fill(service.library());
-    const QString gateway = service.gateway().address() + "/amf/live";
-    const auto invocation = service.gateway().invocation("ondemandinfo", "recording") + "&autorun=1";
-    testing::Program client("env", {"XDG_RUNTIME_DIR=" + home.path(), "QT_QPA_PLATFORM=offscreen", AULIVO_PROGRAM,
-                                    "--device", "tablet", invocation});
-    const auto stored = [&](const auto& question) {
+    testing::Program client("env", {"XDG_RUNTIME_DIR=" + home.path(), "XDG_DATA_HOME=" + home.path(),
+                                    "QT_QPA_PLATFORM=offscreen", AULIVO_PROGRAM, "--device", "phone",
+                                    "quazel-seminar2://liveinfo?amfUrl=http://127.0.0.1:1/&session_key=secret"});
+    const auto inProcessList = [&] {
+        QFile file(u"/proc/%1/cmdline"_s.arg(client.processId()));
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    };
+    ASSERT_TRUE(testing::waitFor([&] { return inProcessList().startsWith(AULIVO_PROGRAM); }));
+    EXPECT_TRUE(testing::waitFor([&] { return !inProcessList().contains("secret"); }));
+    EXPECT_TRUE(inProcessList().startsWith(AULIVO_PROGRAM));
+}
+
+/// A recording that plays in a client of its own.
+class OrderlyEnd : public ::testing::Test {
+protected:
+    OrderlyEnd()
+    {
+        QCoreApplication::setApplicationName("Aulivo");
+        qputenv("XDG_DATA_HOME", _home.path().toUtf8());
+        service::shelf::fill(_service.library());
+    }
+
+    /// `end` gets it going.
+    void expectThePlaceIsKept(const QStringList& desktop, const std::function<void(testing::Program& client)>& end)
+    {
+        const auto invocation = _service.gateway().invocation("ondemandinfo", "recording") + "&autorun=1";
+        testing::Program client("env", desktop + QStringList{"XDG_RUNTIME_DIR=" + _home.path(), AULIVO_PROGRAM,
+                                                             "--device", "tablet", invocation});
+        ASSERT_TRUE(testing::waitFor([this] { return hasBegun(); }, 30'000)) << client.output().toStdString();
+        testing::letPass(3000);
+        end(client);
+        EXPECT_TRUE(client.exitCode()) << client.output().toStdString();
+        EXPECT_GT(keptPlace(), 0);
+    }
+
+private:
+    [[nodiscard]] bool hasBegun() const
+    {
         LocalDataAccessor store;
         store.init();
-        return question(store);
-    };
-    const auto isPlaying = [&](LocalDataAccessor& store) {
-        return store.getLastPlayDateOndemand(gateway, "recording").has_value();
-    };
-    ASSERT_TRUE(testing::waitFor([&] { return stored(isPlaying); }, 30'000)) << client.output().toStdString();
-    testing::letPass(3000);
-    client.interrupt();
-    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
-    const auto place = [&](LocalDataAccessor& store) {
-        return store.getOndemandResumePosition(gateway, "recording").msecTime();
-    };
-    EXPECT_GT(stored(place), 0);
+        return store.getLastPlayDateOndemand(_gateway, "recording").has_value();
+    }
+    [[nodiscard]] int keptPlace() const
+    {
+        LocalDataAccessor store;
+        store.init();
+        return store.getOndemandResumePosition(_gateway, "recording").msecTime();
+    }
+
+    const QTemporaryDir _home;
+    service::Seminar _service;
+    const QString _gateway = _service.gateway().address() + "/amf/live";
+};
+
+TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
+{
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=offscreen"}, [](testing::Program& client) {
+        client.interrupt();
+        EXPECT_TRUE(client.succeeds());
+    });
+}
+
+TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
+{
+    testing::Program display("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
+    ASSERT_TRUE(testing::waitFor([&] { return display.output().endsWith('\n'); })) << "Xvfb doesn't start";
+    const QString number = QString::fromLatin1(display.output().trimmed().split('\n').last());
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number}, [&](auto&) { display.interrupt(); });
 }
 
 }  // namespace

@@ -133,9 +133,13 @@ TEST_F(ScreensTest, startsWithTheMenuAndFollowsInvocations)
     root->invokeProcess({"quazel-seminar2://liveinfo?session_key=1"});
     EXPECT_EQ(shownName(), "liveinfo");
     root->invokeProcess({"quazel-seminar2://ondemandinfo?session_key=1&autorun=1"});
-    EXPECT_EQ(shownName(), "ondemandinfo at once") << "the same link a second time";
-    root->invokeProcess({});
-    EXPECT_EQ(shownName(), "ondemandinfo at once") << "the client was just started again";
+    EXPECT_EQ(shownName(), "ondemandinfo at once") << "a link of a session that has been left";
+    for (const QStringList& arguments :
+         {QStringList(), QStringList("quazel-seminar2://ondemandinfo?session_key=1&autorun=1")}) {
+        const auto screen = QZMobileApplication::getInstance()->currentScreen();
+        root->invokeProcess(arguments);
+        EXPECT_EQ(QZMobileApplication::getInstance()->currentScreen(), screen) << "the client just comes to the front";
+    }
     root->invokeProcess({"quazel-seminar2://elsewhere"});
     EXPECT_TRUE(std::dynamic_pointer_cast<MainMenuScreen>(QZMobileApplication::getInstance()->currentScreen()));
 }

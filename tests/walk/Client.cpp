@@ -83,8 +83,7 @@ void Client::tap(const Node& node) const
         stage->wheelTurned({stage->width() / 2, stage->height() / 2}, -1);
         letPass(20);
     }
-    stage->pointerPressed(middle());
-    stage->pointerReleased(middle());
+    touch(middle());
 }
 
 void Client::tapLabel(const QString& label) const
@@ -98,9 +97,16 @@ void Client::tapLabel(const QString& label) const
 
 void Client::tapAt(double x, double y) const
 {
-    const QPointF place(x * stage->width(), y * stage->height());
+    touch({x * stage->width(), y * stage->height()});
+}
+
+/// With a finger, which drifts meanwhile.
+void Client::touch(QPointF place) const
+{
+    const double drift = 1.4 / 25.4 * Device::current().dotsPerInch;  // as far as phones overlook it
     stage->pointerPressed(place);
-    stage->pointerReleased(place);
+    stage->pointerMoved(place + QPointF(0, drift / 2));
+    stage->pointerReleased(place + QPointF(0, drift));
 }
 
 void Client::tap(const SkinClassSet& skin)
@@ -130,7 +136,9 @@ void Client::type(const QString& text, int field)
     const auto input = findVisible<QZTextInput>(shown(), [&](const QZTextInput&) { return left-- == 0; });
     if (!input)
         throw Error("There is nothing to type into.");
-    stage->setFocus(input->textField());
+    tap(*input);
+    if (stage->focus() != input->textField())
+        throw Error("The field doesn't take the cursor.");
     input->setText(text);
 }
 
@@ -310,15 +318,20 @@ void Client::openStaffPanel() const
         throw Error("The staff's panel stays shut.");
 }
 
-void Client::showPeople()
+void Client::turnTo(const std::function<bool()>& isSeen)
 {
-    const int layouts = isPhone() ? 4 : 3;
-    for (int i = 0; i < layouts && !findVisible<LivePresenterSeatComponent>(shown()); ++i) {
+    constexpr int mostPages = 6;
+    for (int i = 0; i < mostPages && !isSeen(); ++i) {
         if (isPhone())
             swipe(1);
         else
             tap(SkinConst::LayoutSwitchingButtonSkin());
     }
+}
+
+void Client::showPeople()
+{
+    turnTo([] { return findVisible<LivePresenterSeatComponent>(shown()) != nullptr; });
 }
 
 }  // namespace aulivo::testing

@@ -70,10 +70,12 @@ public:
     void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak
     void closeWindows();
     void awaitQuestionnaire() const;
-    void openStaffPanel() const;  ///< by the staff's secret taps
-    void showPeople();            ///< the page or layout with the presenter's picture
+    void openStaffPanel() const;                       ///< by the staff's secret taps
+    void turnTo(const std::function<bool()>& isSeen);  ///< the page, or the layout on tablets
+    void showPeople();                                 ///< the presenter's picture
 
 private:
+    void touch(QPointF place) const;
     /// What lies above all windows counts, too.
     [[nodiscard]] static std::shared_ptr<Node> find(const SkinClassSet& skin);
 

@@ -5,7 +5,6 @@
 
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
-#include "components/pages/LayoutPlayModeManager.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
@@ -121,7 +120,6 @@ QStringList seenAndHeard()
         played("speaker", Models::speakerVideoModel()),
         played("desktop", Models::sharingVideoModel()),
         played("movie", Models::movieVideoModel()),
-        u"layout %1"_s.arg(LayoutPlayModeManager::getInstance()->currentLayout()),
     };
     describe(Client::shown(), lines);
     return lines;
@@ -194,15 +192,17 @@ protected:
     }
 
     /// Once nothing moves any more: the open polls, and the room without the windows that can be closed. Nobody joins
-    /// as a speaker.
+    /// as a speaker, and everybody may look at another part of the room, until the hosts order the same for all.
     QStringList settled()
     {
+        client.play("Maria is refused the floor");  // else a countdown may still run
         waitForHeldNews();
         if (MyUserData::getInstance()->isSpeaker()) {
             client.play("the speaker stops");
             waitForHeldNews();
         }
         const QStringList openPolls = polls();
+        client.play("the layout is 1");
         client.closeWindows();
         QStringList last;
         for (int turn = 0; turn < 5 && std::exchange(last, seenAndHeard()) != last; ++turn)

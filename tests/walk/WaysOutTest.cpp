@@ -115,9 +115,36 @@ TEST_F(WaysOut, leadBackInByTheSameLink)
     client.answer();
     Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
     client.Client::enterRoom(link);
-    client.Client::enterRoom(link);  // straight from the room
-    EXPECT_TRUE(client.isAt<LiveScreen>());
+    client.play("the center hangs up");
+    Client::await("the alert of the loss", Client::asks);
+    client.Client::enterRoom(link);
     EXPECT_FALSE(Client::asks());
+}
+
+TEST_F(WaysOut, areNotTakenByTheLinkOfTheSeminarThatIsOpen)
+{
+    const QString link = client.seminar.gateway().invocation(u"liveinfo"_s);
+    client.Client::enterRoom(link);
+    const auto room = client.screen();
+    client.Client::open(link);
+    letPass(500);
+    EXPECT_EQ(client.screen(), room);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+}
+
+TEST_F(WaysOut, leaveTheHostsNoticesToBeRead)
+{
+    client.enterRoom();
+    client.play("the hosts notify \"Tea!\" with the link \"https://example.com/tea\"");
+    Client::await("the notice", Client::asks);
+    client.play("the seminar ends");
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
+    client.open();
+    Client::await("the next seminar", [&] { return client.isAt<LiveNameInputScreen>(); });
+    letPass(500);
+    EXPECT_TRUE(Client::findText("Tea!"));
+    client.answer();
+    EXPECT_TRUE(waitFor([] { return Client::findText("https://example.com/tea") != nullptr; }));
 }
 
 TEST_F(WaysOut, backKeyAndBackgroundChangeNothingAfterAnExpulsion)

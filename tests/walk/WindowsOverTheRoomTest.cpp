@@ -92,21 +92,18 @@ TEST_F(WindowsOverTheRoom, whoIsOnAirCanEndItAboveAnyOfThem)
 
 TEST_F(WindowsOverTheRoom, whoComesOnAirSeesItAndCanEndIt)
 {
-    const std::pair<const char*, std::function<void()>> ends[] = {
-        {"button", [this] { client.tap(SkinConst::CancelButtonSkin()); }},
-        {"back key", [this] { client.pressBack(); }},
-    };
-    for (const auto& [name, end] : ends) {
-        play("Maria is called to the floor", countdown);
-        client.play("the questionnaire starts");
-        letPass(300);
-        EXPECT_TRUE(client.shows(countdown)) << name;
-        end();
-        EXPECT_TRUE(waitFor([this] { return client.shows(sendAnswers); })) << name << ": what waited below comes";
-        client.play("the questionnaire stops");
-        letPass(3200);
-        EXPECT_FALSE(isOnAir()) << name;
-    }
+    play("Maria is called to the floor", countdown);
+    client.play("the questionnaire starts");
+    letPass(300);
+    EXPECT_TRUE(client.shows(countdown)) << "nothing covers it";
+    client.pressBack();
+    EXPECT_TRUE(asksToLeave()) << "as everywhere in the room";
+    client.answer(1);
+    EXPECT_TRUE(waitFor([this] { return canBeTouched(endSpeaking); }));
+    EXPECT_TRUE(client.shows(sendAnswers)) << "what waited below has come";
+    client.tap(endSpeaking);
+    client.answer();
+    EXPECT_TRUE(waitFor([] { return !isOnAir(); }));
 }
 
 TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)

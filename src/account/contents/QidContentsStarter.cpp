@@ -41,6 +41,7 @@ void QidContentsStarter::stop()
     const auto manager = QidContentsManager::getInstance();
     manager->removeEventListenersOf(this);
     manager->stopRequests();
+    VersionManager::withdraw(_screen.lock().get());
     tell({});
 }
 

@@ -56,6 +56,12 @@ void LivePhonePages::addTextPages()
     }
 }
 
+void LivePhonePages::changeVideoMode()
+{
+    whereabouts.turnTo(Layouts::MAX_VIDEO_LAYOUT);
+    showWhereabouts();
+}
+
 void LivePhonePages::requestLayout(std::uint32_t request)
 {
     using Request = LiveLayoutRequestType;

@@ -1,7 +1,6 @@
 #include "components/pages/LiveRoomPages.h"
 
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
-#include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
@@ -34,8 +33,6 @@ void LiveRoomPages::enter()
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LiveRoomPages::onSharing});
-    LiveAudienceRemarkProcessManager::getInstance()->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE,
-                                                                      {this, &LiveRoomPages::onOwnSpeech});
     NotificationCenter::getDefaultCenter()->addObserver({this, [this](const Notification&) { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
@@ -48,7 +45,6 @@ void LiveRoomPages::stopFollowing()
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
     LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
-    LiveAudienceRemarkProcessManager::getInstance()->removeEventListenersOf(this);
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     removeLayoutManagerEvent();
 }
@@ -64,18 +60,6 @@ void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)
 {
     requestLayout(event.newValue().toUInt32());
     showWhereabouts();
-}
-
-void LiveRoomPages::changeVideoMode()
-{
-    whereabouts.call(Show::OwnSpeech);
-    showWhereabouts();
-}
-
-void LiveRoomPages::onOwnSpeech()
-{
-    if (LiveAudienceRemarkProcessManager::getInstance()->isNutral())
-        end(Show::OwnSpeech);
 }
 
 // Movies and shared desktops

@@ -10,9 +10,9 @@ class LiveRoomDataPropertyChangeEvent;
 /// there are any. Phones and tablets have one each.
 class LiveRoomPages : public RoomPages {
 public:
-    void enter();            ///< it is about to be seen, and follows the seminar from now on
-    void stopFollowing();    ///< the seminar ends: what is seen stays as it is
-    void changeVideoMode();  ///< brings the people's video into view, until the user has spoken
+    void enter();                      ///< it is about to be seen, and follows the seminar from now on
+    void stopFollowing();              ///< the seminar ends: what is seen stays as it is
+    virtual void changeVideoMode() {}  ///< brings the people's video into view, where it has a page of its own
 
     void destroy() override;
 
@@ -26,7 +26,6 @@ protected:
 
 private:
     void onRequest(LiveRoomDataPropertyChangeEvent& event);
-    void onOwnSpeech();
     void onSharing();
     void onMovie();
     void bringIntoView();  ///< all that plays

@@ -13,23 +13,15 @@ int Whereabouts::layout() const
 
 int Whereabouts::layoutOf(Show show) const
 {
-    if (show == Show::OwnSpeech)
-        return _device == Device::Phone || isAmongPeople() ? Layouts::MAX_VIDEO_LAYOUT : Layouts::DEFAULT_LAYOUT;
     if (_device == Device::Phone)
         return show == Show::Movie ? Layouts::MAX_WB_LAYOUT : Layouts::MAX_SHARING_LAYOUT;
     return _own == Layouts::MAX_VIDEO_LAYOUT ? Layouts::MAX_WB_AND_SHARING_LAYOUT : _own;  // the others show both
 }
 
-/// Where nothing else is to be seen.
-bool Whereabouts::isAmongPeople() const
-{
-    return _own == Layouts::MAX_VIDEO_LAYOUT && _playing.size() == 1;
-}
-
 void Whereabouts::choose(int layout)
 {
-    settle(layout);
-    _isWatching = true;
+    _own = layout;
+    _isWatching = false;
 }
 
 void Whereabouts::turnTo(int layout)
@@ -42,13 +34,7 @@ void Whereabouts::turnTo(int layout)
         if (layout == Layouts::MAX_WB_LAYOUT && find(Show::Movie) != _playing.end())
             return watch(Show::Movie, false);
     }
-    settle(layout);
-}
-
-void Whereabouts::settle(int layout)
-{
-    _own = layout;
-    _isWatching = false;
+    choose(layout);
     std::erase_if(_playing, [](const Playing& playing) { return !playing.hasCalled; });
 }
 

@@ -9,13 +9,13 @@ namespace aulivo {
 class Whereabouts final {
 public:
     enum class Device { Phone, Tablet };
-    enum class Show { Desktop, Movie, OwnSpeech };  ///< who speaks sees the people
+    enum class Show { Desktop, Movie };
 
     explicit Whereabouts(Device device) : _device(device) {}
 
     [[nodiscard]] int layout() const;
 
-    void choose(int layout);                     ///< the hosts do; what plays comes first, as for whoever joins now
+    void choose(int layout);                     ///< the hosts do: it is the own place from now on, whatever plays
     void turnTo(int layout);                     ///< the user does; the page of a show is only visited
     void call(Show show) { watch(show, true); }  ///< it begins, and is brought into view
     void end(Show show);
@@ -26,11 +26,9 @@ private:
         bool hasCalled;  // else it is forgotten by who turns elsewhere
     };
 
-    void settle(int layout);
     void watch(Show show, bool hasCalled);
     [[nodiscard]] std::vector<Playing>::const_iterator find(Show show) const;
     [[nodiscard]] int layoutOf(Show show) const;
-    [[nodiscard]] bool isAmongPeople() const;
 
     Device _device;
     int _own = 0;

@@ -3,7 +3,7 @@
 #include "app/WebBrowserFactory.h"
 #include "components/polls/PollGuide.h"
 #include "components/questionnaires/QuestionnaireGuide.h"
-#include "components/speaking/AudienceRemarkCountdownContent.h"
+#include "components/speaking/AudienceRemarkContent.h"
 #include "components/speaking/AudienceRemarkGuide.h"
 #include "components/speaking/AudienceRemarkStopButton.h"
 #include "components/speaking/CamMicSettingsContent.h"
@@ -80,8 +80,6 @@ void LiveRoomWindows::goBack(const std::function<void()>& leave)
 {
     if (endTyping())
         return;
-    if (AudienceRemarkCountdownContent::isOpen())
-        return AudienceRemarkGuide::disagree();
     application()->hidePopoverView();
     _leave.ask(Text::CONFIRM_EXIT, Text::LABEL_YES, Text::LABEL_NO, leave);
 }

@@ -17,7 +17,7 @@ class QuestionnaireGuide;
 /// - the button that ends the own turn to speak lies above everything.
 class LiveRoomWindows final : public Object {
 public:
-    /// The back key. It ends what would go on unseen below the question whether to leave: typing, or a countdown.
+    /// The back key. It ends typing first, which would go on unseen below the question whether to leave.
     void goBack(const std::function<void()>& leave);
     void destroy();  ///< every way out closes all of them; but the hosts' notices stay until they are read
 

@@ -7,8 +7,8 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-AudienceRemarkContent::AudienceRemarkContent(Text description, bool hasCancelButton)
-    : AulivoContent({.size = 0.62, .rightButtonVisible = hasCancelButton}), _description(description)
+AudienceRemarkContent::AudienceRemarkContent(Text description)
+    : AulivoContent({.size = 0.62}), _description(description)
 {
 }
 

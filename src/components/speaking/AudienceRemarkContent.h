@@ -8,7 +8,7 @@ namespace aulivo {
 /// Base of the windows that lead a member of the audience to the floor. The AudienceRemarkGuide opens and closes them.
 class AudienceRemarkContent : public AulivoContent {
 public:
-    explicit AudienceRemarkContent(Text description, bool hasCancelButton = false);
+    explicit AudienceRemarkContent(Text description);
 
 protected:
     void createChildrens() override;

@@ -2,15 +2,14 @@
 
 #include "components/OnlyPopup.h"
 #include "components/speaking/AudienceRemarkContent.h"
-#include "components/speaking/AudienceRemarkGuide.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
 
-/// Counts three seconds down, then the user speaks, unless the user thinks better of it.
+/// Counts three seconds down, then the user speaks.
 class AudienceRemarkCountdownContent final : public OnlyPopup<AudienceRemarkCountdownContent, AudienceRemarkContent> {
 public:
-    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK, /*hasCancelButton=*/true) {}
+    AudienceRemarkCountdownContent() : OnlyPopup(Text::UNTIL_START_REMARK) {}
 
     static void show();  ///< in place of the question; one that is shown begins anew
 
@@ -19,7 +18,6 @@ public:
 
 protected:
     void createChildrens() override;
-    void onClickRightButton() override { AudienceRemarkGuide::disagree(); }
 
 private:
     void start();

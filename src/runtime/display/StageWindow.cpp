@@ -7,6 +7,7 @@
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -26,6 +27,13 @@ int codeOf(const QKeyEvent& event)
     case Qt::Key_Search: return KeyEvent::Search;
     default: return event.key();
     }
+}
+
+/// On a played device the mouse is the finger.
+SteadyPointer::Kind kindOf(const QMouseEvent& event)
+{
+    const bool isFinger = event.pointerType() == QPointingDevice::PointerType::Finger || Device::current().window;
+    return isFinger ? SteadyPointer::Kind::Finger : SteadyPointer::Kind::Mouse;
 }
 
 }  // namespace
@@ -82,7 +90,7 @@ void StageWindow::mouseMoveEvent(QMouseEvent* event)
 void StageWindow::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        _stage->pointerPressed(event->position());
+        _stage->pointerPressed(event->position(), kindOf(*event));
 }
 
 void StageWindow::mouseReleaseEvent(QMouseEvent* event)

@@ -8,6 +8,10 @@
 #include <cerrno>
 #include <csignal>
 
+#include "runtime/object/Singletons.h"
+#include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/ProcessEvents.h"
+
 namespace aulivo {
 namespace {
 
@@ -41,6 +45,18 @@ void answer(int order, void (*handler)(int))
     sigaction(order, &action, nullptr);
 }
 
+/// What belongs to a thread ends ahead of all that is static: there everything can still be used.
+struct ThreadsEnd {
+    ~ThreadsEnd()
+    {
+        if (!QCoreApplication::instance())
+            return;  // `main` has returned
+        if (Singletons::exists<ProcessEvents>())
+            UncaughtErrors::guard([] { ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::exiting); });
+        Singletons::clear();
+    }
+};
+
 }  // namespace
 
 Ending::Ending() : _notifier(openPipe(), QSocketNotifier::Read)
@@ -51,6 +67,7 @@ Ending::Ending() : _notifier(openPipe(), QSocketNotifier::Read)
     });
     for (const int order : orders)
         answer(order, wake);
+    static thread_local const ThreadsEnd threadsEnd;
 }
 
 Ending::~Ending()

@@ -1,6 +1,7 @@
 #include "screens/contents/ContentsDescriptionScreen.h"
 
 #include "app/Aulivo.h"
+#include "app/InvokeDataManager.h"
 #include "app/localData/LocalDataManager.h"
 #include "app/parts.h"
 #include "screens/goToMainScreen.h"
@@ -66,6 +67,7 @@ void ContentsDescriptionScreen::onClickRightButton()
 
 void ContentsDescriptionScreen::gotoPrevScreen()
 {
+    InvokeDataManager::forget();
     const auto root = Aulivo::rootScreen();
     if (root->services().isLoggedIn())
         replaceScreen(root->services().accountContentsScreen());

@@ -1,15 +1,12 @@
 #include "screens/contents/EnterToContentsProcessScreen.h"
 
-#include "app/Aulivo.h"
 #include "app/ErrorCodeType.h"
 #include "app/MobileLanguageManager.h"
-#include "app/inThisSession.h"
 #include "app/processing.h"
 #include "ondemand/OndemandCore.h"
+#include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
 #include "skins/Palette.h"
-#include "ui/QZAlert.h"
-#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 
@@ -52,11 +49,9 @@ void EnterToContentsProcessScreen::fail(const Event& failure)
 {
     const QString message = messageOf(failure);
     leaveServers();
-    QZMobileApplication::getInstance()->popView();
-    const EventHandler goToMenu = [](Event&) {
-        QZMobileApplication::getInstance()->pushView(Aulivo::rootScreen()->mainScreen());
-    };
-    QZAlert::show(message)->addEventListener(QZAlertEvent::CLOSE, inThisSession(goToMenu));
+    removeAllObservers();
+    processing::hide(_cause, this);
+    giveUp(message, {this, &goToMainScreen});
 }
 
 QString EnterToContentsProcessScreen::enterError(const QString& code)

@@ -7,8 +7,6 @@
 #include "runtime/http/RemotingCall.h"
 #include "screens/contents/ContentsEnterPasswordContent.h"
 #include "screens/replaceScreen.h"
-#include "ui/QZAlert.h"
-#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 
@@ -55,7 +53,7 @@ void GetContentsInfoScreen::didNotAnswer(const AMFGetResultEvent& /*event*/)
 void GetContentsInfoScreen::fail(const QString& message)
 {
     processing::hide(cause, this);
-    tell(message)->addEventListener(QZAlertEvent::CLOSE, {this, &GetContentsInfoScreen::goToFirstScreen});
+    giveUp(message, {this, &GetContentsInfoScreen::goToFirstScreen});
 }
 
 // The way on

@@ -4,7 +4,6 @@
 #include "app/OndemandSizeUtil.h"
 #include "app/Text.h"
 #include "app/WebBrowserFactory.h"
-#include "app/inThisSession.h"
 #include "app/localData/LocalDataManager.h"
 #include "business/video/VideoPlayModeManager.h"
 #include "components/pages/OndemandPhonePages.h"
@@ -39,8 +38,6 @@
 #include "screens/leaveSeminar.h"
 #include "screens/replaceScreen.h"
 #include "skins/Palette.h"
-#include "ui/QZAlert.h"
-#include "ui/QZAlertEvent.h"
 
 namespace aulivo {
 
@@ -310,8 +307,7 @@ void OndemandScreen::connectionLost()
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    QZAlert::show(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR)
-        ->addEventListener(QZAlertEvent::CLOSE, inThisSession([self = share(this)] { exitFromLiveRoom(self); }));
+    giveUp(Text::ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR, {this, [this] { exitFromLiveRoom(share(this)); }});
 }
 
 }  // namespace aulivo

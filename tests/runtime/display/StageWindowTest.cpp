@@ -4,6 +4,8 @@
 
 #include <QCoreApplication>
 #include <QInputMethodEvent>
+#include <QMouseEvent>
+#include <QPointingDevice>
 
 #include "runtime/text/TextField.h"
 #include "support/waitFor.h"
@@ -38,6 +40,28 @@ TEST(StageWindow, paintsTheChangesOfAStageThatWasFilledBefore)
     const int before = counter.paintings;
     node->setX(20);
     EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before; }, 1000));
+}
+
+TEST(StageWindow, knowsAFingerFromAMouse)
+{
+    const auto stage = make<Stage>(100, 100);
+    StageWindow window(stage);
+    const QPointingDevice screen(u"screen"_s, 1, QInputDevice::DeviceType::TouchScreen,
+                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 1, 0);
+    const struct {
+        const QPointingDevice* device;
+        double place;
+    } cases[] = {{&screen, 10}, {QPointingDevice::primaryPointingDevice(), 14}};
+    for (const auto& [device, place] : cases) {
+        const auto send = [&, used = device](QEvent::Type type, QPointF at) {
+            QMouseEvent event(type, at, at, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier, used);
+            QCoreApplication::sendEvent(&window, &event);
+        };
+        send(QEvent::MouseButtonPress, {10, 10});
+        send(QEvent::MouseMove, {14, 10});
+        EXPECT_EQ(stage->pointer().x(), place);
+        send(QEvent::MouseButtonRelease, {14, 10});
+    }
 }
 
 TEST(StageWindow, tellsInputMethodsWhereTheCaretIs)

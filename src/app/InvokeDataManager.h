@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QString>
+
+#include "runtime/object/Singletons.h"
+
+namespace aulivo {
+
+/// Remembers the invocation whose session is being entered or is open: when it comes again meanwhile, nothing begins.
+class InvokeDataManager final {
+public:
+    /// False for an empty text and for the remembered one. Any other is remembered from now on.
+    [[nodiscard]] static bool isValidKey(const QString& key)
+    {
+        if (key.isEmpty() || key == present())
+            return false;
+        present() = key;
+        return true;
+    }
+
+    static void forget() { present().clear(); }  ///< that session has been left, or can't be entered
+
+private:
+    struct Present {
+        QString key;
+    };
+
+    static QString& present()
+    {
+        return Singletons::get<Present>([] { return std::make_shared<Present>(); })->key;
+    }
+};
+
+}  // namespace aulivo
