@@ -2,6 +2,7 @@
 #include <QCommandLineParser>
 #include <QLoggingCategory>
 #include <QScreen>
+#include <QWindow>
 #include <cstdio>
 #include <cstdlib>
 
@@ -77,12 +78,21 @@ std::vector<std::string> takeFromProcessList(int argc, char** argv)
     return arguments;
 }
 
-/// As large as a tablet, but never larger than what the desktop leaves free; its frame needs room, too.
-QSize usualSize()
+/// This size, but never more than what the desktop leaves free; the window's frame needs room, too.
+QSize fitOnto(const QScreen& screen, QSize size)
 {
-    constexpr QSize tablet(1280, 800);
     constexpr QSize frame(16, 48);
-    return tablet.boundedTo(QGuiApplication::primaryScreen()->availableSize() - frame);
+    return size.boundedTo(screen.availableSize() - frame);
+}
+
+/// Every state of the client fits into this size. Desktops with less room show it smaller.
+void keepLeastSize(StageWindow& window)
+{
+    static constexpr QSize least(720, 600);
+    const auto keep = [&window] { window.setMinimumSize(fitOnto(*window.screen(), least)); };
+    window.setLeastStage(least);
+    keep();
+    QObject::connect(window.windowHandle(), &QWindow::screenChanged, &window, keep);
 }
 
 }  // namespace
@@ -123,12 +133,14 @@ int main(int argc, char** argv)
         device.languages = {options.value("locale")};
     Device::setCurrent(device);
 
-    const QSize size = device.window ? *device.window : usualSize();
+    const QSize size = device.window ? *device.window : fitOnto(*QGuiApplication::primaryScreen(), {1280, 800});
     const auto stage = make<Stage>(size.width(), size.height());
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
     window.resize(size);
     window.show();
+    if (!device.window)
+        keepLeastSize(window);
 
     const auto events = ProcessEvents::getInstance();
     if (options.isSet("device"))

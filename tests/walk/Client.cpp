@@ -4,6 +4,7 @@
 
 #include "account/settings/SettingsSubTitleHeader.h"
 #include "app/MainModelLocator.h"
+#include "app/PermissionQuestion.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
@@ -31,6 +32,11 @@ namespace {
 std::shared_ptr<QZMobileApplication> application()
 {
     return QZMobileApplication::getInstance();
+}
+
+std::shared_ptr<PermissionQuestion> permissionQuestion()
+{
+    return findVisible<PermissionQuestion>(*application()->stage());
 }
 
 }  // namespace
@@ -121,7 +127,7 @@ void Client::tap(const SkinClassSet& skin)
 
 void Client::answer(int button)
 {
-    await("the question", asks);
+    await("the question", [] { return asks() && shown().arePointerChildrenEnabled(); });
     letPass(350);  // sheets slide in
     int left = button;
     const auto found = findVisible<LabelButton>(shown(), [&](const LabelButton&) { return left-- == 0; });
@@ -207,11 +213,19 @@ bool Client::shows(const SkinClassSet& skin) const
 
 bool Client::asks()
 {
-    return dynamic_cast<const QZAlert*>(&shown()) || dynamic_cast<const QZActionSheet*>(&shown());
+    return asksForPermission() || dynamic_cast<const QZAlert*>(&shown()) ||
+           dynamic_cast<const QZActionSheet*>(&shown());
+}
+
+bool Client::asksForPermission()
+{
+    return permissionQuestion() != nullptr;
 }
 
 const Node& Client::shown()
 {
+    if (const auto question = permissionQuestion())
+        return *question;
     const auto app = application();
     const auto heightOf = [](const auto& layer) { return layer->parent()->childIndex(layer.get()); };
     if (app->modalView() && heightOf(app->modalContainer()) > heightOf(app->popupContainer()))
@@ -276,6 +290,13 @@ void Client::enterName(const QString& name)
     await("the name's screen", [this] { return isAt<NameInputScreen>(); });
     type(name);
     tap(SkinConst::EnterButtonSkin());
+    allowDevices();
+}
+
+void Client::allowDevices()
+{
+    while (asksForPermission())
+        answer();
 }
 
 void Client::enterRoom(const QString& invocation)
