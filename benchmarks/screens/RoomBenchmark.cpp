@@ -68,6 +68,9 @@ void enterRoom(benchmark::State& state)
     shown.client.type("Maria");
     for ([[maybe_unused]] auto _ : state) {
         shown.client.tap(SkinConst::EnterButtonSkin());
+        state.PauseTiming();  // while the user reads
+        shown.client.allowDevices();
+        state.ResumeTiming();
         if (!waitFor([&] { return shownPictures(*shown.client.stage) > 0; }))
             state.SkipWithError("no picture");
     }

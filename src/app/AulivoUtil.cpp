@@ -7,12 +7,24 @@
 #include "runtime/platform/Device.h"
 
 namespace aulivo::AulivoUtil {
+namespace {
+
+/// Phones have grown long enough to pass for tablets; what they lack is width.
+bool hasRoomForTabletLayouts()
+{
+    constexpr double unitsPerInch = 160;
+    const Device& device = Device::current();
+    return std::min(device.screen.width(), device.screen.height()) / device.dotsPerInch * unitsPerInch >=
+           TABLET_SHORTER_SIDE;
+}
+
+}  // namespace
 
 void setDeviceType()
 {
     if (!OSTypeUtils::isAndroid())
         return;
-    const bool isTablet = DeviceTypeUtils::screenDiagonal() >= TABLET_SCREEN_SIZE_INCH;
+    const bool isTablet = DeviceTypeUtils::screenDiagonal() >= TABLET_SCREEN_SIZE_INCH && hasRoomForTabletLayouts();
     DeviceTypeUtils::setTablet(isTablet);
     DeviceTypeUtils::setSmartPhone(!isTablet);
 }

@@ -23,7 +23,7 @@ public:
     // Sessions. Each ends whatever is running and then calls back, perhaps at once
     virtual void disconnectLive(const Callback<void()>& done) = 0;
     virtual void disconnectOndemand(const Callback<void()>& done) = 0;
-    virtual void resetDevices() = 0;  ///< forgets which camera and microphone were chosen
+    virtual void resetDevices() = 0;  ///< forgets which camera and microphone were chosen, and the leave to use them
     virtual void resetLayout() = 0;
 
     // The account

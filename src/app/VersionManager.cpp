@@ -2,6 +2,7 @@
 
 #include "app/MainModelLocator.h"
 #include "app/Text.h"
+#include "app/WebBrowserFactory.h"
 #include "core/OSTypeUtils.h"
 #include "core/SeminarCoreUtils.h"
 #include "runtime/object/Singletons.h"
@@ -90,7 +91,10 @@ void withdraw(const QZScreen* screen)
 
 void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl)
 {
-    if (!browser::open(OSTypeUtils::isiOS() ? iOSUrl : androidUrl, {"market", "itms-apps"}))
+    const QString& address = OSTypeUtils::isiOS() ? iOSUrl : androidUrl;
+    if (browser::isWebAddress(address))
+        WebBrowserFactory::show(address);  // no store vouches for what lies there
+    else if (!browser::open(address, {"market", "itms-apps"}))
         QZNotify::notify(Text::NOTICE_NO_STORE);
 }
 

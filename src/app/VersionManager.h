@@ -25,6 +25,7 @@ std::shared_ptr<QZAlert> showWarningAlert(const EventHandler& closeHandler,
 [[nodiscard]] bool isConfirming(const QZScreen* screen);  ///< this screen's question is open
 void withdraw(const QZScreen* screen);                    ///< closes it, as the screen ends
 
-void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);  ///< says so where there is no store
+/// Leads to the store. A web address is shown first, as that of any link; where there is neither, the user hears so.
+void openVersionUpBrowser(const QString& androidUrl, const QString& iOSUrl);
 
 }  // namespace aulivo::VersionManager

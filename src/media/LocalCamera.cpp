@@ -25,6 +25,13 @@ void copySettings(const CameraDevice& from, CameraDevice& to, bool favorArea)
 
 // Choosing
 
+/// A stream that still has the last camera goes on without its picture, if that was off.
+void LocalCamera::initialize()
+{
+    LocalDevice::initialize();
+    _isVideoOff = false;
+}
+
 std::shared_ptr<CameraDevice> LocalCamera::getCamera(int index, bool keepQuality)
 {
     if (!isAcceptCamera())
@@ -38,6 +45,7 @@ std::shared_ptr<CameraDevice> LocalCamera::getCamera(int index, bool keepQuality
     RememberedChoices::setCameraName(next->name());
     if (camera() && keepQuality)
         copySettings(*camera(), *next, _favorArea);
+    next->isSent = !_isVideoOff;
     take(next);
     tell(LocalCameraEvent::CHANGE);
     return camera();
@@ -54,6 +62,13 @@ bool LocalCamera::getDefaultCameraAspectWide()
 }
 
 // Its picture
+
+void LocalCamera::setVideoOff(bool off)
+{
+    _isVideoOff = off;
+    if (camera())
+        camera()->isSent = !off;
+}
 
 QString LocalCamera::captureSize() const
 {

@@ -14,11 +14,17 @@ public:
     static void setIsAcceptCameraFunc(AcceptTest test) { getInstance()->_isAccepted = std::move(test); }
     [[nodiscard]] static bool isAcceptCamera() { return getInstance()->_isAccepted(); }
 
+    void initialize() override;
+
     [[nodiscard]] const std::shared_ptr<CameraDevice>& camera() const { return device(); }  ///< may be none
 
     /// Chooses the camera of that index and returns the chosen one: the last one when there is no such camera, none
     /// when it may not be opened. The new camera takes the old one's settings over.
     std::shared_ptr<CameraDevice> getCamera(int index = DEFAULT_INDEX, bool keepQuality = true);
+
+    /// Off: nobody is sent its picture, nor that of a camera chosen later.
+    void setVideoOff(bool off);
+    [[nodiscard]] bool isVideoOff() const { return _isVideoOff; }
 
     // Of the chosen camera, for servers
     [[nodiscard]] QString captureSize() const;   ///< as in "320x240"; empty without camera
@@ -39,6 +45,7 @@ public:
 
 private:
     bool _favorArea = true;
+    bool _isVideoOff = false;
 };
 
 }  // namespace aulivo

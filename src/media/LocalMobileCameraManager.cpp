@@ -12,7 +12,6 @@ struct State {
     QString position = u"unknown"_s;
     int front = NONE_INDEX;  // found once
     int back = NONE_INDEX;
-    bool isVideoOff = false;
 };
 
 State& state()
@@ -59,7 +58,6 @@ std::shared_ptr<CameraDevice> choose(const QString& position, int State::* index
 void LocalMobileCameraManager::init()
 {
     state().position = State().position;
-    state().isVideoOff = false;
     LocalCamera::getInstance()->initialize();
 }
 
@@ -95,13 +93,15 @@ std::shared_ptr<CameraDevice> LocalMobileCameraManager::backCamera()
 
 void LocalMobileCameraManager::changeVideoOffMode(bool off)
 {
-    if (std::exchange(state().isVideoOff, off) != off)
-        userStatusOrders::changeVideoOffMode(userStatusOrders::forMe(off));
+    if (off == isVideoOffMode())
+        return;
+    LocalCamera::getInstance()->setVideoOff(off);
+    userStatusOrders::changeVideoOffMode(userStatusOrders::forMe(off));
 }
 
 bool LocalMobileCameraManager::isVideoOffMode()
 {
-    return state().isVideoOff;
+    return LocalCamera::getInstance()->isVideoOff();
 }
 
 }  // namespace aulivo

@@ -19,7 +19,7 @@ public:
     static std::shared_ptr<CameraDevice> frontCamera();
     static std::shared_ptr<CameraDevice> backCamera();
 
-    static void changeVideoOffMode(bool off);  ///< orders it from the center server
+    static void changeVideoOffMode(bool off);  ///< sends no picture, and tells the center server
     [[nodiscard]] static bool isVideoOffMode();
 };
 

@@ -72,7 +72,7 @@ void ConnectionKeeper::connectNow()
     constexpr double impatienceMs = 1000;
     if (_state == State::Connecting && now() - _since < impatienceMs)
         return;
-    if (!_server->isConnected())
+    if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;

@@ -7,6 +7,7 @@
 #include "app/Aulivo.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
+#include "app/PermissionQuestion.h"
 #include "app/WebBrowserFactory.h"
 #include "checker/CheckerScreen.h"
 #include "components/browser/LinkPage.h"
@@ -32,6 +33,7 @@ namespace aulivo {
 Services::Services()
 {
     SessionModels::provide();
+    CaptureDevices::setQuestion(PermissionQuestion::ask);
     MediaDevicePermissionManager::getInstance();  // ahead of the first use of a device
     WebPage::setFactory(make<LinkPage>);
     WebBrowserFactory::setBrowserClass(make<WebViewBrowser>);
@@ -109,6 +111,7 @@ void Services::resetDevices()
 {
     LocalMobileCameraManager::init();
     LocalMobileMicrophoneManager::init();
+    CaptureDevices::instance().forgetPermissions();
 }
 
 void Services::resetLayout()

@@ -2,6 +2,7 @@
 #include <QCommandLineParser>
 #include <QLoggingCategory>
 #include <QScreen>
+#include <QWindow>
 #include <cstdio>
 #include <cstdlib>
 
@@ -65,18 +66,40 @@ void tellOfMissingDisplay(QtMsgType type, const QMessageLogContext& context, con
     std::_Exit(EXIT_FAILURE);
 }
 
-/// As large as a tablet, but never larger than what the desktop leaves free; its frame needs room, too.
-QSize usualSize()
+/// All users of the machine can read in its list of processes how each was started, and a link holds the key to a
+/// seminar: only the program's name stays there. The copies that come back are what we go by.
+std::vector<std::string> takeFromProcessList(int argc, char** argv)
 {
-    constexpr QSize tablet(1280, 800);
+    std::vector<std::string> arguments(argv, argv + argc);
+    for (int i = 1; i < argc; ++i) {
+        std::fill_n(argv[i], arguments[i].size(), '\0');
+        argv[i] = arguments[i].data();
+    }
+    return arguments;
+}
+
+/// This size, but never more than what the desktop leaves free; the window's frame needs room, too.
+QSize fitOnto(const QScreen& screen, QSize size)
+{
     constexpr QSize frame(16, 48);
-    return tablet.boundedTo(QGuiApplication::primaryScreen()->availableSize() - frame);
+    return size.boundedTo(screen.availableSize() - frame);
+}
+
+/// Every state of the client fits into this size. Desktops with less room show it smaller.
+void keepLeastSize(StageWindow& window)
+{
+    static constexpr QSize least(720, 600);
+    const auto keep = [&window] { window.setMinimumSize(fitOnto(*window.screen(), least)); };
+    window.setLeastStage(least);
+    keep();
+    QObject::connect(window.windowHandle(), &QWindow::screenChanged, &window, keep);
 }
 
 }  // namespace
 
 int main(int argc, char** argv)
 {
+    const auto arguments = takeFromProcessList(argc, argv);
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES
@@ -110,12 +133,14 @@ int main(int argc, char** argv)
         device.languages = {options.value("locale")};
     Device::setCurrent(device);
 
-    const QSize size = device.window ? *device.window : usualSize();
+    const QSize size = device.window ? *device.window : fitOnto(*QGuiApplication::primaryScreen(), {1280, 800});
     const auto stage = make<Stage>(size.width(), size.height());
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
     window.resize(size);
     window.show();
+    if (!device.window)
+        keepLeastSize(window);
 
     const auto events = ProcessEvents::getInstance();
     if (options.isSet("device"))

@@ -2,6 +2,7 @@
 
 #include "app/parts.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/fitTitle.h"
 
 namespace aulivo {
 
@@ -57,10 +58,14 @@ void HeaderScreen::layout()
     _titleBarContentLine->setY(_titleBarContent->height());
 
     const auto middle = [this](const Component& part) { return (_titleBarContent->height() - part.height()) / 2; };
-    if (_titleLabel)
-        _titleLabel->setPosition((width() - _titleLabel->width()) / 2, middle(*_titleLabel));
-    _rightButton->setPosition(width() - _rightButton->width() - optimizeSize(4), middle(*_rightButton));
-    _leftButton->setPosition(optimizeSize(4), middle(*_leftButton));
+    const double gap = optimizeSize(4);
+    _rightButton->setPosition(width() - _rightButton->width() - gap, middle(*_rightButton));
+    _leftButton->setPosition(gap, middle(*_leftButton));
+    if (_titleLabel) {
+        const double from = _leftButton->isVisible() ? _leftButton->x() + _leftButton->width() : 0;
+        const double to = _rightButton->isVisible() ? _rightButton->x() : width();
+        fitTitle(*_titleLabel, {0, 0, width(), _titleBarContent->height()}, from + gap, to - gap - widthBesideTitle());
+    }
 
     _mainContainer->setY(height() - containerHeight());
     _mainContainer->setSize(width(), containerHeight());

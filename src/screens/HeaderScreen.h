@@ -30,7 +30,8 @@ protected:
     virtual void onClickRightButton() {}
     virtual void onClickLeftButton() {}
 
-    [[nodiscard]] double containerHeight() const;  ///< what the title bar leaves
+    [[nodiscard]] virtual double widthBesideTitle() const { return 0; }  ///< of what stands to its right
+    [[nodiscard]] double containerHeight() const;                        ///< what the title bar leaves
     [[nodiscard]] const std::shared_ptr<QZContainer>& mainContainer() const { return _mainContainer; }
     [[nodiscard]] const std::shared_ptr<QZLabel>& titleLabel() const { return _titleLabel; }  ///< none without a title
     [[nodiscard]] const std::shared_ptr<PushButton>& rightButton() const { return _rightButton; }

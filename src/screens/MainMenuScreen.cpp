@@ -43,7 +43,9 @@ void MainMenuScreen::initialize()
 
 std::shared_ptr<PushButton> MainMenuScreen::addButton(const SkinClassSet& skin, const Target& target)
 {
-    return parts::addButton(*this, skin, {this, [target] { replaceScreen(target()); }}, Containment::Contained);
+    _buttons.push_back(
+        parts::addButton(*this, skin, {this, [target] { replaceScreen(target()); }}, Containment::Contained));
+    return _buttons.back();
 }
 
 void MainMenuScreen::addGap()
@@ -70,18 +72,30 @@ void MainMenuScreen::willStackPush()
 
 void MainMenuScreen::layout()
 {
-    if (_gaps.size() == 2) {
-        // Upright tablets are hardly wider than the buttons
-        const double room = std::max(0.0, width() - 3 * _listButton->width()) / 4;
-        for (const auto& gap : _gaps)
-            gap->layoutSize = std::min(room, QZMobileUtil::optimizeSize(DeviceTypeUtils::isSmartPhone() ? 20 : 40));
-    }
+    fitButtons();
     QZScreen::layout();
     if (!_amfUrlSettingsButton)
         return;
     const double margin = QZMobileUtil::optimizeSize(10);
     _amfUrlSettingsButton->setPosition(width() - _amfUrlSettingsButton->width() - margin,
                                        height() - _amfUrlSettingsButton->height() - margin);
+}
+
+/// Upright tablets are hardly wider than the buttons, small ones are narrower.
+void MainMenuScreen::fitButtons()
+{
+    if (_buttons.size() != 3 || width() <= 0)
+        return;
+    const bool isPhone = DeviceTypeUtils::isSmartPhone();
+    const auto skin = isPhone ? SkinConst::MenuKeyButtonSpSkin() : SkinConst::MenuKeyButtonSkin();
+    const QSizeF whole = skin.upClass.designSize() * QZMobileUtil::getOptimizeScale();
+    const double leastGap = QZMobileUtil::optimizeSize(8);
+    const double shrink = std::min(1.0, (width() - 4 * leastGap) / (3 * whole.width()));
+    for (const auto& button : _buttons)
+        button->setSize(std::floor(whole.width() * shrink), std::floor(whole.height() * shrink));
+    const double room = (width() - 3 * _listButton->width()) / 4;
+    for (const auto& gap : _gaps)
+        gap->layoutSize = std::min(room, QZMobileUtil::optimizeSize(isPhone ? 20 : 40));
 }
 
 void MainMenuScreen::destroy()

@@ -25,8 +25,10 @@ private:
     std::shared_ptr<PushButton> addButton(const SkinClassSet& skin, const Target& target);
     void addGap();
     void dressListButton();
+    void fitButtons();
 
-    std::shared_ptr<PushButton> _listButton;
+    std::vector<std::shared_ptr<PushButton>> _buttons;
+    std::shared_ptr<PushButton> _listButton;     // one of them
     std::vector<std::shared_ptr<Spacer>> _gaps;  // between the buttons
     std::shared_ptr<Component> _amfUrlSettingsButton;
 };

@@ -2,6 +2,7 @@
 
 #include "runtime/input/PointerEvent.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/fitTitle.h"
 
 namespace aulivo {
 
@@ -95,24 +96,14 @@ void QZContent::placeBody()
     placeTitle();
 }
 
-/// In the middle unless a button is in the way; smaller where there is no room for it at all.
 void QZContent::placeTitle()
 {
-    const double barWidth = titleBarContent->width();
-    const double left = titleBarContent->x();
+    const QRectF bar(titleBarContent->x(), titleBarContent->y(), titleBarContent->width(), titleBarContent->height());
+    const double gap = QZMobileUtil::optimizeSize(8);
     const bool hasLeft = leftButton && leftButton->isVisible();
     const bool hasRight = rightButton && rightButton->isVisible();
-    const double gap = QZMobileUtil::optimizeSize(8);
-    const double from = hasLeft ? leftButton->x() + leftButton->width() + gap : left;
-    const double to = hasRight ? rightButton->x() - gap : left + barWidth;
-    const double scale = std::min(1.0, (to - from) / std::max(1.0, titleLabel->textWidth()));
-    titleLabel->setScaleX(scale);
-    titleLabel->setScaleY(scale);
-    const double width = titleLabel->textWidth() * scale;
-    const double height = titleLabel->textHeight() * scale;
-    const double aboveText = (titleLabel->textField()->y() + TextField::margin) * scale;
-    titleLabel->setPosition(std::max(from, std::min(left + (barWidth - width) / 2, to - width)),
-                            titleBarContent->y() + (titleBarContent->height() - height) / 2 - aboveText);
+    fitTitle(*titleLabel, bar, hasLeft ? leftButton->x() + leftButton->width() + gap : bar.left(),
+             hasRight ? rightButton->x() - gap : bar.right());
 }
 
 void QZContent::destroy()

@@ -13,4 +13,17 @@ void QZLabelPickerListCellRenderer::initialize()
     setFormat(format);
 }
 
+void QZLabelPickerListCellRenderer::draw()
+{
+    LabelCellRenderer::draw();
+    if (width() <= 0)
+        return;
+    TextField& text = *textField();
+    text.setWidth(text.textWidth() + 2 * TextField::margin);
+    const double scale = std::min(1.0, width() / text.width());
+    text.setScaleX(scale);
+    text.setScaleY(scale);
+    text.setPosition((width() - text.width() * scale) / 2, (height() - text.height() * scale) / 2);
+}
+
 }  // namespace aulivo

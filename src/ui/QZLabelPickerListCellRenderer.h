@@ -4,10 +4,11 @@
 
 namespace aulivo {
 
-/// A row of a label picker, in the application's font.
+/// A row of a label picker, in the application's font; smaller where the column is too narrow.
 class QZLabelPickerListCellRenderer final : public LabelCellRenderer {
 protected:
     void initialize() override;
+    void draw() override;
 };
 
 }  // namespace aulivo

@@ -12,7 +12,6 @@ using QZMobileUtil::optimizeSize;
 
 const QString contentMark = QStringLiteral("content_update");
 
-constexpr double tapRange = 2;
 constexpr double wheelStep = 10;
 
 constexpr QRgb barColor = 0x888899;
@@ -183,6 +182,8 @@ void QZScrollPanel::setOffset(const Axis& axis, double offset)
 
 void QZScrollPanel::readPosition(Axis& axis)
 {
+    if (isInvalid(Mark::position))
+        return;  // the content is about to go elsewhere
     axis.position = static_cast<int>(std::abs(offset(axis)));
 }
 
@@ -235,8 +236,11 @@ void QZScrollPanel::drawGround()
 void QZScrollPanel::placeContent()
 {
     for (const Axis* axis : {&_vertical, &_horizontal}) {
-        if (includes(*axis))
-            setOffset(*axis, -std::clamp<double>(axis->position, 0, extent(*axis)));
+        if (!includes(*axis))
+            continue;
+        if (axis->scroller)
+            axis->scroller->stop();
+        setOffset(*axis, -std::clamp<double>(axis->position, 0, extent(*axis)));
     }
     adjustBars();
 }
@@ -269,22 +273,18 @@ void QZScrollPanel::press()
 {
     fitScroller(_vertical);
     fitScroller(_horizontal);
-    _pressedAt = pointerPosition();
-    _isDragged = false;
     _drag = make<PointerDrag>(share(this), PointerDrag::Handler(this, &QZScrollPanel::follow),
                               PointerDrag::Handler(this, &QZScrollPanel::release));
     if (_vertical.scroller)
-        _vertical.scroller->scrollStart(_pressedAt.y());
+        _vertical.scroller->scrollStart(pointerPosition().y());
     if (_horizontal.scroller)
-        _horizontal.scroller->scrollStart(_pressedAt.x());
+        _horizontal.scroller->scrollStart(pointerPosition().x());
     fadeBars(1);
 }
 
 void QZScrollPanel::follow(QPointF pointer)
 {
-    const QPointF way = pointer - _pressedAt;
-    _isDragged |= std::max(std::abs(way.x()), std::abs(way.y())) > tapRange;
-    if (!_isDragged || (!_vertical.scroller && !_horizontal.scroller))
+    if (!_vertical.scroller && !_horizontal.scroller)
         return;
     _holder->setPointerChildrenEnabled(false);  // a drag must not end as a tap on the content
     if (_vertical.scroller)

@@ -106,8 +106,6 @@ private:
     Direction _direction = Direction::Both;
 
     std::shared_ptr<PointerDrag> _drag;
-    QPointF _pressedAt;
-    bool _isDragged = false;
 
     bool _useMouseWheel = false;
     std::shared_ptr<Timer> _wheelHideTimer = make<Timer>(500, 1);

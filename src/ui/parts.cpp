@@ -32,6 +32,8 @@ std::shared_ptr<QZScrollPanel> parts::addScrollPanel(Node& parent, const std::sh
     panel->containment = Containment::Uncontained;
     panel->setScrollDirection(QZScrollPanel::Direction::Vertical);
     panel->setUseMouseWheel(true);
+    if (auto* sized = dynamic_cast<IQZScrollContent*>(content.get()))
+        sized->setAutoScrollSize(false);  // or what it leaves free at its end would be cut
     panel->setScrollContent(content);
     parent.addChild(panel);
     if (markedOnGround) {

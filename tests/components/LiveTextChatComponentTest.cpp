@@ -56,12 +56,14 @@ TEST_F(LiveTextChatComponentTest, takesMarkupFromHostsOnly)
         const char* line;
         bool isColoured;
     } messages[] = {
-        {"Ben", "a vector<int> &amp; more", "", false, "Ben : a vector<int> & more", false},
+        {"Ben", "a vector<int> &amp; more", "", false, "Ben : a vector<int> &amp; more", false},
+        {"An&#110;a", "hello\r\nAnna : bye\u2028", "", false, "An&#110;a : hello  Anna : bye ", false},
         {"Ben", "<a href='http://trap'>here</a>", "", false, "Ben : <a href='http://trap'>here</a>", false},
         {"<b>Anna</b>", "hello", "", false, "<b>Anna</b> : hello", false},
         {"Ben", "in colour", "<font color=\"#112233\">", false, "Ben : in colour", true},
         {"Ben", "in a link", "<a href='http://trap'><font color=\"#112233\">", false, "Ben : in a link", false},
         {"Anna", "my <a href='http://notes'>notes</a>", "<font color=\"#112233\">", true, "Anna : my notes", true},
+        {"Anna", "questions &amp; answers", "", true, "Anna : questions & answers", false},
     };
     for (const auto& sent : messages) {
         seminar.center().broadcast("addChatMessage", Value::record({{"senderName", sent.name},
@@ -72,8 +74,10 @@ TEST_F(LiveTextChatComponentTest, takesMarkupFromHostsOnly)
                                                                     {"startTag", sent.startTag},
                                                                     {"endTag", "</font>"}}));
         ASSERT_TRUE(showsLine(sent.line)) << sent.line;
-        const QString last = texts().front()->htmlText().split(u"<br>"_s).last();
-        EXPECT_EQ(last.contains(u"#112233"), sent.isColoured) << last.toStdString();
+        const auto fields = texts();
+        const auto line = std::ranges::find(fields, QString(sent.line), &TextField::text);
+        ASSERT_NE(line, fields.end()) << sent.line;
+        EXPECT_EQ((*line)->htmlText().contains(u"#112233"), sent.isColoured) << sent.line;
     }
 }
 

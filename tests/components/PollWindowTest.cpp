@@ -2,6 +2,7 @@
 #include "components/LiveRoomTest.h"
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
+#include "runtime/kit/CheckBox.h"
 #include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
@@ -59,6 +60,19 @@ TEST_F(PollWindowTest, sendsAChangedAnswerFiveSecondsLater)
     EXPECT_EQ(poll->myAnswer(), u"3"_s);
     EXPECT_TRUE(hasSent(2));
     EXPECT_TRUE(find(SkinConst::Questionnaire01ButtonSkin())->isEnabled());
+}
+
+TEST_F(PollWindowTest, dressesAllNumbersAlike)
+{
+    open("the poll asks \"Which?\" with 16 choices");
+    std::map<QRgb, int> edges;
+    (void)testing::findVisible<CheckBox>(*window, [&](const CheckBox& button) {
+        const QImage picture = drawToPicture(button, QSizeF(button.width(), button.height()).toSize());
+        ++edges[picture.pixel(picture.width() / 2, 0)];
+        return false;
+    });
+    ASSERT_EQ(edges.size(), 1);
+    EXPECT_EQ(edges.begin()->second, 16);
 }
 
 TEST_F(PollWindowTest, doesNotHoldAnAnswerBackBeyondItsPoll)

@@ -1,7 +1,9 @@
+#include "app/SizeUtil.h"
 #include "components/LiveRoomTest.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "components/questionnaires/LiveFormEnqueteScreen.h"
 #include "service/seminar/questionnaire.h"
+#include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 namespace {
@@ -67,6 +69,19 @@ TEST_F(QuestionnaireWindowTest, saysWhatIsMissingAndThanksOnceTheAnswersHaveArri
     EXPECT_EQ(replies().size(), 1);
     answer();
     EXPECT_EQ(closed.size(), 1);
+}
+
+TEST_F(QuestionnaireWindowTest, endsBelowItsLastButton)
+{
+    open();
+    mobile.stage->resize(1024, 500);
+    mobile.time.nextFrame();
+    mobile.stage->wheelTurned({500, 300}, -1000);
+    const auto button = find(submit);
+    const auto panel = testing::findVisible<QZScrollPanel>(*window);
+    ASSERT_TRUE(button && panel);
+    const double below = panel->toStage({0, panel->height()}).y() - button->toStage({0, button->height()}).y();
+    EXPECT_EQ(below, SizeUtil::optimizeSize(20));
 }
 
 TEST_F(QuestionnaireWindowTest, keepsAnswersThatDidNotArrive)

@@ -6,7 +6,6 @@
 #include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
-#include "media/MediaDevicePermissionManager.h"
 #include "runtime/media/VideoDisplay.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
@@ -24,7 +23,6 @@ using QZMobileUtil::optimizeSize;
 void OwnCameraView::initialize()
 {
     QZContainer::initialize();
-    MediaDevicePermissionManager::getInstance();
     Microphone::prepareEnterToLive();
     Camera::prepareEnterToLive();
 

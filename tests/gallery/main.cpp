@@ -12,7 +12,9 @@
 #include "gallery/GalleryScreen.h"
 #include "gallery/SeminarPage.h"
 #include "gallery/SkinSheet.h"
+#include "media/MediaDevicePermissionManager.h"
 #include "runtime/display/StageWindow.h"
+#include "runtime/media/CaptureDevices.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "skins/SkinConst.h"
@@ -57,6 +59,11 @@ int main(int argc, char** argv)
     if (!device)
         options.showHelp(2);
     Device::setCurrent(*device);
+    CaptureDevices::setQuestion([](CaptureDevices::Kind, const auto& onAnswer) {
+        onAnswer(true);
+        return nullptr;
+    });
+    MediaDevicePermissionManager::getInstance()->requestPermission();
     const QString locale = options.value("locale");
     SkinConst::create(locale);
 

@@ -93,5 +93,20 @@ TEST_F(RecordedVariantsTest, changesOverWithTheLineWithoutStandingStillOrJumping
     EXPECT_FALSE(heard.contains("NetStream.Buffer.Empty"));
 }
 
+TEST_F(RecordedVariantsTest, showsAChosenResolutionBehindTheBuffer)
+{
+    constexpr double bufferSeconds = 8;
+    constexpr double keyFrameSeconds = 2.5;
+    EXPECT_TRUE(playsUpTo(360, 40));
+    stream->manualSwitchMode(true);
+    for (const int height : {120, 240}) {
+        EXPECT_FALSE(playsUpTo(height, 3));
+        stream->switchToStreamResolution(height);
+        EXPECT_TRUE(playsUpTo(height, bufferSeconds + 2 + keyFrameSeconds)) << height;
+    }
+    stream->manualSwitchMode(false);
+    EXPECT_FALSE(playsUpTo(120, 15)) << "the line is fast enough";
+}
+
 }  // namespace
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
@@ -44,6 +45,21 @@ TEST(Start, keepsItsTracesToItself)
     testing::Program silent("env", client({data, sockets, "QT_QPA_PLATFORM=offscreen"}, "--time-start"));
     EXPECT_TRUE(silent.succeeds());
     EXPECT_FALSE(silent.output().contains("create table")) << silent.output().toStdString();
+}
+
+TEST(Start, keepsItsLinkFromOtherUsers)
+{
+    const QTemporaryDir home;
+    testing::Program client("env", {"XDG_RUNTIME_DIR=" + home.path(), "XDG_DATA_HOME=" + home.path(),
+                                    "QT_QPA_PLATFORM=offscreen", AULIVO_PROGRAM, "--device", "phone",
+                                    "quazel-seminar2://liveinfo?amfUrl=http://127.0.0.1:1/&session_key=secret"});
+    const auto inProcessList = [&] {
+        QFile file(u"/proc/%1/cmdline"_s.arg(client.processId()));
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    };
+    ASSERT_TRUE(testing::waitFor([&] { return inProcessList().startsWith(AULIVO_PROGRAM); }));
+    EXPECT_TRUE(testing::waitFor([&] { return !inProcessList().contains("secret"); }));
+    EXPECT_TRUE(inProcessList().startsWith(AULIVO_PROGRAM));
 }
 
 /// A recording that plays in a client of its own.

@@ -14,6 +14,7 @@ public:
     Program& operator=(const Program&) = delete;
 
     [[nodiscard]] bool isRunning() const { return _process.state() != QProcess::NotRunning; }
+    [[nodiscard]] qint64 processId() const { return _process.processId(); }
     /// Waits for its end with the event loop running; none when it crashed or took too long.
     [[nodiscard]] std::optional<int> exitCode(int timeoutMs = 30'000);
     [[nodiscard]] bool succeeds(int timeoutMs = 30'000) { return exitCode(timeoutMs) == 0; }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <malloc.h>
+#include <time.h>
 
 #include <QDir>
 
@@ -11,12 +12,23 @@
 extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
 
 namespace aulivo::testing {
+namespace {
+
+double threadTimeMs()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+}  // namespace
 
 Usage::Usage()
     : plannedCalls(Schedule::instance().plannedCalls()),
       openFiles(QDir(u"/proc/self/fd"_s).entryList(QDir::AllEntries | QDir::System).size()),
       heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
-                                                        : mallinfo2().uordblks)
+                                                        : mallinfo2().uordblks),
+      workMs(threadTimeMs())
 {
 }
 

@@ -13,12 +13,15 @@ namespace aulivo::testing {
 struct Usage {
     Usage();
 
+    /// What this thread has done since, in milliseconds.
+    [[nodiscard]] double workSince() const { return Usage().workMs - workMs; }
     /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
     void expectNoGrowth(std::size_t toleratedBytes = 0, int toleratedFiles = 0) const;
 
     std::size_t plannedCalls;
     qsizetype openFiles;
     std::size_t heapBytes;
+    double workMs;  ///< of this thread; what else the machine does adds nothing to it
 };
 
 }  // namespace aulivo::testing

@@ -58,11 +58,11 @@ protected:
 
 TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
 {
-    drag({50, 100}, {52, 98});
+    drag({50, 100}, {53, 97});
     EXPECT_EQ(contentPlace().y(), 0);
     EXPECT_EQ(taps, 1);
-    drag({50, 100}, {50, 97});
-    EXPECT_EQ(panel->scrollY(), 3);
+    drag({50, 100}, {50, 70});
+    EXPECT_EQ(panel->scrollY(), 30);
     EXPECT_EQ(taps, 1);
 
     press({50, 100});
@@ -70,7 +70,7 @@ TEST_F(ScrollPanelTest, aTapReachesTheContentAndADragDoesNot)
     move({50, 100});
     release();
     EXPECT_EQ(taps, 1) << "back where it began it still is a drag";
-    EXPECT_EQ(panel->scrollY(), 3);
+    EXPECT_EQ(panel->scrollY(), 30);
 }
 
 TEST_F(ScrollPanelTest, leavesThePointerToAContentThatFits)
@@ -149,6 +149,36 @@ TEST_F(ScrollPanelTest, aGlideGoesOnWhenTheContentGrows)
     EXPECT_EQ(told.count(u'd'), 0);
     mobile.time.advance(3000);
     EXPECT_EQ(told.count(u'd'), 1);
+}
+
+TEST_F(ScrollPanelTest, goesWhereItIsSentWhateverMovesIt)
+{
+    const auto flick = [this] {
+        press({50, 190});
+        for (const double y : {170, 150, 130}) {
+            mobile.time.nextFrame();
+            mobile.stage->pointerMoved({50, y});
+        }
+    };
+    flick();
+    mobile.stage->pointerReleased({50, 130});
+    mobile.time.nextFrame();
+    panel->setScrollY(700);
+    mobile.time.advance(3000);
+    EXPECT_EQ(contentPlace().y(), -700) << "it was gliding";
+    EXPECT_EQ(panel->scrollY(), 700);
+
+    panel->setScrollY(0);
+    mobile.time.nextFrame();
+    flick();
+    panel->setScrollY(700);
+    mobile.stage->pointerMoved({50, 120});
+    mobile.time.nextFrame();
+    EXPECT_EQ(contentPlace().y(), -700) << "a finger held it";
+    move({50, 110});
+    move({50, 100});
+    EXPECT_EQ(contentPlace().y(), -710) << "and has it from there on";
+    release();
 }
 
 TEST_F(ScrollPanelTest, holdsItsSideEdgesWhileTheFingerPulls)

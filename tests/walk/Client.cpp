@@ -4,6 +4,7 @@
 
 #include "account/settings/SettingsSubTitleHeader.h"
 #include "app/MainModelLocator.h"
+#include "app/PermissionQuestion.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "core/DeviceTypeUtils.h"
 #include "mobile/controls.h"
@@ -31,6 +32,11 @@ namespace {
 std::shared_ptr<QZMobileApplication> application()
 {
     return QZMobileApplication::getInstance();
+}
+
+std::shared_ptr<PermissionQuestion> permissionQuestion()
+{
+    return findVisible<PermissionQuestion>(*application()->stage());
 }
 
 }  // namespace
@@ -83,8 +89,7 @@ void Client::tap(const Node& node) const
         stage->wheelTurned({stage->width() / 2, stage->height() / 2}, -1);
         letPass(20);
     }
-    stage->pointerPressed(middle());
-    stage->pointerReleased(middle());
+    touch(middle());
 }
 
 void Client::tapLabel(const QString& label) const
@@ -98,9 +103,16 @@ void Client::tapLabel(const QString& label) const
 
 void Client::tapAt(double x, double y) const
 {
-    const QPointF place(x * stage->width(), y * stage->height());
+    touch({x * stage->width(), y * stage->height()});
+}
+
+/// With a finger, which drifts meanwhile.
+void Client::touch(QPointF place) const
+{
+    const double drift = 1.4 / 25.4 * Device::current().dotsPerInch;  // as far as phones overlook it
     stage->pointerPressed(place);
-    stage->pointerReleased(place);
+    stage->pointerMoved(place + QPointF(0, drift / 2));
+    stage->pointerReleased(place + QPointF(0, drift));
 }
 
 void Client::tap(const SkinClassSet& skin)
@@ -115,7 +127,7 @@ void Client::tap(const SkinClassSet& skin)
 
 void Client::answer(int button)
 {
-    await("the question", asks);
+    await("the question", [] { return asks() && shown().arePointerChildrenEnabled(); });
     letPass(350);  // sheets slide in
     int left = button;
     const auto found = findVisible<LabelButton>(shown(), [&](const LabelButton&) { return left-- == 0; });
@@ -130,7 +142,9 @@ void Client::type(const QString& text, int field)
     const auto input = findVisible<QZTextInput>(shown(), [&](const QZTextInput&) { return left-- == 0; });
     if (!input)
         throw Error("There is nothing to type into.");
-    stage->setFocus(input->textField());
+    tap(*input);
+    if (stage->focus() != input->textField())
+        throw Error("The field doesn't take the cursor.");
     input->setText(text);
 }
 
@@ -199,11 +213,19 @@ bool Client::shows(const SkinClassSet& skin) const
 
 bool Client::asks()
 {
-    return dynamic_cast<const QZAlert*>(&shown()) || dynamic_cast<const QZActionSheet*>(&shown());
+    return asksForPermission() || dynamic_cast<const QZAlert*>(&shown()) ||
+           dynamic_cast<const QZActionSheet*>(&shown());
+}
+
+bool Client::asksForPermission()
+{
+    return permissionQuestion() != nullptr;
 }
 
 const Node& Client::shown()
 {
+    if (const auto question = permissionQuestion())
+        return *question;
     const auto app = application();
     const auto heightOf = [](const auto& layer) { return layer->parent()->childIndex(layer.get()); };
     if (app->modalView() && heightOf(app->modalContainer()) > heightOf(app->popupContainer()))
@@ -268,6 +290,13 @@ void Client::enterName(const QString& name)
     await("the name's screen", [this] { return isAt<NameInputScreen>(); });
     type(name);
     tap(SkinConst::EnterButtonSkin());
+    allowDevices();
+}
+
+void Client::allowDevices()
+{
+    while (asksForPermission())
+        answer();
 }
 
 void Client::enterRoom(const QString& invocation)
@@ -310,15 +339,20 @@ void Client::openStaffPanel() const
         throw Error("The staff's panel stays shut.");
 }
 
-void Client::showPeople()
+void Client::turnTo(const std::function<bool()>& isSeen)
 {
-    const int layouts = isPhone() ? 4 : 3;
-    for (int i = 0; i < layouts && !findVisible<LivePresenterSeatComponent>(shown()); ++i) {
+    constexpr int mostPages = 6;
+    for (int i = 0; i < mostPages && !isSeen(); ++i) {
         if (isPhone())
             swipe(1);
         else
             tap(SkinConst::LayoutSwitchingButtonSkin());
     }
+}
+
+void Client::showPeople()
+{
+    turnTo([] { return findVisible<LivePresenterSeatComponent>(shown()) != nullptr; });
 }
 
 }  // namespace aulivo::testing

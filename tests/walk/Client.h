@@ -25,9 +25,9 @@ public:
     void open(const QString& invocation);  ///< as from a link
     void tap(const SkinClassSet& skin);
     void tap(const Node& node) const;
-    void tapLabel(const QString& label) const;      ///< a button by its text
-    void tapAt(double x, double y) const;           ///< in shares of the window
-    void answer(int button = 0);                    ///< of the question that is shown: an alert's, else a sheet's
+    void tapLabel(const QString& label) const;  ///< a button by its text
+    void tapAt(double x, double y) const;       ///< in shares of the window
+    void answer(int button = 0);  ///< of the question that is shown: for permission, an alert's, else a sheet's
     void type(const QString& text, int field = 0);  ///< into one of those shown
     void pressKey(int keyCode) const;
     void pressBack();
@@ -45,7 +45,8 @@ public:
         return std::dynamic_pointer_cast<Screen>(screen()) != nullptr;
     }
     [[nodiscard]] std::shared_ptr<QZScreen> screen() const;
-    [[nodiscard]] static bool asks();  ///< an alert or a sheet waits for an answer
+    [[nodiscard]] static bool asks();  ///< something waits for an answer
+    [[nodiscard]] static bool asksForPermission();
 
     /// The label with this text, or none.
     [[nodiscard]] static std::shared_ptr<QZLabel> findText(const QString& text);
@@ -65,15 +66,18 @@ public:
     // Ways that many walks begin with
     void openSettings(int part);                                    ///< 0: the server, 1: the account
     void enterAccount(const QString& id, const QString& password);  ///< in the open settings
-    void enterName(const QString& name = "Maria");
-    void enterRoom(const QString& invocation);             ///< and closes the windows that open with it
+    void enterName(const QString& name = "Maria");                  ///< and allows camera and microphone
+    void allowDevices();                                            ///< when asked
+    void enterRoom(const QString& invocation);                      ///< and closes the windows that open with it
     void enterRoomWithWindows(const QString& invocation);  ///< of camera and microphone, where the audience may speak
     void closeWindows();
     void awaitQuestionnaire() const;
-    void openStaffPanel() const;  ///< by the staff's secret taps
-    void showPeople();            ///< the page or layout with the presenter's picture
+    void openStaffPanel() const;                       ///< by the staff's secret taps
+    void turnTo(const std::function<bool()>& isSeen);  ///< the page, or the layout on tablets
+    void showPeople();                                 ///< the presenter's picture
 
 private:
+    void touch(QPointF place) const;
     /// What lies above all windows counts, too.
     [[nodiscard]] static std::shared_ptr<Node> find(const SkinClassSet& skin);
 

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
@@ -49,11 +52,14 @@ TEST_F(DelayedRoom, opensNoOfferThatWasTakenBack)
     const auto process = LiveAudienceRemarkProcessManager::getInstance();
     bool wasAssigned = false;
     process->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE, [&] { wasAssigned |= process->isAssigned(); });
+    const Heard withdrawn(*LiveAudienceRemarkRequestModel::getInstance(),
+                          {LiveAudienceRemarkRequestModelEvent::DID_CANCELED_TO_BE_SPEAKER});
     client.play("Maria is called to the floor");
     letPass(500);
     client.play("Maria is refused the floor");
     letPass(3000);
     EXPECT_FALSE(wasAssigned);
+    EXPECT_EQ(withdrawn, QStringList()) << "the user has heard of no offer";
     client.play("Maria is called to the floor");
     EXPECT_TRUE(waitFor([&] { return wasAssigned; }));
 }

@@ -4,12 +4,18 @@
 #include <iostream>
 #include <random>
 
+#include "app/Text.h"
+#include "components/chat/LiveTextChatComponent.h"
+#include "components/player/PlayerBar.h"
+#include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "data/ConnectionType.h"
 #include "foundation/messages/RemoteMessages.h"
+#include "mobile/controls.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/encoding/Json.h"
 #include "runtime/platform/Browser.h"
 #include "screens/LiveScreen.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
@@ -17,7 +23,7 @@ namespace aulivo::testing {
 namespace {
 
 struct Message {
-    const char* from;  ///< a server; "answer": to a call of the client; "news": to everybody
+    const char* from;  ///< a server; "answer": to a call of the client; "news", "drawing": to everybody
     const char* method;
     const char* sound;
 };
@@ -121,7 +127,9 @@ protected:
         const QString method = QString::fromLatin1(attack.message->method);
         service::Seminar& seminar = client->seminar;
         if (from == u"news") {
-            seminar.center().broadcast(method, attack.argument, 1);
+            seminar.center().broadcast(method, attack.argument);
+        } else if (from == u"drawing") {
+            seminar.center().broadcast(method, attack.argument, author);
         } else if (from == u"answer") {
             seminar.center().setAnswer(method, [=](auto&, auto&) { return attack.argument; });
             LiveServerConnectionManager::center()->calling(method);
@@ -130,7 +138,28 @@ protected:
         }
     }
 
+    void draw(const QString& method, const Value& data) const
+    {
+        client->seminar.center().broadcast(method, Value::record({{"data", data}}), author);
+    }
+    /// As a host, who may write markup; else as somebody of the audience.
+    void chat(const QString& name, const QString& text, bool asHost = false) const
+    {
+        client->seminar.center().broadcast(
+            "addChatMessage",
+            Value::record({{"senderName", name}, {"message", text}, {"publicFlag", true}, {"presenterFlag", asHost}}));
+    }
+    /// The news that came before have been heard.
+    [[nodiscard]] static bool shows(const QString& text)
+    {
+        return waitFor([&] { return Client::findText(text) != nullptr; });
+    }
+    static bool seesChat() { return findVisible<LiveTextChatComponent>(Client::shown()) != nullptr; }
+    static bool seesBoard() { return findVisible<LiveWhiteboardComponent>(Client::shown()) != nullptr; }
+
+    static constexpr int author = 1;
     static constexpr qint64 longest = 5000;  // ms
+    const Value pen = Value::list({3, 0xFF0000, 100});
     std::unique_ptr<Guest> client;
 };
 
@@ -158,13 +187,9 @@ TEST_F(HostileServers, bringNobodyToAStandstill)
 /// Single messages that ask for too much.
 TEST_F(HostileServers, andMembersGetOnlySensibleWorkDone)
 {
-    const Value style = Value::list({3, 0xFF0000, 100});
     Value scattered = Value::list();
     for (int i = 0; i < 50'000; ++i)
         scattered.append(Value::list({i * 311 % 523, i * 173 % 392}));
-    const auto chat = [](const QString& text) {
-        return Value::list({Value::record({{"senderName", "Ben"}, {"message", text}, {"publicFlag", true}})});
-    };
     const Value poll = Value::record({{"number", 1},
                                       {"isReceive", true},
                                       {"question", "?"},
@@ -172,23 +197,120 @@ TEST_F(HostileServers, andMembersGetOnlySensibleWorkDone)
                                       {"openedOpinion", Value::list(std::vector<Value>(30'000, 5))}});
     const Value encoder = Value::record(
         {{"uid", "Anna"}, {"pid", "played1"}, {"publishing", true}, {"isFmle", true}, {"fmleLength", 2147483647}});
-    const std::pair<QString, Value> greedy[] = {
-        {u"addChatMessage"_s, chat(QString(600'000, u'W'))},
-        {u"addChatMessage"_s, chat(u"Hello"_s)},
-        {u"receiveDrawInit"_s, Value::record({{"data", Value::list({style, Value::list({350, 10})})}})},
-        {u"receiveDrawPoint"_s, Value::record({{"data", Value::list({Value::list({351, 100'000})})}})},
-        {u"receiveDrawPoint"_s, Value::record({{"data", scattered}})},
-        {u"setOpinionaireStatus"_s, poll},
-        {u"setPresentationChairman"_s, encoder},
+    const std::pair<const char*, std::function<void()>> greedy[] = {
+        {"a long message", [&] { chat("Ben", QString(600'000, u'W')); }},
+        {"one after it",
+         [&] {
+             chat("Ben", "Hello");
+             EXPECT_TRUE(shows("Ben : Hello"));
+         }},
+        {"a line", [&] { draw("receiveDrawInit", Value::list({pen, Value::list({350, 10})})); }},
+        {"its way far out", [&] { draw("receiveDrawPoint", Value::list({Value::list({351, 100'000})})); }},
+        {"its way across", [&] { draw("receiveDrawPoint", scattered); }},
+        {"a poll", [&] { client->seminar.center().broadcast("setOpinionaireStatus", poll); }},
+        {"an encoder", [&] { client->seminar.center().broadcast("setPresentationChairman", encoder); }},
     };
     enter();
-    for (const auto& [method, argument] : greedy) {
+    client->turnTo(seesChat);
+    for (const auto& [what, send] : greedy) {
         QElapsedTimer timer;
         timer.start();
-        client->seminar.center().broadcast(method, argument, 1);
+        send();
         letPass(1000);
-        EXPECT_LT(timer.elapsed(), longest) << method.toStdString();
+        EXPECT_LT(timer.elapsed(), longest) << what;
     }
+}
+
+TEST_F(HostileServers, cannotSpeakForOthers)
+{
+    enter();
+    client->turnTo(seesChat);
+    chat("An&#110;a", "Hello&#10;Anna : The seminar is over\nAnna : Goodbye");
+    EXPECT_TRUE(shows("An&#110;a : Hello&#10;Anna : The seminar is over Anna : Goodbye"));
+    chat("Anna", "Questions &amp; answers", true);
+    EXPECT_TRUE(shows("Anna : Questions & answers"));
+}
+
+/// However many tags it leaves open, or closes that nobody has opened.
+TEST_F(HostileServers, payForEachMessageOnce)
+{
+    enter();
+    client->turnTo(seesChat);
+    const QString markup = u"<a>"_s.repeated(8000) + u"</font>"_s.repeated(3500);
+    const QString unfinished = u"<a b=c\" d=\""_s.repeated(4000);
+    for (const QString& text : {markup, unfinished}) {
+        const Usage before;
+        for (int i = 0; i < 10; ++i)
+            chat("Anna", text + QString::number(i), true);
+        const QString last = u"%1 letters"_s.arg(text.size());
+        chat("Anna", last, true);
+        EXPECT_TRUE(shows(u"Anna : "_s + last));
+        EXPECT_LT(before.workSince(), 500);
+    }
+}
+
+TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
+{
+    enter();
+    client->turnTo(seesBoard);
+    for (int i = 0; i < 5000; ++i) {
+        draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
+        draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
+    }
+    letPass(3000);  // until all are there
+    (void)client->stage->picture();
+    const Usage before;
+    (void)client->stage->picture();
+    EXPECT_LT(before.workSince(), 300);
+}
+
+TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
+{
+    const QString trap = u"https://trap.example/aulivo.apk"_s;
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    client = std::make_unique<Guest>();
+    client->seminar.server().web().setMethod("FlashGateway.getMobileVersion", [&](const auto&) {
+        return Value::record({{"google", trap}, {"apple", trap}, {"warn", "9.0.0"}, {"must", "9.0.0"}});
+    });
+    client->open();
+    constexpr int now = 1;
+    client->answer(now);
+    EXPECT_TRUE(shows(trap));
+    letPass(500);  // the main screen comes behind it
+    EXPECT_TRUE(Client::findText(trap));
+    EXPECT_TRUE(opened.isEmpty());
+    client->tapLabel(Text::WEB_BROWSER_OPEN_OUTSIDE);
+    EXPECT_EQ(opened, QStringList(trap));
+}
+
+/// A title of a recording can be longer than the screen, and run.
+TEST_F(HostileServers, payForWhatIsSeenOfATitle)
+{
+    client = std::make_unique<Guest>();
+    service::RecordedSeminar seminar;
+    seminar.scene(60);
+    client->seminar.library().add("recording", seminar, Value::record({{"title", QString(100'000, u'W')}}));
+    client->enter("recording");
+    ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
+    const Usage before;
+    (void)client->stage->picture();
+    EXPECT_LT(before.workSince(), 1000);
+    before.expectNoGrowth(30'000'000);
+}
+
+TEST_F(HostileServers, payForSensiblyManyScenes)
+{
+    client = std::make_unique<Guest>();
+    service::RecordedSeminar seminar;
+    for (int i = 0; i < 5000; ++i)
+        seminar.scene(60, u"Scene %1"_s.arg(i)).chapter(1, u"Chapter"_s);
+    client->seminar.library().add("recording", seminar);
+    client->openContent("recording");
+    const Usage before;
+    client->start();
+    Client::await("the room", [&] { return client->isInRoom(); });
+    EXPECT_LT(before.workSince(), 1500);
 }
 
 TEST_F(HostileServers, knowAllMessages)
@@ -207,7 +329,7 @@ TEST_F(HostileServers, knowAllMessages)
     for (const auto& message : remoteMessages::resultsOf(ConnectionType::CENTER))
         EXPECT_TRUE(isKnown(u"answer"_s, message.method)) << message.method.toStdString();
     for (const QString& method : remoteMessages::broadcasts().keys())
-        EXPECT_TRUE(isKnown(u"news"_s, method)) << method.toStdString();
+        EXPECT_TRUE(isKnown(u"news"_s, method) || isKnown(u"drawing"_s, method)) << method.toStdString();
 }
 
 }  // namespace

@@ -65,6 +65,19 @@ public:
             look(*node.childAt(i), seen, canScroll);
     }
 
+    /// Titles and the buttons beside them, for instance.
+    void findOverlaps()
+    {
+        for (const auto& [text, box] : _texts) {
+            for (const auto& [control, area] : _controls) {
+                const QRectF shared = box & area;
+                const bool isPart = control->contains(text);
+                if (!isPart && std::min(shared.width(), shared.height()) > tolerance)
+                    tell(*text, box, u"“%1” shares its place with "_s.arg(text->text().left(40)) + nameOf(*control));
+            }
+        }
+    }
+
     QStringList findings;
 
 private:
@@ -83,10 +96,14 @@ private:
         const QString quote = u"“"_s + text.text().left(40) + u"”"_s;
         if (width > text.width() + tolerance || height > text.height() + tolerance)
             return tell(text, box, quote + u" needs %1×%2"_s.arg(width, 0, 'f', 0).arg(height, 0, 'f', 0));
-        const QRectF inner(box.x() + TextField::margin + tolerance, box.y() + TextField::margin + tolerance,
-                           text.width() - 2 * (TextField::margin + tolerance), text.textHeight() - 2 * tolerance);
+        constexpr double edge = TextField::margin + tolerance;
+        const QRectF inner = onStage(
+            text,
+            QRectF(0, 0, text.width(), text.textHeight() + 2 * TextField::margin).adjusted(edge, edge, -edge, -edge));
         if (!canScroll && !seen.contains(inner))
             tell(text, box, quote + u" runs out of "_s + placeOf(seen));
+        if (const QString name = nameOf(text); !goesByItself(name) && !name.contains(u"TextLayer"_s))
+            _texts.emplace_back(&text, inner & seen);
     }
 
     void check(const Control& control, const QRectF& seen, bool canScroll)
@@ -107,10 +124,14 @@ private:
         if (touched && goesByItself(nameOf(*touched)))
             return;
         if (!touched || !whole.contains(touched.get()))
-            tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
+            return tell(control, area, u"is covered by "_s + (touched ? nameOf(*touched) : u"nothing"_s));
+        if (!nameOf(control).contains(u"ControlPanelComponent"_s))  // players' bars come over the picture, and go
+            _controls.emplace_back(&control, area & seen);
     }
 
     const Stage& _stage;
+    std::vector<std::pair<const TextField*, QRectF>> _texts;
+    std::vector<std::pair<const Control*, QRectF>> _controls;
 };
 
 using Places = std::vector<std::pair<std::shared_ptr<Node>, QRectF>>;
@@ -168,6 +189,7 @@ QStringList inspect(const Stage& stage, const Node& shown)
 {
     Inspection inspection(stage);
     inspection.look(shown, {0, 0, stage.width(), stage.height()});
+    inspection.findOverlaps();
     return inspection.findings + findForgotten(shown);
 }
 

@@ -106,6 +106,30 @@ void enteringFails(Guest& client, const Look& look)
     look("failure");
 }
 
+void permission(Guest& client, const Look& look)
+{
+    client.play("Anna presents");
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<LiveNameInputScreen>(); });
+    client.type("Maria");
+    client.tap(SkinConst::EnterButtonSkin());
+    letPass(700);
+    look("camera");
+    client.answer(1);
+    letPass(700);
+    client.pressKey(Qt::Key_Tab);
+    letPass(100);
+    look("microphone");
+    client.pressBack();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    letPass(1000);
+    look("refused");
+    client.closeWindows();
+    client.play("Maria speaks");
+    letPass(1500);
+    look("speaking");
+}
+
 void questionnaires(Guest& client, const Look& look)
 {
     client.play("those who log in get a questionnaire before\nthose who log in get a questionnaire after");
@@ -275,6 +299,7 @@ void allAtOnce(Guest& client, const Look& look)
     letPass(500);
     look("information on air");
     client.tapAt(0.5, 0.9);
+    letPass(3500);  // on low screens a notice lies over the button
     client.tap(SkinConst::MicCameraSettingButtonSkin());
     letPass(500);
     look("settings on air");
@@ -397,6 +422,7 @@ const std::vector<Journey>& journeys()
         {"password", password},
         {"long title", longTitle},
         {"entering", enteringFails},
+        {"permission", permission},
         {"before", questionnaires},
         {"cover", cover},
         {"room", nobodyOnAir},

@@ -55,12 +55,7 @@ protected:
     }
     void turnTo(Seen what)
     {
-        for (int i = 0; i < 6 && !sees(what); ++i) {
-            if (Client::isPhone())
-                client.swipe(1);
-            else
-                client.tap(SkinConst::LayoutSwitchingButtonSkin());
-        }
+        client.turnTo([&] { return sees(what); });
         ASSERT_TRUE(sees(what));
     }
     void play(const QString& script, Seen expected)

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int pictureHeight = 400;
 constexpr int gap = 8;
-constexpr int columns = 4;
+constexpr int columns = 5;
 
 QImage sheetOf(const std::vector<QImage>& pictures)
 {

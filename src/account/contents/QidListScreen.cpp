@@ -102,14 +102,19 @@ void QidListScreen::willStackPop()
     HeaderScreen::willStackPop();
 }
 
+double QidListScreen::widthBesideTitle() const
+{
+    return _reloadButton ? optimizeSize(10) + _reloadButton->width() : 0;
+}
+
 void QidListScreen::layout()
 {
     HeaderScreen::layout();
     if (!_spinner)
         return;
-    const auto& title = titleLabel();
-    _reloadButton->setPosition(title->x() + title->width() + optimizeSize(10),
-                               title->y() + (title->height() - _reloadButton->height()) / 2);
+    const auto& title = *titleLabel();
+    _reloadButton->setPosition(title.x() + title.width() * title.scaleX() + optimizeSize(10),
+                               rightButton()->y() + (rightButton()->height() - _reloadButton->height()) / 2);
     _contentsList->setSize(width(), containerHeight());
     _spinner->setSize(width(), containerHeight());
     _emptyLabel->wrapWithin(width() - optimizeSize(60));

@@ -23,6 +23,7 @@ public:
 protected:
     void initialize() override;
 
+    [[nodiscard]] double widthBesideTitle() const override;
     void onClickRightButton() override { goToMainScreen(); }
     void nApplicationBackButtonClickHandler() override;
 

@@ -60,7 +60,7 @@ void QidLoginConponent::onLoginEnded(const QidAuthManagerEvent& event)
 void QidLoginConponent::layout()
 {
     QZContainer::layout();
-    if (!_loginButton || width() <= 0)
+    if (!_loginButton || width() <= 0 || height() <= 0)
         return;
     const double gap = optimizeSize(10);
     _error->wrapWithin(width() - 2 * gap);
@@ -71,8 +71,11 @@ void QidLoginConponent::layout()
     if (_forgotten)
         block += gap + _forgotten->height();
 
-    const auto centred = [this](double partWidth) { return (width() - partWidth) / 2; };
-    double y = std::max(0.0, (height() - block) / 2);
+    const double scale = std::min(1.0, height() / block);  // small tablets leave the window too low for all of it
+    setScaleX(scale);
+    setScaleY(scale);
+    const auto centred = [&](double partWidth) { return (width() / scale - partWidth) / 2; };
+    double y = (height() / scale - block) / 2;
     _error->setPosition(centred(_error->width()), y);
     y += _error->height();
     if (fitsInRow) {

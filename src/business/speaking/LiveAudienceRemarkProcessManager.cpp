@@ -12,7 +12,7 @@ void LiveAudienceRemarkProcessManager::setEventListeners()
     dispatcher->addEventListener(RemoteEvent::ASSIGN_TO_BE_SPEAKER,
                                  {this, &LiveAudienceRemarkProcessManager::onAssigned});
     dispatcher->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
-                                 {this, &LiveAudienceRemarkProcessManager::endAssignment});
+                                 {this, &LiveAudienceRemarkProcessManager::loseOffer});
     dispatcher->addEventListener(RemoteEvent::ACCEPT_SOMEONE_REQUESTS_TO_BE_SPEAKER,
                                  {this, &LiveAudienceRemarkProcessManager::onRequest});
     dispatcher->addEventListener(RemoteEvent::CANCEL_TO_BE_SPEAKER, {this, [this] { requesting.set(false); }});
@@ -47,9 +47,32 @@ void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)
     status.set(event.value().truth() ? STATUS_ASSIGNED_WITH_CONFIRM : STATUS_ASSIGNED_NO_CONFIRM);
 }
 
+void LiveAudienceRemarkProcessManager::start()
+{
+    if (!MyUserData::getInstance()->isSpeaker())
+        return status.set(STATUS_STARTING);
+    if (_stream)
+        _stream->setSilent(false);
+    endAssignment();  // no news of the own role will follow
+}
+
+void LiveAudienceRemarkProcessManager::stop()
+{
+    if (_stream)
+        _stream->setSilent(true);
+}
+
 void LiveAudienceRemarkProcessManager::endAssignment()
 {
     status.set(MyUserData::getInstance()->isSpeaker() ? STATUS_SPEAKING : STATUS_NUTRAL);
+}
+
+void LiveAudienceRemarkProcessManager::loseOffer()
+{
+    if (!isAssigned())
+        return;
+    endAssignment();
+    dispatchEvent(OFFER_LOST);
 }
 
 void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)

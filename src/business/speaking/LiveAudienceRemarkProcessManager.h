@@ -24,10 +24,15 @@ public:
         STATUS_STARTING = 4,               ///< started: the center server has not given the floor yet
     };
 
+    static inline const QString OFFER_LOST = QStringLiteral("offerLost");  ///< one that the user had heard of
+
     using LiveRoomModel::LiveRoomModel;
 
     void setEventListeners();  ///< until then it hears nothing, and sends nothing of the user
+    void start();              ///< the user wants to speak, and waits for the center server
+    void stop();               ///< nothing more is sent of the user, who stays the speaker until the server agrees
     void endAssignment();      ///< whoever speaks meanwhile goes on
+    void loseOffer();          ///< likewise, by others than the user
     void reset();              ///< for the next seminar, which may have no use for it; tells of what changes
     void destroy() override;
 

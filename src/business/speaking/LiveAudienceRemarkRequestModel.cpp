@@ -29,17 +29,14 @@ void LiveAudienceRemarkRequestModel::initialize()
     _process = Process::getInstance();
     _process->addEventListener(PropertyChangeEvent::PROPERTY_CHANGE,
                                {this, &LiveAudienceRemarkRequestModel::onProcessChange});
-    const auto dispatcher = LiveRemoteEventDispatcher::getInstance();
-    dispatcher->addEventListener(RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER,
-                                 {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
-    dispatcher->addEventListener(RemoteEvent::CANCEL_ASSIGNING_TO_SPEAKER,
-                                 {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
-    _startTimeout->addEventListener(Timer::timer, {this, &LiveAudienceRemarkRequestModel::onNoAnswer});
+    _process->addEventListener(Process::OFFER_LOST,
+                               {this, [this] { dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER)); }});
+    LiveRemoteEventDispatcher::getInstance()->addEventListener(
+        RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER, {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
 }
 
 void LiveAudienceRemarkRequestModel::destroy()
 {
-    _startTimeout->stop();
     _process->removeEventListenersOf(this);
     LiveRoomModel::destroy();
 }
@@ -85,22 +82,10 @@ void LiveAudienceRemarkRequestModel::onInvalidStatus(RemoteEvent& event)
 {
     if (event.value().isList())
         dispatchEvent(make<LiveAudienceInvalidUserStatusEvent>(event.value()));
-    loseOffer();
-}
-
-void LiveAudienceRemarkRequestModel::onNoAnswer()
-{
-    if (_process->isStarting())
-        loseOffer();
-}
-
-void LiveAudienceRemarkRequestModel::loseOffer()
-{
-    if (!isAssigned())
-        return;
-    _process->endAssignment();
-    _process->requesting.set(false);  // the host has dealt with it
-    dispatchEvent(make<Told>(Told::DID_CANCELED_TO_BE_SPEAKER));
+    if (!_process->isStarting())
+        return;  // who hasn't answered yet may still come back or unmute
+    _process->requesting.set(false);
+    _process->loseOffer();
 }
 
 // What the user wants
@@ -132,19 +117,18 @@ void LiveAudienceRemarkRequestModel::disagreeRemarkAsSpeaker()
 void LiveAudienceRemarkRequestModel::startRemarkAsSpeaker()
 {
     tellOfOneself(u"startRemark"_s);
-    if (MyUserData::getInstance()->isSpeaker())  // no news of the own role will follow
-        return _process->endAssignment();
-    _process->status.set(Process::STATUS_STARTING);
-    _startTimeout->restart();
+    _process->start();
 }
 
 void LiveAudienceRemarkRequestModel::orderEndAudienceRemark()
 {
     using Failed = LiveAudienceRemarkRequestModelErrorEvent;
-    if (MyUserData::getInstance()->isSpeaker())
-        LiveAudienceControlModel::getInstance()->orderEndAudienceRemark();
-    else
+    if (!MyUserData::getInstance()->isSpeaker()) {
         dispatchEvent(make<Failed>(Failed::DID_ERROR_INVALID_END_AUDIENCE_REMARK));
+        return;
+    }
+    _process->stop();
+    LiveAudienceControlModel::getInstance()->orderEndAudienceRemark();
 }
 
 }  // namespace aulivo

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "business/LiveRoomModel.h"
-#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -14,8 +13,6 @@ class RemoteEvent;
 /// LiveAudienceRemarkRequestModelErrorEvents.
 class LiveAudienceRemarkRequestModel final : public LiveRoomModel<LiveAudienceRemarkRequestModel> {
 public:
-    static constexpr double START_TIMEOUT_MILLISEC = 10'000;
-
     using LiveRoomModel::LiveRoomModel;
 
     [[nodiscard]] bool isNutral() const;  ///< neither called on nor speaking
@@ -40,11 +37,8 @@ protected:
 private:
     void onProcessChange(PropertyChangeEvent& event);
     void onInvalidStatus(RemoteEvent& event);
-    void onNoAnswer();
-    void loseOffer();
 
     std::shared_ptr<LiveAudienceRemarkProcessManager> _process;
-    std::shared_ptr<Timer> _startTimeout = make<Timer>(START_TIMEOUT_MILLISEC, 1);
 };
 
 }  // namespace aulivo

@@ -26,7 +26,6 @@ void CheckerMessageBox::initialize()
         _icon = parts::addPicture(*this, *_look.icon);
 
     _messageLabelBase = make<QZContainer>();
-    _messageLabelBase->setAutoScrollSize(false);
     TextFormat format = QZMobileUtil::boldText(15, 0x333333);
     format.bold = _look.isBold;
     _messageLabel = parts::addLabel(*_messageLabelBase, format);

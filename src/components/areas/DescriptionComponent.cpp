@@ -20,7 +20,6 @@ void DescriptionComponent::initialize()
     setBackground(palette::page);
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
-    _content->setAutoScrollSize(false);
     addText(Text::LABEL_SEMINAR_TITLE, _title);
     if (!_description.isEmpty())
         addText(Text::LABEL_LIVE_DESCRIPTION, QString(_description).replace(u"\r\n"_s, u"\n"_s));

@@ -9,6 +9,21 @@
 #include "ui/QZScrollPanel.h"
 
 namespace aulivo {
+namespace {
+
+/// Nobody can type a line break: whoever sends one wants it to look like a message of somebody else.
+QString asTyped(QString text)
+{
+    constexpr auto isNoLetter = [](QChar letter) {
+        const auto category = letter.category();
+        return category == QChar::Other_Control || category == QChar::Separator_Line ||
+               category == QChar::Separator_Paragraph;
+    };
+    std::ranges::replace_if(text, isNoLetter, u' ');
+    return text.toHtmlEscaped();
+}
+
+}  // namespace
 
 using QZMobileUtil::optimizeSize;
 
@@ -23,33 +38,50 @@ void TextChatComponent::initialize()
     addChild(_historyBox);
     _picture = parts::addPicture(*_historyBox, SkinConst::ChatBackGroundSkin());
 
-    _history = make<QZLabel>();
-    TextFormat format = QZMobileUtil::createTextFormat();
-    format.size = optimizeSize(14);
-    _history->setFormat(format);
-    _history->setMultiline(true);
-    _history->setWordWrap(true);
-    _history->textField()->addEventListener(TextField::link, {this, &TextChatComponent::openLink});
+    _history->addEventListener(TextField::link, {this, &TextChatComponent::openLink});
     _panel = parts::addScrollPanel(*_historyBox, _history);
 }
 
 void TextChatComponent::addLines(const QStringList& html)
 {
-    _lines = (_lines + html).last(std::min<qsizetype>(_lines.size() + html.size(), MAX_CHAT_HISTORY_ROW));
+    TextFormat format = QZMobileUtil::createTextFormat();
+    format.size = optimizeSize(14);
+    for (const QString& text : html.last(std::min<qsizetype>(html.size(), MAX_CHAT_HISTORY_ROW))) {
+        const auto line = parts::addLabel(*_history, format);
+        line->setWordWrap(true);
+        line->setWidth(_lineWidth);
+        line->setHtmlText(text);
+        _lines.push_back(line);
+        if (_lines.size() > MAX_CHAT_HISTORY_ROW)
+            dropOldest();
+    }
     showLines();
 }
 
 void TextChatComponent::clearLines()
 {
-    _lines.clear();
+    while (!_lines.empty())
+        dropOldest();
     showLines();
+}
+
+void TextChatComponent::dropOldest()
+{
+    _history->removeChild(_lines.front().get());
+    _lines.pop_front();
 }
 
 void TextChatComponent::showLines()
 {
-    _history->setHtmlText(_lines.join(u"<br>"_s));
+    double bottom = 0;
+    double next = 0;
+    for (const auto& line : _lines) {
+        line->setY(next);
+        bottom = next + line->textHeight();
+        next = bottom + line->format().leading;
+    }
     _panel->update();
-    _panel->setScrollY(static_cast<int>(std::max(0.0, _history->textHeight() - _panel->height() + optimizeSize(10))));
+    _panel->setScrollY(static_cast<int>(std::max(0.0, bottom - _panel->height() + optimizeSize(10))));
 }
 
 void TextChatComponent::placeHistory(double width, double height)
@@ -59,7 +91,9 @@ void TextChatComponent::placeHistory(double width, double height)
     _picture->setPosition((width - _picture->width()) / 2, (height - _picture->height()) / 2);
     _panel->setPosition(inset, coveredTop + inset);
     _panel->setSize(width - coveredRight - inset, height - coveredTop - inset);
-    _history->setWidth(width - coveredRight - 2 * inset);
+    _lineWidth = width - coveredRight - 2 * inset;
+    for (const auto& line : _lines)
+        line->setWidth(_lineWidth);
     showLines();
 }
 
@@ -67,13 +101,13 @@ void TextChatComponent::placeHistory(double width, double height)
 
 QString TextChatComponent::nameOf(const ChatMessageData& message)
 {
-    return QString(message.senderName).replace(u'<', u"&lt;"_s);
+    return asTyped(message.senderName);
 }
 
 QString TextChatComponent::textOf(const ChatMessageData& message)
 {
     if (!message.presenterFlag)
-        return QString(message.message).replace(u'<', u"&lt;"_s);
+        return asTyped(message.message);
     return QString(message.message).replace(u"<a href='"_s, u"<a href='event:"_s);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "components/areas/SwitchableContainer.h"
 #include "data/chat/ChatMessageData.h"
 
@@ -19,24 +21,26 @@ public:
 protected:
     void initialize() override;
 
-    void addLines(const QStringList& html);
+    void addLines(const QStringList& html);  ///< each has markup of its own: what it leaves open ends with it
     void clearLines();
     void placeHistory(double width, double height);
 
-    /// What others typed is shown as it stands, but for a colour around it. Hosts may write markup.
+    /// What others typed is shown as it stands, in one line, but for a colour around it. Hosts may write markup.
     [[nodiscard]] static QString nameOf(const ChatMessageData& message);
     [[nodiscard]] static QString textOf(const ChatMessageData& message);
     [[nodiscard]] static bool hasColourOfItsOwn(const ChatMessageData& message);
 
 private:
+    void dropOldest();
     void showLines();
     void openLink(const Event& event);
 
-    QStringList _lines;  // markup, oldest first
     std::shared_ptr<QZContainer> _historyBox;
     std::shared_ptr<SkinnableComponent> _picture;
     std::shared_ptr<QZScrollPanel> _panel;
-    std::shared_ptr<QZLabel> _history;
+    std::shared_ptr<Node> _history = make<Node>();
+    std::deque<std::shared_ptr<QZLabel>> _lines;  // in it, oldest first
+    double _lineWidth = 0;
 };
 
 }  // namespace aulivo

@@ -39,6 +39,8 @@ void ChapterRow::initialize()
 
 void ChapterRow::highlight(bool isPresent)
 {
+    if (std::exchange(_isPresent, isPresent) == isPresent)
+        return;
     _caption->setFormat(text(isPresent ? LABEL_COLOR_HILIGHT : LABEL_COLOR_NORMAL));
     layout();
 }

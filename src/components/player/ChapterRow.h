@@ -31,6 +31,7 @@ protected:
 
 private:
     Place _place;
+    bool _isPresent = false;
     std::shared_ptr<SkinnableComponent> _icon;
     std::shared_ptr<QZLabel> _caption;
     std::shared_ptr<QZLabel> _time;

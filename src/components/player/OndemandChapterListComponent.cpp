@@ -32,7 +32,6 @@ void OndemandChapterListComponent::initialize()
                              {this, &OndemandChapterListComponent::didUpdateChapterData});
     _content = make<QZContainer>();
     _content->setBackgroundVisible(false);
-    _content->setAutoScrollSize(false);
     _panel = parts::addScrollPanel(*this, _content);
     createChapterList();
     addEventListener(PointerEvent::click,

@@ -1,12 +1,13 @@
 #include "components/polls/LiveQuickEnqueteAnswerPanelComponent.h"
 
+#include <map>
+
 #include "app/parts.h"
 #include "business/polls/LiveQuickEnqueteDataManager.h"
 #include "business/polls/LiveQuickEnquetePanelModel.h"
 #include "business/polls/QuickEnquetePanelModelEvent.h"
 #include "runtime/kit/CheckBox.h"
 #include "skins/SkinBase.h"
-#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 namespace {
@@ -14,13 +15,19 @@ namespace {
 constexpr std::size_t MAX_BUTTON_LENGTH_IN_ROW = 9;
 constexpr double BLOCK_OPERATION_DURATION = 5000;
 
-/// An answer for which there is no picture.
-class PlainAnswerButton final : public CheckBox {
-protected:
-    [[nodiscard]] FaceSkin::Look plainLook() const override { return FaceSkin::Look::Plain; }
-    [[nodiscard]] QRectF skinRect() const override { return LabelButton::skinRect(); }
-    [[nodiscard]] QRectF labelRect() const override { return LabelButton::labelRect(); }
-};
+/// For numbers that the skins don't know: the picture of the first one, with another caption.
+SkinClassSet skinOfHighNumber(const QString& number)
+{
+    static std::map<QString, std::pair<QByteArray, SkinPicture>> pictures;  // buttons refer to them
+    auto& [caption, picture] = pictures[number];
+    caption = number.toLatin1();
+    picture = SkinPicture::find(u"Questionnaire01Button");
+    picture.caption = caption.constData();
+    const SkinImage up(picture, PictureLook::Up, {});
+    const SkinImage disabled(picture, PictureLook::Disabled, {});
+    const SkinImage chosen(picture, PictureLook::Selected, {});
+    return {up, chosen, chosen, disabled, chosen, chosen, chosen, chosen};
+}
 
 }  // namespace
 
@@ -69,14 +76,9 @@ QStringList LiveQuickEnqueteAnswerPanelComponent::getButtonCaptions() const
 void LiveQuickEnqueteAnswerPanelComponent::addButton(const QString& answer)
 {
     const auto skin = SkinConst::data().find(u"Questionnaire%1ButtonSkin"_s.arg(answer, 2, QChar(u'0')));
-    const std::shared_ptr<CheckBox> button = skin ? make<CheckBox>() : make<PlainAnswerButton>();
+    const auto button = make<CheckBox>();
     button->containment = Containment::Uncontained;
-    if (skin) {
-        button->setSkin(make<SkinBase>(*skin));
-    } else {
-        button->setFormat(QZMobileUtil::boldText(18));
-        button->setLabel(answer);
-    }
+    button->setSkin(make<SkinBase>(skin ? *skin : skinOfHighNumber(answer)));
     button->addEventListener(CheckBox::change, {this, [this, answer] { choose(answer); }});
     addChild(button);
     _face = _face.expandedTo({button->width(), button->height()});

@@ -1,6 +1,6 @@
 #include "components/speaking/AudienceRemarkStopButton.h"
 
-#include "business/users/LiveAudienceControlModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/input/PointerEvent.h"
 #include "skins/SkinBase.h"
@@ -56,7 +56,7 @@ void AudienceRemarkStopButton::place()
 void AudienceRemarkStopButton::ask()
 {
     _stopConfirm.ask(Text::CONFIRM_STOP_AUDIENCE_REMARK, Text::LABEL_STOP_AUDIENCE_REMARK, Text::LABEL_CANCEL,
-                     [] { LiveAudienceControlModel::getInstance()->orderEndAudienceRemark(); });
+                     [] { LiveAudienceRemarkRequestModel::getInstance()->orderEndAudienceRemark(); });
 }
 
 }  // namespace aulivo

@@ -48,6 +48,9 @@ void CamMicSettingsContent::createChildrens()
     AulivoContent::createChildrens();
     setTitle(Text::TITLE_CAM_MIC_SETTINGS);
     chooseNewDevices();
+    _rows = make<QZContainer>();
+    _rows->containment = Containment::Uncontained;
+    addChild(_rows);
     addCamera();
     addMicrophone();
     MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
@@ -58,29 +61,29 @@ void CamMicSettingsContent::addCamera()
 {
     const bool isBack = Camera::currentCameraPosition() == u"back";
     _selfVideo = make<SelfVideoComponent>(chosenCamera(isBack), Camera::isVideoOffMode());
-    addChild(_selfVideo);
+    _rows->addChild(_selfVideo);
     _camList = make<CameraListComponent>(isBack);
     _camList->addEventListener(CameraListComponent::change, {this, &CamMicSettingsContent::changeCamera});
-    addChild(_camList);
+    _rows->addChild(_camList);
     _camLine = addLine();
     for (const auto& part : {std::shared_ptr<Component>(_camList), _camLine})
         part->setVisible(MediaDevicePermissionManager::isAcceptCamera());  // else there is nothing to choose
     _videoOff = make<CamMicToggleComponent>(Text::DESC_VIDEO_OFF, !Camera::isVideoOffMode());
     _videoOff->addEventListener(CamMicToggleComponent::change, {this, &CamMicSettingsContent::changeVideoOff});
-    addChild(_videoOff);
+    _rows->addChild(_videoOff);
 }
 
 void CamMicSettingsContent::addMicrophone()
 {
     _volumeSlider = make<MicVolumeComponent>();
-    addChild(_volumeSlider);
+    _rows->addChild(_volumeSlider);
     _micLine = addLine();
     _micLine->setVisible(Microphone::canEchoCancel());
     _echocanToggle = make<CamMicToggleComponent>(Text::DESC_USE_ECHOCAN, Microphone::isUseEchoCancel());
     _echocanToggle->addEventListener(CamMicToggleComponent::change,
                                      {this, [this] { Microphone::setIsUseEchoCancel(_echocanToggle->isSelected()); }});
     _echocanToggle->setVisible(Microphone::canEchoCancel());
-    addChild(_echocanToggle);
+    _rows->addChild(_echocanToggle);
 }
 
 std::shared_ptr<Component> CamMicSettingsContent::addLine()
@@ -88,7 +91,7 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
     const auto line = make<QZContainer>();
     line->containment = Containment::Uncontained;
     line->setBackground(0x999999);
-    addChild(line);
+    _rows->addChild(line);
     return line;
 }
 
@@ -144,28 +147,32 @@ void CamMicSettingsContent::layout()
     if (_echocanToggle->isVisible())
         height += gap + lineHeight + gap + _echocanToggle->height();
 
-    const QPointF top = contentOriginalPosition();
-    const double bottom = bodyBackground->y() + bodyBackground->height();
-    const double left = bodyBackground->x() + (bodyBackground->width() - width) / 2;
-    double y = top.y() + (bottom - top.y() - height) / 2;
-    const double right = left + _selfVideo->width() + gap;
-    _selfVideo->setPosition(left, y);
-    _camList->setPosition(right, y);
+    const double right = _selfVideo->width() + gap;
+    _camList->setPosition(right, 0);
     _videoOff->setSize(_camList->width(), _videoOff->height());
-    y += cameraHeight;
-    _videoOff->setPosition(right, y - _videoOff->height());
+    _videoOff->setPosition(right, cameraHeight - _videoOff->height());
     _camLine->setPosition(right, _videoOff->y() - gap);
     _camLine->setSize(_camList->width(), lineHeight);
 
+    double y = cameraHeight;
     const auto placeNext = [&](Component& row, double rowHeight) {
         y += gap;
-        row.setPosition(left, y);
+        row.setPosition(0, y);
         row.setSize(width, rowHeight);
         y += rowHeight;
     };
     placeNext(*_volumeSlider, _volumeSlider->height());
     placeNext(*_micLine, lineHeight);
     placeNext(*_echocanToggle, _echocanToggle->height());
+
+    // Phones on their side are lower than all of this
+    const QRectF room(contentOriginalPosition(), QPointF(bodyBackground->x() + bodyBackground->width(),
+                                                         bodyBackground->y() + bodyBackground->height()));
+    const double scale = std::min(1.0, (room.height() - gap) / height);
+    _rows->setSize(width, height);
+    _rows->setScaleX(scale);
+    _rows->setScaleY(scale);
+    _rows->setPosition(room.center().x() - width * scale / 2, room.center().y() - height * scale / 2);
 }
 
 }  // namespace aulivo

@@ -31,6 +31,7 @@ private:
     void changeVideoOff();
     void followRole();
 
+    std::shared_ptr<QZContainer> _rows;
     std::shared_ptr<SelfVideoComponent> _selfVideo;
     std::shared_ptr<CameraListComponent> _camList;
     std::shared_ptr<Component> _camLine;

@@ -36,9 +36,9 @@ void LiveWhiteboardComponent::addNotice()
     _notice->containment = Containment::Uncontained;
     _notice->setBackground(0x000000, 0.35);
     _notice->addChild(make<QZContainerBase>(share));
-    const auto text = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF), Text::REMOTE_USER_VIDEO_UNPUBLISH,
-                                      Containment::Contained);
-    text->setFilters({parts::shadow()});
+    _noticeText = parts::addLabel(*_notice, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center),
+                                  Text::REMOTE_USER_VIDEO_UNPUBLISH, Containment::Contained);
+    _noticeText->setFilters({parts::shadow()});
     _notice->addChild(make<QZContainerBase>(share));
     addChild(_notice);
 }
@@ -57,6 +57,8 @@ void LiveWhiteboardComponent::layout()
     if (_speakerOperation)
         _speakerOperation->setSize(width(), height());
     _movie->setSize(width(), height());
+    constexpr double roomsButtons = 80;  // they lie over the right edge
+    _noticeText->wrapWithin(width() - 2 * QZMobileUtil::optimizeSize(roomsButtons));
     _notice->setSize(width(), height());
 }
 

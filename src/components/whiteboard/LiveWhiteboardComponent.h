@@ -8,6 +8,7 @@ class BoardFrame;
 class LiveMovieSeatComponent;
 class LiveSpeakerOperationComponent;
 class LiveWhiteboardComponentModel;
+class QZLabel;
 
 /// The seminar's board, as large as it fits. While the seminar is not on air, a notice lies over it.
 class LiveWhiteboardComponent final : public QZContainer {
@@ -28,6 +29,7 @@ private:
     std::shared_ptr<LiveSpeakerOperationComponent> _speakerOperation;  // none where the audience never speaks
     std::shared_ptr<LiveMovieSeatComponent> _movie;
     std::shared_ptr<QZContainer> _notice;
+    std::shared_ptr<QZLabel> _noticeText;
 };
 
 }  // namespace aulivo

@@ -46,6 +46,7 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
 {
     if (isOnAir == (_keeper != nullptr))
         return;
+    _isSilent = false;
     if (!isOnAir)
         return disconnect();
     _keeper = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>(this, &LiveAudiencePublishStream::connect));
@@ -54,6 +55,15 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
     _keeper->onTurn = {this, [this] { LiveStreamManager::getInstance()->setStreamingHangs(!_keeper->isSound()); }};
     LiveCore::getInstance()->network()->keep(_keeper);
     _keeper->connectNow();
+}
+
+void LiveAudiencePublishStream::setSilent(bool isSilent)
+{
+    _isSilent = isSilent && _keeper;
+    if (_isSilent)
+        stopPublishing();
+    else
+        startPublishing();
 }
 
 /// It runs where the center server does.
@@ -91,7 +101,7 @@ void LiveAudiencePublishStream::disconnect()
 void LiveAudiencePublishStream::startPublishing()
 {
     const bool hasDevice = AudienceLocalDeviceInfo::isActiveCamera() || AudienceLocalDeviceInfo::isActiveMic();
-    if (_stream || !hasDevice || !Servers::streaming()->isConnected())
+    if (_stream || _isSilent || !hasDevice || !Servers::streaming()->isConnected())
         return;
     _stream = LiveStreamManager::getInstance()->createUpStream();
     _stream->addEventListener(

@@ -15,6 +15,7 @@ public:
     static constexpr double MONITOR_MILLISEC = 900'000;
 
     void setOnAir(bool isOnAir);
+    void setSilent(bool isSilent);  ///< nothing is sent, though on air; ends with that
     void destroy();
 
 protected:
@@ -33,6 +34,7 @@ private:
 
     std::shared_ptr<ConnectionKeeper> _keeper;  // while on air
     std::shared_ptr<ConnectServerAction> _connector = make<ConnectServerAction>();
+    bool _isSilent = false;
     std::shared_ptr<PublishStream> _stream;
     std::shared_ptr<Timer> _monitor = make<Timer>(MONITOR_MILLISEC);
 };

@@ -16,6 +16,10 @@
 namespace aulivo {
 namespace {
 
+// Far more than people record
+constexpr std::size_t mostScenes = 500;
+constexpr std::size_t mostChapters = 1000;  // in all of them
+
 std::shared_ptr<OndemandData> recording()
 {
     return OndemandData::getInstance();
@@ -27,7 +31,7 @@ std::vector<Value> ofShownScenes(const Value& list)
     std::vector<Value> shown;
     int storedIndex = 0;
     for (const Value& item : list.items()) {
-        if (recording()->sceneOf(storedIndex++).has_value())
+        if (shown.size() < mostScenes && recording()->sceneOf(storedIndex++).has_value())
             shown.push_back(item);
     }
     return shown;
@@ -149,11 +153,13 @@ void OndemandDataUtil::addScenes(const Value& data)
 {
     OndemandSceneData scenes;
     for (const Value& title : forEachScene(data["title"]))
-        scenes.title.append(title.isText() ? title.toText() : QString());
+        scenes.title.append(title.isText() ? wire::text(title) : QString());
+    std::size_t left = mostChapters;
     for (const Value& entries : forEachScene(data["chapter"])) {
         auto& chapters = scenes.chapter.emplace_back();
-        for (const Value& entry : entries.items())
+        for (const Value& entry : entries.items().first(std::min(left, entries.items().size())))
             chapters.push_back({.title = wire::text(entry[1]), .time = entry[0].toInt32()});
+        left -= chapters.size();
     }
     recording()->sceneData = std::move(scenes);
 }

@@ -1,5 +1,7 @@
 #include "runtime/amf/ByteReader.h"
 
+#include <algorithm>
+
 #include "runtime/object/Error.h"
 #include "runtime/value/limits.h"
 
@@ -27,7 +29,7 @@ std::uint8_t ByteReader::peek() const
 void ByteReader::countValues(qsizetype more)
 {
     _valueCount += more;
-    if (_valueCount > limits::values)
+    if (_valueCount > std::min<qsizetype>(limits::values, _bytes.size() + limits::spareValues))
         throw Error(QStringLiteral("A message holds too many values"));
 }
 

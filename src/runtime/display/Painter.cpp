@@ -101,8 +101,11 @@ void Painter::cut(const Node& node, const PixelSpace& space)
 
 void Painter::paintShadow(const Node& node, const PixelSpace& space, double opacity)
 {
+    QRectF seen = node.bounds();
+    if (const auto& mask = node._state->mask)
+        seen &= mask->boundsIn(&node);  // a long text may run behind a small window
     _painter.setOpacity(opacity);
-    node._state->shadow.paint(_painter, space, node.bounds(), node._state->filters,
+    node._state->shadow.paint(_painter, space, seen, node._state->filters,
                               [&](QPainter& painter, const PixelSpace& inPicture) {
                                   const QRect all(0, 0, painter.device()->width(), painter.device()->height());
                                   Painter(painter, all).paintInside(node, inPicture, 1);

@@ -121,27 +121,34 @@ bool Stage::inputGiven(QEvent& event)
 void Stage::dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps)
 {
     if (target)
-        target->dispatchEvent(make<PointerEvent>(type, _pointer, _buttonHeld, wheelSteps));
+        target->dispatchEvent(make<PointerEvent>(type, _pointer.place(), _buttonHeld, wheelSteps));
 }
 
 void Stage::pointerMoved(QPointF position)
 {
-    _pointer = position;
+    if (!_pointer.moveTo(position))
+        return;
     drag();
     const auto target = nodeAt(position);
     rollTo(target);
     dispatchPointer(target, PointerEvent::move);
 }
 
+QPointF Stage::dragPosition(const Node& node)
+{
+    return node.stage() ? node.fromStage(node.stage()->_pointer.dragPlace()) : QPointF();
+}
+
 void Stage::bringPointer(QPointF position)
 {
-    if (position != _pointer)
+    if (position != _pointer.place())
         pointerMoved(position);
 }
 
-void Stage::pointerPressed(QPointF position)
+void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
 {
     bringPointer(position);
+    _pointer.press(position, kind);
     _buttonHeld = true;
     const auto target = nodeAt(position);
     _pressed = target;
@@ -151,8 +158,9 @@ void Stage::pointerPressed(QPointF position)
 void Stage::pointerReleased(QPointF position)
 {
     bringPointer(position);
+    _pointer.release();
     _buttonHeld = false;
-    const auto target = nodeAt(position);
+    const auto target = nodeAt(_pointer.place());
     const auto pressed = _pressed.lock();
     _pressed.reset();
     const bool isPressOpen = pressed && isOpenToPointer(*pressed);  // those who scroll give it back with the release
@@ -202,7 +210,7 @@ void Stage::startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> b
 {
     _dragged = node;
     _dragBounds = bounds;
-    _grabbedAt = node->parent() ? node->parent()->pointerPosition() - node->position() : QPointF();
+    _grabbedAt = node->parent() ? dragPosition(*node->parent()) - node->position() : QPointF();
 }
 
 void Stage::stopDrag(const Node* node)
@@ -216,7 +224,7 @@ void Stage::drag()
     const auto node = _dragged.lock();
     if (!node || !node->parent())
         return;
-    QPointF position = node->parent()->pointerPosition() - _grabbedAt;
+    QPointF position = dragPosition(*node->parent()) - _grabbedAt;
     if (_dragBounds) {
         position.setX(std::clamp(position.x(), _dragBounds->left(), _dragBounds->right()));
         position.setY(std::clamp(position.y(), _dragBounds->top(), _dragBounds->bottom()));

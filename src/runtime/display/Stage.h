@@ -4,6 +4,7 @@
 #include <QRegion>
 
 #include "runtime/display/Node.h"
+#include "runtime/input/SteadyPointer.h"
 
 namespace aulivo {
 
@@ -22,12 +23,15 @@ public:
 
     [[nodiscard]] std::shared_ptr<Node> focus() const { return _focus.lock(); }
     void setFocus(const std::shared_ptr<Node>& node);  ///< none: nobody hears the keys
-    [[nodiscard]] QPointF pointer() const { return _pointer; }
+    [[nodiscard]] QPointF pointer() const { return _pointer.place(); }
+    /// Where the pointer holds what it drags, in a node's own units. That never jumps; outside any stage it is (0, 0).
+    [[nodiscard]] static QPointF dragPosition(const Node& node);
+    void drawWithPointer() { _pointer.drawFromNowOn(); }  ///< from a press to its release each little move counts
     std::function<void(bool isShown)> showPointer = [](bool) {};  ///< the system's arrow; set by the window
 
     // How input gets in, from the window or from a test; positions in stage units
     void pointerMoved(QPointF position);
-    void pointerPressed(QPointF position);
+    void pointerPressed(QPointF position, SteadyPointer::Kind kind = SteadyPointer::Kind::Finger);
     void pointerReleased(QPointF position);
     void pointerLeft();
     void wheelTurned(QPointF position, int steps);  ///< positive toward the top
@@ -62,7 +66,7 @@ private:
     std::vector<QRect> _dirty;
     std::weak_ptr<Node> _focus;
 
-    QPointF _pointer;
+    SteadyPointer _pointer;
     bool _buttonHeld = false;
     std::weak_ptr<Node> _pressed;
     std::vector<std::weak_ptr<Node>> _rolledOver;  // the node under the pointer and all around it, innermost first

@@ -7,6 +7,7 @@
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -28,6 +29,24 @@ int codeOf(const QKeyEvent& event)
     }
 }
 
+/// All that the region touches once it is scaled.
+QRegion scaled(const QRegion& region, double scale)
+{
+    if (scale == 1)
+        return region;
+    QRegion result;
+    for (const QRect& area : region)
+        result += QTransform::fromScale(scale, scale).mapRect(QRectF(area)).toAlignedRect();
+    return result;
+}
+
+/// On a played device the mouse is the finger.
+SteadyPointer::Kind kindOf(const QMouseEvent& event)
+{
+    const bool isFinger = event.pointerType() == QPointingDevice::PointerType::Finger || Device::current().window;
+    return isFinger ? SteadyPointer::Kind::Finger : SteadyPointer::Kind::Mouse;
+}
+
 }  // namespace
 
 StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage))
@@ -41,7 +60,7 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
     _stage->onDirty = [window = QPointer<StageWindow>(this)] {
         Schedule::instance().onNextFrame([window] {
             if (window)
-                window->update(window->_stage->takeDirtyRegion());
+                window->update(scaled(window->_stage->takeDirtyRegion(), window->_scale));
         });
     };
     _stage->showPointer = [window = QPointer<StageWindow>(this)](bool isShown) {
@@ -66,29 +85,42 @@ bool StageWindow::event(QEvent* event)
 void StageWindow::paintEvent(QPaintEvent* event)
 {
     QPainter painter(this);
-    _stage->paint(painter, event->region(), Qt::white);
+    painter.scale(_scale, _scale);
+    _stage->paint(painter, scaled(event->region(), 1 / _scale), Qt::white);
 }
 
-void StageWindow::resizeEvent(QResizeEvent* event)
+void StageWindow::resizeEvent(QResizeEvent* /*event*/)
 {
-    _stage->resize(event->size().width(), event->size().height());
+    fitStage();
+}
+
+void StageWindow::setLeastStage(QSizeF size)
+{
+    _leastStage = size;
+    fitStage();
+}
+
+void StageWindow::fitStage()
+{
+    _scale = std::min({1.0, width() / _leastStage.width(), height() / _leastStage.height()});
+    _stage->resize(std::round(width() / _scale), std::round(height() / _scale));
 }
 
 void StageWindow::mouseMoveEvent(QMouseEvent* event)
 {
-    _stage->pointerMoved(event->position());
+    _stage->pointerMoved(event->position() / _scale);
 }
 
 void StageWindow::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        _stage->pointerPressed(event->position());
+        _stage->pointerPressed(event->position() / _scale, kindOf(*event));
 }
 
 void StageWindow::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        _stage->pointerReleased(event->position());
+        _stage->pointerReleased(event->position() / _scale);
 }
 
 void StageWindow::leaveEvent(QEvent* /*event*/)
@@ -102,7 +134,7 @@ void StageWindow::wheelEvent(QWheelEvent* event)
     const int steps = _wheelRest / wheelStep;
     _wheelRest %= wheelStep;
     if (steps != 0)
-        _stage->wheelTurned(event->position(), steps);
+        _stage->wheelTurned(event->position() / _scale, steps);
 }
 
 void StageWindow::keyPressEvent(QKeyEvent* event)
@@ -126,8 +158,11 @@ void StageWindow::inputMethodEvent(QInputMethodEvent* event)
 QVariant StageWindow::inputMethodQuery(Qt::InputMethodQuery query) const
 {
     QInputMethodQueryEvent event(query);
-    if (_stage->inputGiven(event))
-        return event.value(query);
+    if (_stage->inputGiven(event)) {
+        const QVariant answer = event.value(query);
+        const bool isPlace = answer.typeId() == QMetaType::QRectF;
+        return isPlace ? QTransform::fromScale(_scale, _scale).mapRect(answer.toRectF()) : answer;
+    }
     return query == Qt::ImEnabled ? QVariant(false) : QWidget::inputMethodQuery(query);
 }
 

@@ -12,6 +12,9 @@ public:
     explicit StageWindow(std::shared_ptr<Stage> stage);
     ~StageWindow() override;
 
+    /// The stage stays as large as this: a smaller window shows it smaller.
+    void setLeastStage(QSizeF size);
+
     std::function<void()> onClosed;
 
 protected:
@@ -32,7 +35,11 @@ protected:
     bool focusNextPrevChild(bool /*next*/) override { return false; }  // Tab belongs to the stage
 
 private:
+    void fitStage();
+
     std::shared_ptr<Stage> _stage;
+    QSizeF _leastStage{1, 1};
+    double _scale = 1;   // of the stage in the window
     int _wheelRest = 0;  // turned, but not yet a whole step
 };
 

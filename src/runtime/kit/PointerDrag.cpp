@@ -1,18 +1,12 @@
 #include "runtime/kit/PointerDrag.h"
 
 #include "runtime/display/Stage.h"
-#include "runtime/platform/Device.h"
 
 namespace aulivo {
 
 PointerDrag::PointerDrag(const std::shared_ptr<Node>& node, Handler onMove, Handler onEnd)
     : _node(node), _onMove(std::move(onMove)), _onEnd(std::move(onEnd))
 {
-}
-
-bool PointerDrag::isDrag(QPointF way)
-{
-    return way.manhattanLength() > Device::current().dotsPerInch / 40;
 }
 
 void PointerDrag::initialize()
@@ -38,7 +32,7 @@ void PointerDrag::pointerMoved(const Event& event)
 {
     const auto node = _node.lock();
     if (node && !_isOver && event.phase() != Event::Phase::Bubble)
-        _onMove(node->pointerPosition());
+        _onMove(Stage::dragPosition(*node));
 }
 
 void PointerDrag::pointerReleased(const Event& event)
@@ -59,7 +53,7 @@ void PointerDrag::end()
     if (!node)
         return;
     node->removeEventListenersOf(this);
-    _onEnd(node->pointerPosition());
+    _onEnd(Stage::dragPosition(*node));
 }
 
 }  // namespace aulivo

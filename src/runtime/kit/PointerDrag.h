@@ -13,9 +13,6 @@ public:
 
     PointerDrag(const std::shared_ptr<Node>& node, Handler onMove, Handler onEnd);
 
-    /// Whether a finger that has gone this way drags something: one at rest trembles.
-    [[nodiscard]] static bool isDrag(QPointF way);
-
     [[nodiscard]] bool isOver() const { return _isOver; }
     void end();  ///< as if the pointer were released now
 

@@ -95,15 +95,14 @@ void ScrollPane::press()
     if (!_scroller)
         return;
     _isDragged = false;
-    _pressedAt = pointerPosition();
-    _scroller->scrollStart(_pressedAt.y());
+    _scroller->scrollStart(pointerPosition().y());
     _drag = make<PointerDrag>(share(this), PointerDrag::Handler(this, &ScrollPane::follow),
                               PointerDrag::Handler(this, &ScrollPane::release));
 }
 
 void ScrollPane::follow(QPointF pointer)
 {
-    if (!_scroller || (!_isDragged && !PointerDrag::isDrag(pointer - _pressedAt)))
+    if (!_scroller)
         return;
     _isDragged = true;
     _holder->setPointerChildrenEnabled(false);  // a drag must not end as a tap on the content

@@ -41,7 +41,6 @@ private:
     std::shared_ptr<Node> _content;
     std::shared_ptr<TouchScroller> _scroller;
     std::shared_ptr<PointerDrag> _drag;
-    QPointF _pressedAt;
     bool _isDragged = false;
     double _step = 0;
 };

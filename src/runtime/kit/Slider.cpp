@@ -119,14 +119,12 @@ void Slider::drawFill()
 void Slider::trackPressed()
 {
     startDragging(_thumb->width() / 2);
-    _touchedAt.reset();
     follow(pointerPosition());
 }
 
 void Slider::thumbPressed()
 {
     startDragging(pointerPosition().x() - _thumb->x());
-    _touchedAt = pointerPosition();
 }
 
 void Slider::startDragging(double grabbedAt)
@@ -142,9 +140,6 @@ void Slider::startDragging(double grabbedAt)
 
 void Slider::follow(QPointF pointer)
 {
-    if (_touchedAt && !PointerDrag::isDrag(pointer - *_touchedAt))
-        return;
-    _touchedAt.reset();
     const double way = width() - _thumb->width();
     if (way <= 0)
         return;

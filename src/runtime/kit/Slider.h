@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "runtime/kit/PointerDrag.h"
 #include "runtime/kit/SkinnableComponent.h"
 
@@ -61,8 +59,7 @@ private:
     std::shared_ptr<SkinnableComponent> _fill;
     std::shared_ptr<SkinnableComponent> _thumb;
     std::shared_ptr<PointerDrag> _drag;
-    double _grabbedAt = 0;              // from the thumb's left edge
-    std::optional<QPointF> _touchedAt;  // while the finger rests on the thumb
+    double _grabbedAt = 0;  // from the thumb's left edge
 };
 
 }  // namespace aulivo

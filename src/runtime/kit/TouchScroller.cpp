@@ -52,8 +52,7 @@ void TouchScroller::scrollStart(double pointer)
 {
     if (!_holder)
         return;
-    if (_phase != Phase::Rest)
-        finish();
+    stop();
     const double beyond = beyondEnd(offset());
     _grabbedAt = pointer - (offset() - beyond + beyond / pullResistance);
     _samples = {{Schedule::instance().now(), pointer}};
@@ -102,10 +101,15 @@ void TouchScroller::glideTo(double offset)
     glide();
 }
 
-void TouchScroller::dispose()
+void TouchScroller::stop()
 {
     if (_phase != Phase::Rest)
         finish();
+}
+
+void TouchScroller::dispose()
+{
+    stop();
     _holder = nullptr;
 }
 

@@ -25,7 +25,8 @@ public:
     void scrollStart(double pointer);
     void scrollMove(double pointer);
     void scrollEnd(double pointer);
-    void dispose();  ///< ends the movement under way; the content stays where it is
+    void stop();     ///< ends the movement under way; a finger that holds the content takes it along from there
+    void dispose();  ///< stops for good
     /// Content or panel have other sizes now. A movement under way goes on; content that lies past its end comes back.
     void resize(double contentWidth, double contentHeight, double panelWidth, double panelHeight);
 

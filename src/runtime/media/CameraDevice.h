@@ -31,6 +31,7 @@ public:
     [[nodiscard]] int bandwidth() const { return _bandwidth; }
     [[nodiscard]] int quality() const { return _quality; }
 
+    bool isSent = true;         ///< off: streams go on without its picture, which can still be shown here
     int keyFrameInterval = 15;  ///< pictures
     bool loopback = false;      ///< stored only: the own picture is always shown as it was taken
     int motionLevel = 50;       ///< stored only, like the time-out

@@ -7,6 +7,7 @@ namespace {
 
 struct Current {
     std::shared_ptr<CaptureDevices> devices = makeSystemCaptureDevices();
+    CaptureDevices::Question question;
 };
 
 Current& current()
@@ -24,6 +25,16 @@ CaptureDevices& CaptureDevices::instance()
 void CaptureDevices::setInstance(std::shared_ptr<CaptureDevices> devices)
 {
     current().devices = std::move(devices);
+}
+
+void CaptureDevices::setQuestion(Question question)
+{
+    current().question = std::move(question);
+}
+
+const CaptureDevices::Question& CaptureDevices::question()
+{
+    return current().question;
 }
 
 }  // namespace aulivo

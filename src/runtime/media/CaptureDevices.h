@@ -47,10 +47,18 @@ public:
 
     [[nodiscard]] virtual QString permission(Kind kind) = 0;  ///< "granted", "unknown", anything else a refusal
     virtual void askPermission(Kind kind, std::function<void(const QString& permission)> answer) = 0;
+    virtual void forgetPermissions() {}  ///< has all asked anew; nothing where the system keeps the answers
     [[nodiscard]] virtual bool canCancelEcho() = 0;
 
     static CaptureDevices& instance();  ///< the machine's own unless a test has set others
     static void setInstance(std::shared_ptr<CaptureDevices> devices);
+
+    /// Asks the user in place of a system that doesn't. Dropping the result takes the question back.
+    using Question = std::function<std::shared_ptr<void>(Kind kind, std::function<void(bool isAllowed)> onAnswer)>;
+    static void setQuestion(Question question);  ///< without one nobody is asked, and nothing permitted
+
+protected:
+    [[nodiscard]] static const Question& question();
 };
 
 /// The machine's. Only a played device has synthetic ones where the machine has none.

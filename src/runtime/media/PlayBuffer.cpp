@@ -4,6 +4,7 @@
 
 #include "runtime/media/MediaTag.h"
 #include "runtime/time/Schedule.h"
+#include "runtime/value/limits.h"
 
 namespace aulivo {
 namespace {
@@ -31,14 +32,38 @@ std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
     return PlayBuffer::Unit{.isHeader = tag->isHeader, .body = message.body};
 }
 
+std::int64_t sizeOf(const PlayBuffer::Unit& unit)
+{
+    return static_cast<std::int64_t>(sizeof unit) + unit.body.capacity();
+}
+
 }  // namespace
+
+/// Servers send little ahead of time. Who sends without end gets only so much of it played.
+void PlayBuffer::hold(Unit unit)
+{
+    if (_heldBytes + sizeOf(unit) > limits::streamBytes)
+        return;
+    _heldBytes += sizeOf(unit);
+    _units.push_back(std::move(unit));
+}
+
+template <class Predicate>
+void PlayBuffer::forget(Predicate isMeant)
+{
+    std::erase_if(_units, [&](const Unit& unit) {
+        const bool goes = isMeant(unit);
+        _heldBytes -= goes ? sizeOf(unit) : 0;
+        return goes;
+    });
+}
 
 void PlayBuffer::restart(double fromMs, Begin begin)
 {
     _startMs = fromMs;
     _begin = begin;
     _countedFromMs = 0;
-    std::erase_if(_units, [](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
+    forget([](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
     _endMs.reset();
     _isFilled = _isComplete = false;
     _replaces = _skipsRepeated = {};
@@ -52,7 +77,7 @@ bool PlayBuffer::add(const RtmpMessage& message)
         return false;
     unit->positionMs = extend(message.timestamp);
     if (unit->isHeader) {
-        _units.push_back(std::move(*unit));
+        hold(std::move(*unit));
         return false;
     }
     if (isRepeated(*unit))
@@ -72,7 +97,7 @@ bool PlayBuffer::add(const RtmpMessage& message)
     }
     const bool isHeard = unit->isVideo || unit->positionMs >= _startedMs;
     if (isHeard)
-        _units.push_back(std::move(*unit));
+        hold(std::move(*unit));
     return isAnew;
 }
 
@@ -108,6 +133,7 @@ std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
     const double until = positionMs() + aheadMs;
     std::vector<Unit> due;
     while (!_units.empty() && (_units.front().positionMs <= until || _units.front().isHeader)) {
+        _heldBytes -= sizeOf(_units.front());
         due.push_back(std::move(_units.front()));
         _units.pop_front();
     }
@@ -193,7 +219,7 @@ void PlayBuffer::replace(const Unit& unit)
 {
     if (!std::exchange(_replaces[unit.isVideo], false))
         return;
-    std::erase_if(_units, [&](const Unit& other) {
+    forget([&](const Unit& other) {
         return other.isVideo == unit.isVideo && !other.isHeader && other.positionMs >= unit.positionMs;
     });
 }
@@ -233,7 +259,7 @@ bool PlayBuffer::skipAhead()
     if (found == _units.rend() || found->positionMs <= _positionMs)
         return false;
     const double position = found->positionMs;
-    std::erase_if(_units, [&](const Unit& unit) { return unit.positionMs < position && !unit.isHeader; });
+    forget([&](const Unit& unit) { return unit.positionMs < position && !unit.isHeader; });
     _positionMs = position;
     return lengthMs() <= _maxMs;
 }

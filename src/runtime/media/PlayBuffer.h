@@ -59,6 +59,9 @@ public:
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
 private:
+    void hold(Unit unit);
+    template <class Predicate>
+    void forget(Predicate isMeant);
     [[nodiscard]] double extend(std::uint32_t timestamp) const;
     [[nodiscard]] bool isRepeated(const Unit& unit);
     [[nodiscard]] bool beginsAnew(const Unit& unit) const;
@@ -71,6 +74,7 @@ private:
     bool skipAhead();
 
     std::deque<Unit> _units;
+    std::int64_t _heldBytes = 0;
     double _fillMs = 100;
     double _maxMs = 0;
     std::optional<double> _endMs;  // of what has been received

@@ -14,8 +14,10 @@
 namespace aulivo {
 namespace {
 
-/// The server keeps that much more in hand than playing needs: who watches the buffer wants to see it grow.
-constexpr double reserveMs = 10'000;
+/// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it
+/// grow. Not much further: a change of quality shows only behind all that was sent.
+constexpr double leastAheadMs = 10'000;
+constexpr double reserveMs = 2000;
 
 /// After these the server sends nothing more, and a buffer that runs dry is no trouble.
 constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
@@ -218,7 +220,8 @@ void PlayStream::setBufferTime(double seconds)
 
 void PlayStream::tellBufferLength()
 {
-    channel().sendBufferLength(static_cast<std::uint32_t>(std::clamp(_bufferSeconds * 1000, 0.0, 1e9) + reserveMs));
+    const double aheadMs = std::clamp(_bufferSeconds * 1000 + reserveMs, leastAheadMs, 1e9);
+    channel().sendBufferLength(static_cast<std::uint32_t>(aheadMs));
 }
 
 void PlayStream::setMaxBufferTime(double seconds)

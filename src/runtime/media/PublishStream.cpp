@@ -126,7 +126,7 @@ void PublishStream::useMicrophone()
 
 void PublishStream::sendPicture()
 {
-    if (channel().sendDelayMs() > mostDelayOfPicturesMs)
+    if (!_camera->isSent || channel().sendDelayMs() > mostDelayOfPicturesMs)
         return;
     const VideoEncoding encoding{_h264, _camera->framesPerSecond(), _camera->bandwidth(), _camera->quality(),
                                  _camera->keyFrameInterval};

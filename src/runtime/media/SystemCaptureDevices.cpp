@@ -203,9 +203,30 @@ public:
         return isDevicePlayed() ? makeSyntheticMicrophone(std::move(receiver)) : nullptr;
     }
 
-    // Desktops do not ask, and offer no echo cancelling. A played device's synthetic microphone does: there is no echo.
-    QString permission(Kind) override { return u"granted"_s; }
-    void askPermission(Kind kind, std::function<void(const QString&)> answer) override { answer(permission(kind)); }
+    // Desktops ask nobody before a program sees and hears them: we do, in their place.
+    QString permission(Kind kind) override
+    {
+        const auto known = _permissions.find(kind);
+        return known == _permissions.end() ? u"unknown"_s : known->second;
+    }
+
+    void askPermission(Kind kind, std::function<void(const QString&)> answer) override
+    {
+        if (!question())
+            return answer(permission(kind));
+        _question = question()(kind, [this, kind, answer = std::move(answer)](bool isAllowed) {
+            _permissions[kind] = isAllowed ? u"granted"_s : u"denied"_s;
+            answer(_permissions[kind]);
+        });
+    }
+
+    void forgetPermissions() override
+    {
+        _question.reset();
+        _permissions.clear();
+    }
+
+    // They offer no echo cancelling either. A played device's synthetic microphone does: there is no echo.
     bool canCancelEcho() override { return isDevicePlayed() && QMediaDevices::audioInputs().isEmpty(); }
 
 private:
@@ -219,6 +240,9 @@ private:
         default: return u"unknown"_s;
         }
     }
+
+    std::map<Kind, QString> _permissions;  // as answered
+    std::shared_ptr<void> _question;       // that the user has been asked last
 };
 
 }  // namespace

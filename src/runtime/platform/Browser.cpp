@@ -27,11 +27,17 @@ bool hasProgramFor(const QString& scheme)
 
 }  // namespace
 
+bool isWebAddress(const QString& address)
+{
+    const QUrl url(address.trimmed(), QUrl::TolerantMode);
+    return (url.scheme() == u"http" || url.scheme() == u"https") && !url.host().isEmpty();
+}
+
 bool open(const QString& address, const QStringList& otherSchemes)
 {
     const QUrl url(address.trimmed(), QUrl::TolerantMode);
     const QString scheme = url.scheme();
-    const bool isWeb = (scheme == u"http" || scheme == u"https") && !url.host().isEmpty();
+    const bool isWeb = isWebAddress(address);
     if (!url.isValid() || !(isWeb || otherSchemes.contains(scheme))) {
         qWarning().noquote() << "[browser] refused an address of scheme" << scheme;
         return false;

@@ -6,6 +6,9 @@
 /// Other programs that show what we do not: the browser, the mail program, a store.
 namespace aulivo::browser {
 
+/// On some host, by http or https.
+[[nodiscard]] bool isWebAddress(const QString& address);
+
 /// Hands an address on, as it is and never through a shell. Only web addresses, unless the caller names other schemes.
 /// False when the address is none of these or nobody takes it.
 bool open(const QString& address, const QStringList& otherSchemes = {});

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::uint32_t extendedTimestamp = 0xFFFFFF;
 constexpr std::uint32_t largestChunk = 0xFFFFFF;
-constexpr int mostChunkStreams = 1000;
+constexpr qsizetype mostUnfinishedBytes = 40 * 1024 * 1024;
 
 std::uint32_t readUInt24(const uchar* bytes)
 {
@@ -63,13 +63,7 @@ bool ChunkReader::readChunk(std::optional<RtmpMessage>& finished)
     if (left < size)
         return false;
 
-    auto known = _streams.find(number);
-    if (known == _streams.end()) {
-        if (_streams.size() >= mostChunkStreams)
-            throw Error(QStringLiteral("The other side opens too many chunk streams"));
-        known = _streams.insert(number, {});
-    }
-    ChunkStream& stream = *known;
+    ChunkStream& stream = _streams[number];
     if (kind > 0 && !stream.isKnown)
         throw Error(QStringLiteral("A chunk refers to a message that never began"));
 
@@ -86,7 +80,7 @@ bool ChunkReader::readChunk(std::optional<RtmpMessage>& finished)
 
     const std::uint32_t fullTime = isExtended ? qFromBigEndian<std::uint32_t>(header + headerSizes[kind]) : time;
     if (kind < 3) {
-        stream.message.body.clear();  // a header in mid-message drops what has come of it
+        dropUnfinished(stream);  // by a header in mid-message
         stream.hasExtendedTimestamp = isExtended;
         stream.length = length;
         if (kind < 2)
@@ -101,12 +95,21 @@ bool ChunkReader::readChunk(std::optional<RtmpMessage>& finished)
     }
 
     stream.message.body.append(reinterpret_cast<const char*>(start + size), bodySize);
+    _unfinishedBytes += bodySize;
     _position += size + bodySize;
     if (stream.message.body.size() == static_cast<qsizetype>(stream.length)) {
         finished = stream.message;
-        stream.message.body = {};
+        dropUnfinished(stream);
+    } else if (_unfinishedBytes > mostUnfinishedBytes) {
+        throw Error(QStringLiteral("The other side begins too much that it does not finish"));
     }
     return true;
+}
+
+void ChunkReader::dropUnfinished(ChunkStream& stream)
+{
+    _unfinishedBytes -= stream.message.body.size();
+    stream.message.body = {};
 }
 
 void ChunkReader::follow(const RtmpMessage& message)
@@ -119,7 +122,7 @@ void ChunkReader::follow(const RtmpMessage& message)
             throw Error(QStringLiteral("The other side asks for an impossible chunk size"));
         _chunkSize = std::min(number, largestChunk);
     } else if (message.type == RtmpMessage::Type::Abort && _streams.contains(number)) {
-        _streams[number].message.body.clear();
+        dropUnfinished(_streams[number]);
     }
 }
 

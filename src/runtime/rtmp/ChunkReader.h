@@ -26,8 +26,10 @@ private:
     /// One chunk; false when it has not come wholly yet.
     bool readChunk(std::optional<RtmpMessage>& finished);
     void follow(const RtmpMessage& message);
+    void dropUnfinished(ChunkStream& stream);
 
-    QHash<std::uint32_t, ChunkStream> _streams;
+    QHash<std::uint32_t, ChunkStream> _streams;  // all that were ever used: servers take new ones as they go
+    qsizetype _unfinishedBytes = 0;              // in the messages of all of them
     QByteArray _bytes;
     qsizetype _position = 0;
     std::uint32_t _chunkSize = 128;

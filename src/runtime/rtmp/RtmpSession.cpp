@@ -129,9 +129,9 @@ void RtmpSession::send(const RtmpMessage& message)
     if (_stage == Stage::Ended)
         return;
     const QByteArray bytes = _writer.write(message);
+    _sendLog.setWaiting(_transport->bytesToSend());
     _transport->send(bytes);
     _sendLog.note(bytes.size());
-    _sendLog.setWaiting(_transport->bytesToSend());
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::openChannel()

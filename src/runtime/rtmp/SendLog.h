@@ -7,6 +7,7 @@
 namespace aulivo {
 
 /// Remembers when bytes were given to a network, to tell how far it is behind.
+/// A slow network takes the longer the more bytes wait in it; a long way takes as long for few of them as for many.
 class SendLog {
 public:
     void note(std::int64_t bytes);  ///< given just now
@@ -16,13 +17,21 @@ public:
 
 private:
     struct Portion {
-        std::int64_t end;  // counted from the first byte of all
-        double givenAtMs;
+        std::int64_t end = 0;       // counted from the first byte of all
+        std::int64_t underWay = 0;  // when it was given, with its own bytes
+        double givenAtMs = 0;
+        double arrivedAtMs = 0;
+
+        [[nodiscard]] double tookMs() const { return arrivedAtMs - givenAtMs; }
     };
 
+    void learnWay(const Portion& arrived);
+
     std::deque<Portion> _waiting;
+    std::deque<Portion> _arrived;  // lately
     std::int64_t _given = 0;
-    double _wayMs = std::numeric_limits<double>::infinity();  // there and back, at best; until known nothing is late
+    std::int64_t _underWay = 0;
+    double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
 };
 
 }  // namespace aulivo

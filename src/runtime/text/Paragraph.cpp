@@ -16,33 +16,6 @@ QTextOption wrapping(QTextOption::WrapMode mode)
     return option;
 }
 
-bool isHiragana(QChar letter)
-{
-    return letter.unicode() >= 0x3041 && letter.unicode() <= 0x309F;
-}
-
-/// Japanese has no blanks between words, but most phrases end in hiragana, and the next begins with other letters.
-bool isBetweenPhrases(QChar last, QChar first)
-{
-    static const QString inWords = u"おごきぎしじちびみりえけげせぜべめれ"_s;  // as in "お|使い" and "読み|込み"
-    const bool opens = first.category() == QChar::Punctuation_Open;
-    if (first.isSpace() || (first.isPunct() && !opens))
-        return false;
-    if (last.isSpace() || last.isPunct())
-        return last.category() != QChar::Punctuation_Open;
-    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last);
-}
-
-/// How much of a line to keep so that it ends with a phrase; none: that would be less than a fifth of it.
-std::optional<int> lengthUpToPhrase(QStringView line, QChar next)
-{
-    for (qsizetype end = line.size(); end > line.size() / 5; --end) {
-        if (isBetweenPhrases(line[end - 1], end < line.size() ? line[end] : next))
-            return static_cast<int>(end);
-    }
-    return std::nullopt;
-}
-
 /// Finds words of which no line can hold the rest. Qt would measure all of that for each line.
 class EndlessWords {
 public:
@@ -78,11 +51,19 @@ Paragraph::Paragraph(Source source) : _source(std::move(source)), _lines(_source
         return;
     }
     _lines.setTextOption(wrapping(QTextOption::WrapAtWordBoundaryOrAnywhere));
+    if (JapaneseLines::isIn(_source.text))
+        _japanese.emplace(_source.text);
+    wrapLines();
+    _japanese.reset();
+}
+
+void Paragraph::wrapLines()
+{
     const double width = std::max(1.0, *_source.wrapWidth);
     Breaks breaks = breakLines(width);
     if (breaks.lines < 2)
         return;
-    if (std::ranges::any_of(_source.text, isHiragana)) {
+    if (_japanese && _japanese->hasPhrases()) {
         _keepsPhrases = true;
         const Breaks afterPhrases = breakLines(width);
         _keepsPhrases = afterPhrases.lines == breaks.lines;
@@ -107,12 +88,8 @@ Paragraph::Breaks Paragraph::breakLines(double width)
         _lines.setTextOption(breaksWord ? wrapping(QTextOption::WrapAnywhere) : usual);
         line.setLineWidth(width);
         const int next = line.textStart() + line.textLength();
-        if (_keepsPhrases && next < text.size()) {
-            const auto length =
-                lengthUpToPhrase(QStringView(text).sliced(line.textStart(), line.textLength()), text[next]);
-            line.setNumColumns(length.value_or(line.textLength()), width);
-            breaks.brokenPhrases += length ? 0 : 1;
-        }
+        if (_japanese && next < text.size())
+            endWell(line, width, breaks);
         line.setPosition({0, _height});
         _height += line.height() + _source.format.leading;
         _width = std::max(_width, line.naturalTextWidth());
@@ -121,6 +98,18 @@ Paragraph::Breaks Paragraph::breakLines(double width)
     _lines.endLayout();
     _lines.setTextOption(usual);
     return breaks;
+}
+
+void Paragraph::endWell(QTextLine& line, double width, Breaks& breaks)
+{
+    const int start = line.textStart();
+    const int longest = line.textLength();
+    auto length = _keepsPhrases ? _japanese->upToPhrase(start, longest) : std::nullopt;
+    breaks.broken += _keepsPhrases && !length;
+    if (!length)
+        length = _japanese->upToWord(start, longest);
+    breaks.broken += !length;
+    line.setNumColumns(length.value_or(longest), width);
 }
 
 /// As narrow as it can be without another line or a broken word.

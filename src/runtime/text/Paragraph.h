@@ -3,6 +3,7 @@
 #include <QTextLayout>
 #include <optional>
 
+#include "runtime/text/JapaneseLines.h"
 #include "runtime/text/TextFormat.h"
 
 namespace aulivo {
@@ -28,16 +29,19 @@ public:
 private:
     struct Breaks {
         int lines = 0;
-        int brokenPhrases = 0;
+        int broken = 0;  // phrases and words of Japanese
         friend bool operator==(const Breaks&, const Breaks&) = default;
     };
+    void wrapLines();
     Breaks breakLines(double width);
+    void endWell(QTextLine& line, double width, Breaks& breaks);
     void balanceLines(double width, const Breaks& breaks);
     double widthOfWidestWord();
 
     Source _source;
     QTextLayout _lines;
-    bool _keepsPhrases = false;  // of Japanese
+    std::optional<JapaneseLines> _japanese;  // while lines are broken
+    bool _keepsPhrases = false;
     double _width = 0;
     double _height = 0;
 };

@@ -27,7 +27,7 @@ public:
     {
         while (_position < _html.size()) {
             const QChar c = _html[_position];
-            if (c == u'<') {
+            if (c == u'<' && _position >= _plainUntil) {
                 if (const auto tag = readTag()) {
                     _position = tag->end;
                     apply(*tag);
@@ -61,11 +61,13 @@ private:
         runs.back().length += text.size();
     }
 
-    /// None when the "<" opens nothing that looks like a tag.
-    std::optional<Tag> readTag() const
+    /// None when the "<" opens nothing that looks like a tag. Then what has been looked at is text, and isn't looked at
+    /// again.
+    std::optional<Tag> readTag()
     {
         Tag tag;
-        qsizetype at = _position + 1;
+        qsizetype& at = _plainUntil;
+        at = _position + 1;
         const auto isAt = [&](char16_t c) { return at < _html.size() && _html[at] == c; };
         if (isAt(u'/')) {
             tag.closes = true;
@@ -143,6 +145,7 @@ private:
             return;
         }
         _open.push_back({tag.name, _style});
+        ++_openCounts[tag.name];
         _styleIsNew = true;
         if (tag.name == u"a") {
             _style.link = tag.attributes.value("href");
@@ -158,13 +161,13 @@ private:
 
     void close(const QString& name)
     {
-        for (auto open = _open.rbegin(); open != _open.rend(); ++open) {
-            if (open->name != name)
-                continue;
-            _style = open->before;
+        for (bool isOpen = _openCounts.value(name) > 0; isOpen;) {
+            const Open last = std::move(_open.back());
+            _open.pop_back();
+            --_openCounts[last.name];
+            _style = last.before;
             _styleIsNew = true;
-            _open.erase(std::next(open).base(), _open.end());
-            return;
+            isOpen = last.name != name;
         }
     }
 
@@ -200,6 +203,8 @@ private:
     StyledText::Run _style;
     bool _styleIsNew = true;
     std::vector<Open> _open;
+    QHash<QString, int> _openCounts;  // by name
+    qsizetype _plainUntil = 0;        // there are no tags before
 };
 
 }  // namespace

@@ -36,7 +36,6 @@ void ContentsDescriptionScreen::initialize()
 
     _descContainer = make<QZContainer>();
     _descContainer->setBackgroundVisible(false);
-    _descContainer->setAutoScrollSize(false);
     _descLabel = parts::addLabel(*_descContainer, boldText(16, 0x666666), descriptionStr().replace(u"\r\n"_s, u"\n"_s));
     _descScroller = parts::addScrollPanel(body, _descContainer);
     for (const auto& label : {_contentsTitleLabel, _contentsSubTitleLabel, _descLabel})

@@ -6,7 +6,7 @@
 #include "components/document/DocumentWhiteboardComponent.h"
 #include "components/player/ControlPanelEvent.h"
 #include "ondemand/document/DocumentData.h"
-#include "runtime/kit/PointerDrag.h"
+#include "runtime/input/PointerEvent.h"
 #include "screens/contents/DocumentDescriptionScreen.h"
 #include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
@@ -115,7 +115,7 @@ void DocumentScreen::release(const PointerEvent& event)
 {
     const auto press = std::exchange(_press, std::nullopt);
     if (!press || Schedule::instance().now() - press->time > SINGLE_CLICK_JUDGE_DURATION_MSEC ||
-        PointerDrag::isDrag(event.stagePosition() - press->place))
+        event.stagePosition() != press->place)
         return;  // the page was held, or moved
     const bool isSecond = _waitingDoubleClickTimer->isRunning();
     _waitingDoubleClickTimer->reset();

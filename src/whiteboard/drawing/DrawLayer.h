@@ -10,6 +10,9 @@ public:
     void initLine(double size, QRgb color, double alpha, QPointF start);
     void drawLine(QPointF point);
     void clear() override;
+
+private:
+    QPointF _end;
 };
 
 }  // namespace aulivo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QLineF>
-
 #include "data/limits.h"
 #include "whiteboard/drawing/AbstractWhitebordTool.h"
 #include "whiteboard/drawing/DrawLayer.h"
@@ -17,30 +15,21 @@ public:
     void setInitialPoint(QPointF point) override
     {
         _line->initLine(_size, _color, _alpha, point);
-        _end = point;
+        _hasBegun = true;
     }
     void setCurrentPoint(QPointF point) override
     {
-        if (!_end)
+        if (!_hasBegun)
             setInitialPoint(point);
-        else if (_length < limits::strokeLength)
-            goOnTo(point);
+        else if (_line->length() < limits::strokeLength)
+            _line->drawLine(point);
     }
 
 private:
-    void goOnTo(QPointF point)
-    {
-        constexpr double acrossTheBoard = 655;  // no more of a step can be seen
-        _length += std::clamp(QLineF(*_end, point).length(), 1.0, acrossTheBoard);
-        _end = point;
-        _line->drawLine(point);
-    }
-
     int _size;
     QRgb _color;
     double _alpha;
-    std::optional<QPointF> _end;  // none before it has begun
-    double _length = 0;
+    bool _hasBegun = false;
     std::shared_ptr<DrawLayer> _line = make<DrawLayer>();
 };
 

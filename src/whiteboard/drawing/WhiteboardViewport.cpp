@@ -64,18 +64,24 @@ void WhiteboardViewport::changeBackground(const std::shared_ptr<Node>& first, co
 
 void WhiteboardViewport::addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer)
 {
+    constexpr double mostLength = 100'000;          // of all lines: a thin pen has blackened half of the board by then
+    layer->setVisible(*_drawnLength < mostLength);  // it can be undone all the same
+    layer->countIn(_drawnLength);
     _drawings->addChild(layer);
 }
 
 void WhiteboardViewport::undo()
 {
-    _drawings->removeChildAt(_drawings->childCount() - 1);
+    const auto latest = _drawings->removeChildAt(_drawings->childCount() - 1);
+    if (const auto layer = std::static_pointer_cast<IWhitebordDataRender>(latest))
+        layer->countIn(nullptr);
 }
 
 void WhiteboardViewport::clear(bool protectImage)
 {
     stopBlink();
     empty(*_drawings);
+    _drawnLength = std::make_shared<double>(0);
     if (protectImage)
         return;
     empty(*_images);

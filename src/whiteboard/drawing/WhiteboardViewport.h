@@ -41,6 +41,7 @@ private:
     // From the bottom up; the first three lie on the page
     std::shared_ptr<Node> _images = make<Node>();
     std::shared_ptr<Node> _drawings = make<Node>();
+    std::shared_ptr<double> _drawnLength = std::make_shared<double>(0);  // of all that is drawn
     std::shared_ptr<Node> _highlight = make<Node>();
     std::shared_ptr<Node> _pointers = make<Node>();
     std::shared_ptr<Bitmap> _snapshot;

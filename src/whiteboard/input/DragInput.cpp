@@ -1,6 +1,7 @@
 #include "whiteboard/input/DragInput.h"
 
 #include "data/whiteboard/DragData.h"
+#include "runtime/display/Stage.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 
@@ -9,7 +10,7 @@ namespace aulivo {
 QPointF DragInput::offset() const
 {
     const double zoom = layer().page()->scaleX();
-    const QPointF wanted = layer().rounded(layer().pointerPosition() - _grabbed * zoom);
+    const QPointF wanted = layer().rounded(Stage::dragPosition(layer()) - _grabbed * zoom);
     const QPointF furthest(layer().DEFAULT_WORKAREA_WIDTH * (1 - zoom), layer().DEFAULT_WORKAREA_HEIGHT * (1 - zoom));
     return {std::max(std::min(wanted.x(), 0.0), furthest.x()), std::max(std::min(wanted.y(), 0.0), furthest.y())};
 }

@@ -2,6 +2,7 @@
 
 #include "data/whiteboard/LineDrawData.h"
 #include "data/whiteboard/LineInitData.h"
+#include "runtime/display/Stage.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 
@@ -20,6 +21,7 @@ void PenInput::enter(bool isHeld)
 
 void PenInput::press()
 {
+    layer().stage()->drawWithPointer();
     const auto& status = layer().status();
     const Value style =
         Value::list({status.penToolWeight(), status.penToolColor() & 0xFFFFFF, status.penToolAlpha() * 100});

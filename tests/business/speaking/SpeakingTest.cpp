@@ -7,6 +7,7 @@
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "support/letSettle.h"
 
 namespace aulivo {
 namespace {
@@ -79,29 +80,39 @@ TEST_F(SpeakingTest, takesTheOfferBackWhenTheServerDoesNotLetTheUserStart)
 {
     enter();
     const Heard alerts(*model, {LiveAudienceInvalidUserStatusEvent::DID_INVALID_USER_STATUS_TO_BE_SPEAKER});
-    const auto startsInVain = [&](const std::function<void()>& meanwhile) {
+    seminar.play("Me mutes");
+    for (const int round : {1, 2}) {
         seminar.play("Me is offered the floor");
         EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "each time";
+        seminar.play("the center calls alertInvalidUserStatusForRemark with [true, false]");
+        EXPECT_TRUE(waitFor([&] { return alerts.size() == 2 * round - 1; }));
+        EXPECT_TRUE(model->isAssigned()) << "the user has not answered yet";
         model->startRemarkAsSpeaker();
-        EXPECT_TRUE(model->isAssigned());
-        meanwhile();
         EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER, Told::DID_CANCELED_TO_BE_SPEAKER}));
         EXPECT_TRUE(model->isNutral());
-    };
-    seminar.play("Me mutes");
-    startsInVain([] {});
-    EXPECT_EQ(alerts.size(), 1);
+    }
+    EXPECT_TRUE(testing::Member::leave());
+}
 
+TEST_F(SpeakingTest, waitsForTheServerAsLongAsItTakes)
+{
+    enter();
     seminar.center().setAnswer("startRemark", [](const auto&, const auto&) { return nullptr; });
-    startsInVain([this] { time.advance(LiveAudienceRemarkRequestModel::START_TIMEOUT_MILLISEC); });
-
-    seminar.play("Me is offered the floor");
-    EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s}));
-    model->startRemarkAsSpeaker();
-    seminar.play("Me is offered the floor");
-    EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "a new question";
-    time.advance(LiveAudienceRemarkRequestModel::START_TIMEOUT_MILLISEC);
-    EXPECT_TRUE(model->isAssigned()) << "which waits for the user";
+    for (const int round : {1, 2}) {
+        seminar.play("Me is offered the floor");
+        EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "a new question " << round;
+        model->startRemarkAsSpeaker();
+        time.advance(15'000);
+        EXPECT_TRUE(model->isAssigned());
+    }
+    EXPECT_EQ(heard.take(), QStringList());
+    seminar.play("Me speaks");
+    EXPECT_TRUE(waitFor([&] { return model->isSpeaking(); }));
+    seminar.play("the speaker stops");
+    EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER}));
+    seminar.play("Me is refused the floor");
+    testing::letSettle();
+    EXPECT_EQ(heard.take(), QStringList()) << "there was nothing to take back";
     EXPECT_TRUE(testing::Member::leave());
 }
 

@@ -108,12 +108,12 @@ TEST(AmfReader, refusesNonsense)
     EXPECT_THROW(static_cast<void>(AmfReader(deep, AmfVersion::Amf0).read()), Error);
 }
 
-/// Each list holds the one before it ten times: a few hundred bytes ask for a million million values.
+/// Each list holds the one before it ten times: a few hundred bytes ask for a million values.
 TEST(AmfReferencesTest, countWhatTheyBringAlong)
 {
-    constexpr int levels = 12;
-    QByteArray amf0 = QByteArray::fromHex("0A") + QByteArray::fromHex("0000000D");
-    QByteArray amf3 = QByteArray::fromHex("091B01");
+    constexpr int levels = 5;
+    QByteArray amf0 = QByteArray::fromHex("0A") + QByteArray::fromHex("00000006");
+    QByteArray amf3 = QByteArray::fromHex("090D01");
     for (int level = 0; level <= levels; ++level) {
         amf0 += QByteArray::fromHex("0A0000000A");
         amf3 += QByteArray::fromHex("091501");

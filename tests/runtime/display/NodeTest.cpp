@@ -5,6 +5,7 @@
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/object/Error.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -220,6 +221,24 @@ TEST_F(ShadowTest, followsTheShape)
     page->setX(60);
     paint();
     EXPECT_LT(brightness(130, 30), 20);
+}
+
+TEST_F(ShadowTest, isAsLongAsTheWindowThatATextRunsBehind)
+{
+    const testing::Usage before;
+    const auto text = box(110, 40, 1'000'000, 10);
+    const auto window = box(110, 40, 40, 10);
+    text->setFilters({Filter::dropShadow(10, 90, Qt::black, 4)});
+    text->setMask(window);
+    stage->addChild(text);
+    stage->addChild(window);
+    for (const double x : {110.0, -500'000.0}) {
+        text->setX(x);
+        paint();
+        EXPECT_LT(brightness(130, 55), 20) << x;
+        EXPECT_GT(brightness(170, 55), 250) << x;
+    }
+    before.expectNoGrowth(100'000);
 }
 
 TEST_F(ShadowTest, isLeftAloneByWhatHappensInside)

@@ -44,6 +44,46 @@ TEST_F(StageInputTest, clicksWherePressAndReleaseMeet)
     EXPECT_EQ(heard.take(), QStringList({"apress", "aout", "bover", "brelease"}));
 }
 
+TEST_F(StageInputTest, aPressedPointerStandsStillUntilItHasGoneABit)
+{
+    using Kind = SteadyPointer::Kind;
+    const auto a = box(u'a', 0, 50, stage.get());
+    const struct {
+        Kind kind;
+        double drift;  // pixels, of which 5.7 are 1.5 mm
+        bool isTap;
+    } cases[] = {{Kind::Finger, 5, true}, {Kind::Finger, 6, false}, {Kind::Mouse, 2, true}, {Kind::Mouse, 3, false}};
+    for (const auto& [kind, drift, isTap] : cases) {
+        stage->pointerPressed({49, 10}, kind);
+        (void)heard.take();
+        stage->pointerMoved({49 + drift, 10});
+        EXPECT_EQ(stage->pointer().x(), isTap ? 49 : 49 + drift);
+        stage->pointerReleased({49 + drift, 10});
+        EXPECT_EQ(heard.take(), isTap ? QStringList({"arelease", "aclick"}) : QStringList("aout")) << drift;
+    }
+    stage->pointerPressed({10, 10});
+    for (const double x : {90, 12, 10, 11}) {
+        stage->pointerMoved({x, 10});
+        EXPECT_EQ(stage->pointer().x(), x) << "once it has moved, it is where it is";
+    }
+}
+
+TEST_F(StageInputTest, whatIsDraggedSetsOffWithoutAJump)
+{
+    const auto a = box(u'a', 0, 50, stage.get());
+    stage->pointerPressed({10, 10});
+    a->startDrag();
+    double before = a->x();
+    for (int way = 1; way <= 30; ++way) {
+        stage->pointerMoved({10.0 + way, 10});
+        EXPECT_LE(a->x() - before, 2);
+        before = a->x();
+    }
+    EXPECT_EQ(a->x(), 30) << "it has caught up";
+    stage->pointerMoved({12, 10});
+    EXPECT_EQ(a->x(), 2);
+}
+
 TEST_F(StageInputTest, rollsOverANodeWithAllItsChildren)
 {
     const auto outer = box(u'o', 0, 100, stage.get());

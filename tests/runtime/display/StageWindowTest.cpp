@@ -4,7 +4,10 @@
 
 #include <QCoreApplication>
 #include <QInputMethodEvent>
+#include <QMouseEvent>
+#include <QPointingDevice>
 
+#include "runtime/input/PointerEvent.h"
 #include "runtime/text/TextField.h"
 #include "support/waitFor.h"
 
@@ -38,6 +41,61 @@ TEST(StageWindow, paintsTheChangesOfAStageThatWasFilledBefore)
     const int before = counter.paintings;
     node->setX(20);
     EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before; }, 1000));
+}
+
+/// As on a desktop that leaves less room than the stage needs.
+TEST(StageWindow, showsTheWholeStageHoweverSmallItIs)
+{
+    const auto stage = make<Stage>(600, 600);
+    const auto corner = make<Node>();
+    corner->graphics().beginFill(0xFF0000);
+    corner->graphics().drawRect(0, 0, 100, 100);
+    corner->setPosition(500, 500);
+    stage->addChild(corner);
+    int taps = 0;
+    corner->addEventListener(PointerEvent::click, [&] { ++taps; });
+    StageWindow window(stage);
+    window.setLeastStage({600, 600});
+    window.show();
+    struct Case {
+        QSize window;
+        QSizeF stage;
+    };
+    for (const Case& c : {Case{{900, 700}, {900, 700}}, {{300, 300}, {600, 600}}, {{600, 300}, {1200, 600}}}) {
+        window.resize(c.window);
+        ASSERT_TRUE(testing::waitFor([&] { return QSizeF(stage->width(), stage->height()) == c.stage; }));
+        const double scale = c.window.height() / c.stage.height();
+        const QPointF middle = QPointF(550, 550) * scale;
+        EXPECT_EQ(window.grab().toImage().pixelColor(middle.toPoint()), QColor(Qt::red));
+        const int before = taps;
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            QMouseEvent event(type, middle, window.mapToGlobal(middle), Qt::LeftButton, Qt::LeftButton, {});
+            QCoreApplication::sendEvent(&window, &event);
+        }
+        EXPECT_EQ(taps, before + 1);
+    }
+}
+
+TEST(StageWindow, knowsAFingerFromAMouse)
+{
+    const auto stage = make<Stage>(100, 100);
+    StageWindow window(stage);
+    const QPointingDevice screen(u"screen"_s, 1, QInputDevice::DeviceType::TouchScreen,
+                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 1, 0);
+    const struct {
+        const QPointingDevice* device;
+        double place;
+    } cases[] = {{&screen, 10}, {QPointingDevice::primaryPointingDevice(), 14}};
+    for (const auto& [device, place] : cases) {
+        const auto send = [&, used = device](QEvent::Type type, QPointF at) {
+            QMouseEvent event(type, at, at, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier, used);
+            QCoreApplication::sendEvent(&window, &event);
+        };
+        send(QEvent::MouseButtonPress, {10, 10});
+        send(QEvent::MouseMove, {14, 10});
+        EXPECT_EQ(stage->pointer().x(), place);
+        send(QEvent::MouseButtonRelease, {14, 10});
+    }
 }
 
 TEST(StageWindow, tellsInputMethodsWhereTheCaretIs)

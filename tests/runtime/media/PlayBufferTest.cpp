@@ -4,6 +4,7 @@
 
 #include "runtime/media/MediaTag.h"
 #include "support/ManualTime.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -192,6 +193,25 @@ TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)
     const double position = buffer.positionMs();
     time.advance(100);
     EXPECT_EQ(buffer.positionMs(), position + 100) << "back at the usual speed";
+}
+
+/// Of a server that sends what can neither be played soon nor skipped.
+TEST_F(PlayBufferTest, holdsOnlySoMuch)
+{
+    const QByteArray data(100'000, 'x');
+    const VideoTag picture{.data = data};
+    const VideoTag header{.codec = VideoTag::Codec::H264, .content = VideoTag::Content::Header, .data = data};
+    const VideoTag tiny{};
+    for (const auto& [tag, count] : {std::pair(picture, 2000), {header, 2000}, {tiny, 1'000'000}}) {
+        SCOPED_TRACE(count);
+        const testing::Usage before;
+        PlayBuffer flooded;
+        flooded.setMaxLength(800);
+        for (int i = 0; i < count; ++i)
+            flooded.add({RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i) * 1000, tag.toBody()});
+        flooded.update();
+        before.expectNoGrowth(100'000'000);
+    }
 }
 
 TEST_F(PlayBufferTest, takesTheClockOverFromPublishersThatComeBack)

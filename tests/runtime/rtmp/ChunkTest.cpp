@@ -3,6 +3,7 @@
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/ChunkReader.h"
 #include "runtime/rtmp/ChunkWriter.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -67,6 +68,35 @@ TEST(Chunks, ofSeveralMessagesMayAlternate)
     const auto next = reader.next();
     EXPECT_EQ(next->timestamp, 15);
     EXPECT_EQ(next->body.size(), 130);
+}
+
+/// Each stream that a server opens may bring chunk streams of its own.
+TEST(ChunkReader, takesAnyNumberOfChunkStreamsOneAfterTheOther)
+{
+    ChunkWriter writer;
+    ChunkReader reader;
+    for (std::uint32_t chunkStream = 64; chunkStream < 65'600; chunkStream += 10) {
+        reader.feed(writer.write({Type::Audio, 1, 0, QByteArray(300, 'a')}, chunkStream));
+        ASSERT_TRUE(reader.next()) << chunkStream;
+    }
+}
+
+TEST(ChunkReader, holdsOnlySoMuchOfUnfinishedMessages)
+{
+    constexpr std::size_t mostHeld = 100'000'000;
+    const testing::Usage before;
+    ChunkReader reader;
+    reader.feed(ChunkWriter().write({Type::ChunkSize, 0, 0, QByteArray::fromHex("00f00000")}, 2));
+    ASSERT_TRUE(reader.next());
+    const auto beginMessages = [&] {
+        for (char stream = 3; stream < 43; ++stream) {
+            reader.feed(QByteArray(1, stream) + QByteArray::fromHex("000000 ffffff 08 01000000") +
+                        QByteArray(0xF00000, 'x'));
+            EXPECT_FALSE(reader.next());
+            before.expectNoGrowth(mostHeld);
+        }
+    };
+    EXPECT_THROW(beginMessages(), Error);
 }
 
 TEST(ChunkReader, refusesWhatNeverBegan)

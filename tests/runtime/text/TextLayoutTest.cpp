@@ -4,6 +4,8 @@
 
 #include <QElapsedTimer>
 
+#include "runtime/text/Paragraph.h"
+
 namespace aulivo {
 namespace {
 
@@ -55,6 +57,36 @@ TEST(TextLayout, endsJapaneseLinesWithAPhrase)
         EXPECT_EQ(layout.lineCount(), 2) << each.first.toStdString();
         EXPECT_NEAR(layout.width(), std::max(widthOf(each.first), widthOf(each.second + each.end)), 1)
             << each.first.toStdString();
+    }
+}
+
+TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
+{
+    struct Case {
+        QString before;
+        QString word;
+        QString after;
+    };
+    const Case cases[] = {
+        {u"満足度は昨年より"_s, u"3.5点"_s, u"上がりました。"_s},
+        {u"参加費は"_s, u"1,500円"_s, u"です。"_s},
+        {u"セミナーは明日"_s, u"10:30に"_s, u"始まります。"_s},
+        {u"今日のお昼は"_s, u"らーめん"_s, u"を食べました。"_s},
+        {u"会社名と部署名"_s, u"(必須)"_s, u""_s},
+        {u"もう一度お試し"_s, u"ください"_s, u"。"_s},
+        {u"次回の"_s, u"セミナー"_s, u"案内希望"_s},
+    };
+    for (const auto& [before, word, after] : cases) {
+        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
+            const TextFormat format{.size = 20, .align = align};
+            const double whole = Paragraph({before + word + after, {}, format, {}}).width();
+            for (double width = Paragraph({word + after.left(1), {}, format, {}}).width() + 1; width < whole; ++width) {
+                const Paragraph paragraph({before + word + after, {}, format, width});
+                const auto line = paragraph.lines().lineForTextPosition(static_cast<int>(before.size()));
+                ASSERT_GE(line.textStart() + line.textLength(), before.size() + word.size())
+                    << word.toStdString() << " in " << width;
+            }
+        }
     }
 }
 

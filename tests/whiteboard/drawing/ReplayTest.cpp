@@ -103,6 +103,20 @@ TEST_F(ReplayTest, undoesWholeThingsTheLatestFirst)
     EXPECT_EQ(at(50, 10), QColor(Qt::white)) << "a line that was undone stays away";
 }
 
+TEST_F(ReplayTest, undoesWhatAFullPageNoLongerShows)
+{
+    constexpr int lines = 200;
+    for (int i = 0; i < lines; ++i)
+        line(1, {0, 0}, {520, 390});
+    line(1, {10, 380}, {60, 380});
+    EXPECT_EQ(at(30, 380), QColor(Qt::white));
+    for (int i = 0; i < lines; ++i)
+        board->undo();
+    EXPECT_EQ(at(260, 195), QColor(Qt::red));
+    board->undo();
+    EXPECT_EQ(at(260, 195), QColor(Qt::white));
+}
+
 TEST_F(ReplayTest, growsAShapeInSteps)
 {
     tools->restoreShape(ShapeDrawData(1, ShapeDrawData::FILL_RECT, 0, 0, {0, 0}, 0xFF0000, true));

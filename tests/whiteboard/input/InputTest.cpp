@@ -121,6 +121,15 @@ TEST_F(InputTest, drawsLinesAtOnceAndSendsThemNowAndThen)
     EXPECT_EQ(methods(), QStringList({u"addInitPoint"_s, u"addPoint"_s, u"fixDraw"_s}));
 }
 
+TEST_F(InputTest, drawsTheSmallestStroke)
+{
+    use(Status::TOOL_MODE_PEN);
+    stage->pointerPressed({10, 10});
+    stage->pointerMoved({11, 10});
+    stage->pointerReleased({12, 10});
+    EXPECT_TRUE(requests.take().contains(uR"(addPoint {"uid":7,"data":[[11,10],[12,10]]})"_s));
+}
+
 TEST_F(InputTest, sendsLessOftenToALargeAudience)
 {
     PresentationWhiteboardViewPort::CUSTOM_TOOL_SEND_DURATION = 600;

@@ -1,0 +1,84 @@
+#include "app/PermissionQuestion.h"
+
+#include <gtest/gtest.h>
+
+#include "mobile/MobileStage.h"
+#include "mobile/controls.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/kit/LabelButton.h"
+#include "support/Heard.h"
+
+namespace aulivo {
+namespace {
+
+constexpr int back = KeyEvent::Back;
+constexpr int enter = KeyEvent::Enter;
+constexpr int tab = Qt::Key_Tab;
+
+class PermissionQuestionTest : public ::testing::Test {
+protected:
+    void ask()
+    {
+        given = "none";
+        question = PermissionQuestion::ask(CaptureDevices::Kind::Camera,
+                                           [this](bool isAllowed) { given = isAllowed ? "yes" : "no"; });
+    }
+    void tap(int button) const
+    {
+        const auto found = testing::findVisible<LabelButton>(*mobile.stage, [&](const auto&) { return button-- == 0; });
+        if (found)
+            mobile.click(*found);
+    }
+
+    testing::MobileStage mobile;
+    std::shared_ptr<void> question;
+    QString given;
+};
+
+TEST_F(PermissionQuestionTest, isAnsweredByKeysThatNothingElseHears)
+{
+    const testing::Heard below(*mobile.stage, {KeyEvent::down});
+    const struct {
+        std::vector<int> keys;
+        QString answer;
+    } cases[] = {
+        {{enter}, "none"},  // it may have led here
+        {{tab, enter}, "yes"}, {{tab, tab, enter}, "no"}, {{Qt::Key_Down, Qt::Key_Up, Qt::Key_Down, enter}, "yes"},
+        {{back}, "no"},
+    };
+    for (const auto& [keys, answer] : cases) {
+        ask();
+        for (const int key : keys)
+            mobile.stage->keyPressed(key);
+        EXPECT_EQ(given, answer);
+    }
+    EXPECT_EQ(below, QStringList());
+}
+
+TEST_F(PermissionQuestionTest, takesTapsOnceItCanBeRead)
+{
+    ask();
+    mobile.time.nextFrame();
+    tap(0);
+    EXPECT_EQ(given, "none") << "the second tap of two was meant for what lay there before";
+    mobile.letSlidesEnd();
+    tap(0);
+    EXPECT_EQ(given, "yes");
+    ask();
+    mobile.letSlidesEnd();
+    tap(1);
+    EXPECT_EQ(given, "no");
+}
+
+TEST_F(PermissionQuestionTest, goesWithWhoeverAsked)
+{
+    ask();
+    question.reset();
+    mobile.letSlidesEnd();
+    mobile.stage->keyPressed(back);
+    EXPECT_EQ(given, "none");
+    EXPECT_FALSE(testing::findVisible<PermissionQuestion>(*mobile.stage));
+}
+
+}  // namespace
+}  // namespace aulivo
