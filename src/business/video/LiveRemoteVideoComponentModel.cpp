@@ -25,6 +25,11 @@ void Model::initialize()
 
 void Model::destroy()
 {
+    _core->removeEventListenersOf(this);
+    MyUserData::getInstance()->removeEventListenersOf(this);
+    LiveServerConnectionManager::streaming()->removeEventListenersOf(this);
+    LiveStreamManager::getInstance()->removeEventListenersOf(this);
+    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
 
@@ -122,8 +127,11 @@ void Model::followRoom()
 void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
-        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Model::follow});
-    defaultCenter()->addObserver({this, [this] { willChangeRelayServer(); }},
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE},
+        {this, &Model::follow});
+    LiveStreamManager::getInstance()->addEventListener(LiveStreamManager::DID_CHANGE_STREAMING_HANGS,
+                                                       {this, &Model::follow});
+    defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this] { didChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nDidChangeRelayServer);

@@ -15,6 +15,7 @@
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "net/NetworkWatch.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
@@ -133,7 +134,8 @@ void LiveSettingsPanelComponent::reload()
     const auto core = LiveCore::getInstance();
     core->startRefreshStreams();
     core->reconnectWhiteboardServer(false);
-    QZNotify::notify("NOTICE_RELOAD"_text);
+    core->network()->connectNow();
+    QZNotify::notify(Text::NOTICE_RELOAD);
 }
 
 void LiveSettingsPanelComponent::onClickChangeLayoutButton()
