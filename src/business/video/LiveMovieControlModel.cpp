@@ -67,7 +67,7 @@ void LiveMovieControlModel::initialize()
 void LiveMovieControlModel::destroy()
 {
     willDisconnectSeminar();
-    movieServer()->removeEventListenersOf(this);
+    stopListening();
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
     LiveRoomModel::destroy();

@@ -38,9 +38,7 @@ void LiveMovieVideoComponentModel::initialize()
 void LiveMovieVideoComponentModel::destroy()
 {
     _pursuitTimer->stop();
-    _core->removeEventListenersOf(this);
-    LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
-    _control->removeEventListenersOf(this);
+    stopListening();
     _control->destroy();
     LiveRoomModel::destroy();
 }

@@ -25,11 +25,6 @@ void Model::initialize()
 
 void Model::destroy()
 {
-    _core->removeEventListenersOf(this);
-    MyUserData::getInstance()->removeEventListenersOf(this);
-    LiveServerConnectionManager::streaming()->removeEventListenersOf(this);
-    LiveStreamManager::getInstance()->removeEventListenersOf(this);
-    LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     VideoComponentModel::destroy();
 }
 
@@ -131,7 +126,7 @@ void Model::followConnections()
         {this, &Model::follow});
     LiveStreamManager::getInstance()->addEventListener(LiveStreamManager::DID_CHANGE_STREAMING_HANGS,
                                                        {this, &Model::follow});
-    defaultCenter()->addObserver({this, [this](const Notification&) { willChangeRelayServer(); }},
+    defaultCenter()->addObserver({this, [this] { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this] { didChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nDidChangeRelayServer);

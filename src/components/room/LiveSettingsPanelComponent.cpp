@@ -135,7 +135,7 @@ void LiveSettingsPanelComponent::reload()
     core->startRefreshStreams();
     core->reconnectWhiteboardServer(false);
     core->network()->connectNow();
-    QZNotify::notify(Text::NOTICE_RELOAD);
+    QZNotify::notify("NOTICE_RELOAD"_text);
 }
 
 void LiveSettingsPanelComponent::onClickChangeLayoutButton()

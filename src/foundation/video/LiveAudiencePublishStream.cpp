@@ -34,9 +34,7 @@ void LiveAudiencePublishStream::initialize()
 void LiveAudiencePublishStream::destroy()
 {
     _monitor->stop();
-    Servers::streaming()->removeEventListenersOf(this);
-    LocalCamera::getInstance()->removeEventListenersOf(this);
-    LocalMicrophone::getInstance()->removeEventListenersOf(this);
+    stopListening();
     setOnAir(false);
 }
 
