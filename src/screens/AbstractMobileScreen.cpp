@@ -54,8 +54,8 @@ void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
 
 void AbstractMobileScreen::destroy()
 {
+    stopListening();  // also to an alert that has been answered just now
     QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
-    removeAllObservers();
     removeAllChildren();
     QZScreen::destroy();
 }
