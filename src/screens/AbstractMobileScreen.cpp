@@ -52,10 +52,16 @@ void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
     tell(why)->addEventListener(QZAlertEvent::CLOSE, leave);
 }
 
+void AbstractMobileScreen::willStackPop()
+{
+    removeAllObservers();
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
+}
+
 void AbstractMobileScreen::destroy()
 {
-    stopListening();  // also to an alert that has been answered just now
-    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
+    AbstractMobileScreen::willStackPop();
+    stopListening();
     removeAllChildren();
     QZScreen::destroy();
 }
