@@ -15,6 +15,7 @@
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/NetworkWatch.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
@@ -99,6 +100,7 @@ void LiveWhiteboardComponentModel::followServer()
     dispatcher->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
     _core = LiveCore::getInstance();
     _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
+    _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Self::renewPicture});
 }
 
 void LiveWhiteboardComponentModel::destroy()
@@ -150,6 +152,7 @@ void LiveWhiteboardComponentModel::askForPage()
 
 void LiveWhiteboardComponentModel::onReconnected()
 {
+    renewPicture();
     LiveCommunicationStream::getCommunicationStream(ConnectionType::WHITEBOARD)
         ->addEventListener(StatusEvent::netStatus, {this, &Self::onNewsStatus});
 }
@@ -283,6 +286,7 @@ void LiveWhiteboardComponentModel::onSilence()
     server->timeoutKeepAlive = true;
     server->calling(u"pinging"_s);
     ClientEventLogger::submit(LiveClientEventNames::WARNING_WB_SERVER_PING_TIMEOUT);
+    _core->network()->doubt();
     awaitKeepAlive();
 }
 
