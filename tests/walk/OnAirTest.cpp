@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/controls.h"
+#include "runtime/media/CaptureDevices.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/PeerStream.h"
@@ -112,6 +113,18 @@ TEST_F(OnAir, asksOnceForEachSeminarThatMayCallOnTheUser)
     EXPECT_FALSE(Client::asksForPermission()) << "it is still the same seminar";
     Client::await("the room", [this] { return client.isAt<LiveScreen>(); });
     EXPECT_TRUE(asks(""));
+}
+
+TEST_F(OnAir, asksInTheRoomForWhatWasPluggedInSince)
+{
+    client.enterRoom();
+    CaptureDevices::instance().forgetPermissions();  // nobody could ask for it before
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    Client::await("the question for permission", Client::asksForPermission);
+    client.pressBack();
+    client.answer();
+    EXPECT_TRUE(client.shows(SkinConst::ToggleSwitchSkin())) << "the settings stay open below";
+    EXPECT_FALSE(client.shows(SkinConst::FrontCameraButtonSkin()));
 }
 
 TEST_F(OnAir, sendsNoPictureWhileTheVideoIsOff)
