@@ -55,7 +55,6 @@ void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
 void AbstractMobileScreen::destroy()
 {
     QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
-    removeAllObservers();
     removeAllChildren();
     QZScreen::destroy();
 }

@@ -119,7 +119,6 @@ void LiveScreen::destroy()
         application()->hidePopupView(alert);
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
-    stopListening();
     std::exchange(_qstaffComponent, nullptr)->destroy();
     removeAllChildren();
     QZScreen::destroy();

@@ -85,8 +85,6 @@ void ScrollLabel::finishScroll()
 
 void ScrollLabel::destroy()
 {
-    _pauseTimer->reset();
-    stopListening();
     Tween::stop(_labelBase.get());
     SeminarCoreUtils::removeAllChildren(*this);
     QZContainer::destroy();

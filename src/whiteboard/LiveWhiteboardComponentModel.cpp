@@ -97,16 +97,8 @@ void LiveWhiteboardComponentModel::followServer()
                                  {this, &Self::onSlide});
     dispatcher->addEventListener(E::KEEP_ALIVE_WHITEBOARD_SERVER, {this, &Self::onKeepAlive});
     dispatcher->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
-    _core = LiveCore::getInstance();
-    _core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
-}
-
-void LiveWhiteboardComponentModel::destroy()
-{
-    _keepAliveTimer->stop();
-    if (const auto core = std::exchange(_core, nullptr))
-        core->removeEventListenersOf(this);
-    WhiteboardComponentModel::destroy();
+    LiveCore::getInstance()->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER,
+                                              {this, &Self::onReconnected});
 }
 
 bool LiveWhiteboardComponentModel::mayBeSeen() const

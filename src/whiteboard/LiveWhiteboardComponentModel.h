@@ -5,7 +5,6 @@
 
 namespace aulivo {
 
-class LiveCore;
 class PageData;
 class RemoteEvent;
 class StatusEvent;
@@ -17,7 +16,6 @@ class WhiteboardLocalToolEvent;
 class LiveWhiteboardComponentModel final : public WhiteboardComponentModel {
 public:
     using WhiteboardComponentModel::WhiteboardComponentModel;
-    void destroy() override;
 
 protected:
     void initialize() override;
@@ -56,7 +54,6 @@ private:
     void onKeepAlive();
     void onSilence();
 
-    std::shared_ptr<LiveCore> _core;
     std::shared_ptr<Timer> _keepAliveTimer = make<Timer>(40'000, 1);
 };
 

@@ -66,7 +66,6 @@ void LiveMovieControlModel::destroy()
 {
     _isInitialized = false;
     _connectAction->destroy();
-    stopListening();
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
     LiveRoomModel::destroy();

@@ -10,7 +10,7 @@ namespace aulivo {
 /// inside `run`; a destroyed one is silent.
 class CheckerCommonTestAction : public EventSource {
 public:
-    virtual void destroy() { _connectTimeoutTimer->stop(); }
+    virtual void destroy() { stopListening(); }
 
 protected:
     void initialize() override;

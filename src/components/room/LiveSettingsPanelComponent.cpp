@@ -51,9 +51,7 @@ void LiveSettingsPanelComponent::initialize()
 
 void LiveSettingsPanelComponent::destroy()
 {
-    _invalidVideoMuteTimer->stop();
     _remarkConfirm.withdraw();
-    stopListening();
     _speaking->destroy();
     SettingsPanelComponent::destroy();
 }

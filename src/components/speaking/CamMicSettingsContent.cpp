@@ -97,7 +97,6 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
 
 void CamMicSettingsContent::destroy()
 {
-    stopListening();
     _selfVideo->destroy();
     AulivoContent::destroy();
 }

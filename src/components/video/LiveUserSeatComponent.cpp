@@ -27,13 +27,6 @@ void LiveUserSeatComponent::modelAddEventListener()
                             {this, [this] { _isExclusionLoadingClip = true; }});
 }
 
-void LiveUserSeatComponent::destroy()
-{
-    _loadingDelayTimer->stop();
-    stopListening();
-    UserSeatComponent::destroy();
-}
-
 void LiveUserSeatComponent::layout()
 {
     UserSeatComponent::layout();

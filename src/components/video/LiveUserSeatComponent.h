@@ -11,7 +11,6 @@ class VideoHideSpinner;
 class LiveUserSeatComponent : public UserSeatComponent {
 public:
     void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;

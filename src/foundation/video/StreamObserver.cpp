@@ -37,10 +37,8 @@ void StreamObserver::initialize()
 
 void StreamObserver::destroy()
 {
-    _startTimer->stop();
-    _sampleTimer->stop();
-    if (const auto stream = std::exchange(_stream, nullptr))
-        stream->removeEventListenersOf(this);
+    stopListening();
+    _stream.reset();
 }
 
 void StreamObserver::startObservation()

@@ -33,10 +33,9 @@ void OndemandWhiteboardComponentModel::initialize()
 
 void OndemandWhiteboardComponentModel::destroy()
 {
+    stopListening();
     if (const auto clock = std::exchange(_clock, nullptr)) {
-        clock->removeEventListenersOf(this);
         clock->init();
-        slideManager()->removeEventListenersOf(this);
         OndemandData::getInstance()->init();
     }
     StoredWhiteboardComponentModel::destroy();

@@ -64,8 +64,8 @@ void DocumentScreen::destroy()
 {
     if (!_statusManager)
         return;
-    _waitingDoubleClickTimer->stop();
-    std::exchange(_statusManager, nullptr)->removeEventListenersOf(this);
+    stopListening();
+    _statusManager.reset();
     _whiteboardComponent->destroy();
     _pageIndexModel->destroy();
     _controlPanel->destroy();
