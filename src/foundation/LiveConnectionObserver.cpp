@@ -2,11 +2,16 @@
 
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "data/LiveClientEventNames.h"
+#include "data/LiveServerConnectionErrorReason.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/join/ConnectLiveAction.h"
 #include "foundation/messages/LiveCommunicationStreamListener.h"
+#include "foundation/users/MyUserData.h"
 #include "net/KeepAliveObserver.h"
 #include "net/LiveCommunicationStream.h"
+#include "net/NetworkWatch.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/rtmp/CdnConnection.h"
 
 namespace aulivo {
@@ -14,6 +19,7 @@ namespace {
 
 using Log = LiveClientEventNames;
 using Manager = LiveServerConnectionManager;
+using Change = ConnectLiveRelayServerAction;
 
 struct Server {
     std::uint32_t id;
@@ -63,8 +69,7 @@ void setLogined(bool logined)
 
 void LiveConnectionObserver::initialize()
 {
-    _reconnectWhiteboardServerTimer->addEventListener(Timer::timer,
-                                                      {this, [this] { _core.reconnectWhiteboardServer(); }});
+    _network = _core.network();
 }
 
 void LiveConnectionObserver::start()
@@ -87,6 +92,8 @@ void LiveConnectionObserver::start()
     whiteboard->addEventListener(ConnectionManagerEvent::WILL_RECONNECT,
                                  {this, &This::willReconnectToWhiteboardServer});
     whiteboard->addEventListener(ConnectionManagerEvent::DID_RECONNECT, {this, &This::didReconnectToWhiteboardServer});
+    whiteboard->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &This::didFailOnWhiteboardServer});
+    keepConnections();
 }
 
 void LiveConnectionObserver::noticeLosses()
@@ -110,7 +117,10 @@ void LiveConnectionObserver::watchKeepAlive()
 
 void LiveConnectionObserver::stop()
 {
-    _reconnectWhiteboardServerTimer->reset();
+    _network->onTurn = {};
+    _center.reset();
+    _whiteboard.reset();
+    _relay.reset();
     for (const Server& server : servers())
         Manager::getInstanceOf(server.id)->removeEventListenersOf(this);
 }
@@ -141,9 +151,15 @@ void LiveConnectionObserver::lost(std::uint32_t id)
     if (!server.lossLog.isEmpty())
         ClientEventLogger::submit(server.lossLog);
     const auto loss = make<LiveCoreEvent>(server.didIllegalDisconnect);
-    if (server.id == ConnectionType::WHITEBOARD) {
-        _reconnectWhiteboardServerTimer->restart();
+    if (id == ConnectionType::WHITEBOARD) {
+        _whiteboard->lost();
         _core.dispatchEvent(loss);
+        return;
+    }
+    const bool mayBeMended = id != ConnectionType::CENTER && _relay;
+    if (mayBeMended && _network->wasQuiet()) {  // servers drop who is away for too long
+        if (id == ConnectionType::RELAY)
+            _relay->lost();
         return;
     }
     setLogined(false);
@@ -167,6 +183,7 @@ void LiveConnectionObserver::transportFailed(ConnectionManagerEvent& event)
 void LiveConnectionObserver::didPingOut(ConnectionManagerEvent& event)
 {
     ClientEventLogger::submit(Log::WARNING_PING_OUT, ClientEventLogger::getEventDescription(event));
+    _network->doubt();
     _core.passOn(event);
 }
 
@@ -178,20 +195,90 @@ void LiveConnectionObserver::cdnFailed(ErrorEvent& event)
 void LiveConnectionObserver::didKeepAliveAlert()
 {
     ClientEventLogger::submit(Log::ERROR_FAILED_KEEP_ALIVE);
-    LiveRoomDataManager::getInstance()->keepAlive.set(false);
+    _network->doubt();
 }
 
 void LiveConnectionObserver::didKeepAliveRecover()
 {
     ClientEventLogger::submit(Log::WARNING_KEEP_ALIVE_RECOVERED);
-    LiveRoomDataManager::getInstance()->keepAlive.set(true);
 }
 
-// The whiteboard, lost and connected again
+void LiveConnectionObserver::tellNetwork()
+{
+    LiveRoomDataManager::getInstance()->keepAlive.set(_network->isThere());
+}
+
+// Connected anew
+
+void LiveConnectionObserver::keepConnections()
+{
+    _network->onTurn = {this, &LiveConnectionObserver::tellNetwork};
+    _center = make<ConnectionKeeper>(Manager::center(), Callback<void()>());
+    _center->isVital = true;
+    _center->isLeftHanging = true;
+    _network->keep(_center);
+    _whiteboard =
+        make<ConnectionKeeper>(Manager::whiteboard(), Callback<void()>(&ConnectLiveAction::reconnectWhiteboardServer));
+    _network->keep(_whiteboard);
+    if (!MyUserData::getInstance()->asAudience())
+        return;
+    _relay = make<ConnectionKeeper>(Manager::relay(), Callback<void()>(this, &LiveConnectionObserver::replaceRelay));
+    _relay->isVital = true;
+    _relay->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
+    _network->keep(_relay);
+}
+
+void LiveConnectionObserver::replaceRelay()
+{
+    Change::destroyRunning();
+    changeRelay(Change::CAUSE_CHANGE_EDGE, false);
+}
+
+void LiveConnectionObserver::changeRelay(Change::Cause cause, bool isEdgeFailover)
+{
+    using Failed = ConnectLiveErrorEvent;
+    const auto change = make<Change>();
+    change->addEventListener(ConnectionManagerEvent::DID_CONNECT, {_relay.get(), &ConnectionKeeper::connected});
+    change->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
+                             {this, [this] {
+                                  const auto failure =
+                                      make<Failed>(Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
+                                                   LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED);
+                                  ClientEventLogger::submit(Log::ERROR_FAILED_RECONNECT_ON_RELAY,
+                                                            ClientEventLogger::getEventDescription(*failure));
+                                  didNotChangeRelay(*failure);
+                              }});
+    change->addEventListener(Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
+                             {this, &LiveConnectionObserver::didNotChangeRelay});
+    change->run(cause, isEdgeFailover);
+}
+
+/// The seminar can't go on without a relay, once the service has sent us away from one that was sound.
+void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
+{
+    if (_relay->isSound())
+        _core.connectFailed(failure);
+    else
+        _relay->lost();
+}
+
+void LiveConnectionObserver::reconnectWhiteboard()
+{
+    if (_whiteboard)
+        _whiteboard->connectAnew();
+}
 
 void LiveConnectionObserver::willReconnectToWhiteboardServer()
 {
     _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
+}
+
+/// Also a call that has failed on a sound connection comes as its error.
+void LiveConnectionObserver::didFailOnWhiteboardServer()
+{
+    if (!Manager::whiteboard()->isConnected())
+        _whiteboard->lost();
 }
 
 /// Its communication stream ended with the old connection. The stream's reader is shared with the center server's.
@@ -200,6 +287,7 @@ void LiveConnectionObserver::didReconnectToWhiteboardServer()
     LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
     LiveCommunicationStreamListener::listenTo(ConnectionType::WHITEBOARD);
     LiveCommunicationStreamListener::listenTo(ConnectionType::CENTER);
+    _whiteboard->connected();
     _core.dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
 }
 

@@ -1,15 +1,19 @@
 #pragma once
 
+#include "data/ConnectLiveErrorEvent.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
 #include "runtime/event/ErrorEvent.h"
-#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
+class ConnectionKeeper;
 class LiveCore;
+class NetworkWatch;
 
-/// Watches the servers of the joined seminar for the LiveCore. The whiteboard is connected again when it is lost; the
-/// loss of any other server ends the seminar.
+/// Watches the servers of the joined seminar for the LiveCore. The whiteboard is connected again whenever it is lost;
+/// the loss of any other server ends the seminar, unless only the network was away. The center is never connected
+/// again.
 class LiveConnectionObserver final : public Object {
 public:
     explicit LiveConnectionObserver(LiveCore& core) : _core(core) {}
@@ -17,7 +21,11 @@ public:
     void start();
     void noticeLosses();  ///< of servers that were lost before anybody watched them
     void watchKeepAlive();
+    void tellNetwork();  ///< to the room: whether it is there
     void stop();
+
+    void changeRelay(ConnectLiveRelayServerAction::Cause cause, bool isEdgeFailover);  ///< as the service wishes
+    void reconnectWhiteboard();                                                        ///< also a sound one
 
 protected:
     void initialize() override;
@@ -34,13 +42,19 @@ private:
     void didKeepAliveAlert();
     void didKeepAliveRecover();
 
+    void keepConnections();
+    void replaceRelay();
+    void didNotChangeRelay(ConnectLiveErrorEvent& failure);
     void willReconnectToWhiteboardServer();
     void didReconnectToWhiteboardServer();
+    void didFailOnWhiteboardServer();
 
     LiveCore& _core;
-    std::shared_ptr<Timer> _reconnectWhiteboardServerTimer = make<Timer>(WHITEBOARD_SERVER_RECONNECT_DURATION, 1);
-
-    static constexpr double WHITEBOARD_SERVER_RECONNECT_DURATION = 200;
+    std::shared_ptr<NetworkWatch> _network;
+    // While the seminar is joined
+    std::shared_ptr<ConnectionKeeper> _center;
+    std::shared_ptr<ConnectionKeeper> _whiteboard;
+    std::shared_ptr<ConnectionKeeper> _relay;  // of the audience
 };
 
 }  // namespace aulivo

@@ -24,7 +24,6 @@
 #include "foundation/video/HostPublishStream.h"
 #include "foundation/video/RelayOrigins.h"
 #include "foundation/video/RelayTrouble.h"
-#include "foundation/video/RelayWatch.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/NetworkWatch.h"
 #include "net/relay/ConnectLiveRelayServerAction.h"
@@ -84,8 +83,6 @@ void LiveCore::initialize()
     _room = make<LiveRoomUpdater>(*this);
     _relayOrigins = make<RelayOrigins>();
     _relayTrouble = make<RelayTrouble>(*this);
-    _relayWatch = make<RelayWatch>();
-    _relayWatch->onFailed = {_relayTrouble.get(), &RelayTrouble::didFailToChange};
     _connections = make<LiveConnectionObserver>(*this);
     if (LiveRoomDataManager::getInstance()->logined())
         _connections->start();
@@ -105,7 +102,6 @@ void LiveCore::destroy()
     _room.reset();
     _relayOrigins->destroy();
     _relayTrouble->destroy();
-    _relayWatch.reset();
     _connections.reset();
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
     LiveCommunicationStream::disposeStream(ConnectionType::WHITEBOARD);
@@ -200,7 +196,6 @@ void LiveCore::completeConnectLive(const Notification& notification)
     startServices();
     _relayOrigins->didJoin();
     _relayTrouble->didJoin();
-    _relayWatch->start();
 }
 
 void LiveCore::startServices()
@@ -227,7 +222,7 @@ void LiveCore::completeInitializeSeminar()
     disposeInitializeAction();
     if (!_runningLoginProcess)
         return leave();
-    LiveRoomDataManager::getInstance()->keepAlive.set(true);
+    _connections->tellNetwork();
     _runningLoginProcess = false;
     dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_INITIALIZE_SEMINAR));
     if (!isInRoom())
@@ -309,7 +304,12 @@ void LiveCore::startRefreshStreams()
 void LiveCore::reconnectWhiteboardServer(bool force)
 {
     if (force || !_validRefreshStreamsTimer->isRunning())
-        ConnectLiveAction::reconnectWhiteboardServer();
+        _connections->reconnectWhiteboard();
+}
+
+void LiveCore::changeRelay(ConnectLiveRelayServerAction::Cause cause, bool isEdgeFailover)
+{
+    _connections->changeRelay(cause, isEdgeFailover);
 }
 
 bool LiveCore::publishing() const

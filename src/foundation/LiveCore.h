@@ -3,6 +3,7 @@
 #include "data/ConnectLiveErrorEvent.h"
 #include "data/LiveCoreEnvironmentalVariables.h"
 #include "foundation/LiveCoreEvent.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
 #include "runtime/object/Singleton.h"
 #include "runtime/time/Timer.h"
 
@@ -15,7 +16,6 @@ class LiveRoomUpdater;
 class NetworkWatch;
 class RelayOrigins;
 class RelayTrouble;
-class RelayWatch;
 struct Notification;
 
 /// The live seminar: joins it, keeps its room up to date and ends it when a server says so or is lost. Each login gets
@@ -47,6 +47,7 @@ public:
     void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here
     void closeFromServer(const std::shared_ptr<Event>& event);   ///< leaves, passes the event on and destroys itself
     void connectFailed(ConnectLiveErrorEvent& event);            ///< the seminar can't go on: leaves a little later
+    void changeRelay(ConnectLiveRelayServerAction::Cause cause, bool isEdgeFailover);
 
 protected:
     void initialize() override;
@@ -72,7 +73,6 @@ private:
     std::shared_ptr<LiveRoomUpdater> _room;
     std::shared_ptr<RelayOrigins> _relayOrigins;
     std::shared_ptr<RelayTrouble> _relayTrouble;
-    std::shared_ptr<RelayWatch> _relayWatch;
     std::shared_ptr<Timer> _leaveAfterFailure = make<Timer>(5000, 1);
     std::shared_ptr<Timer> _validRefreshStreamsTimer = make<Timer>(5000, 1);  // no further refresh while it runs
 };

@@ -19,7 +19,7 @@ public:
 
     // Where the session stands
     Property<bool> logined{*this, "logined", Changed::DID_CHANGE_LOGINED};           ///< the join is over
-    Property<bool> keepAlive{*this, "keepAlive", Changed::DID_CHANGE_KEEP_ALIVE};    ///< the center server answers
+    Property<bool> keepAlive{*this, "keepAlive", Changed::DID_CHANGE_KEEP_ALIVE};    ///< the network is there
     Property<bool> publishing{*this, "publishing", Changed::DID_CHANGE_PUBLISHING};  ///< the presenter is on air
     Property<bool> recording{*this, "recording", Changed::DID_CHANGE_RECORDING};     ///< the seminar is recorded
     Property<std::optional<Date>> standardTime{*this, "standardTime", Changed::DID_CHANGE_STANDARD_TIME};

@@ -1,10 +1,8 @@
 #include "net/ConnectionKeeper.h"
 
-#include <array>
-
 #include "net/ServerConnectionManager.h"
+#include "net/pauseAfterFailures.h"
 #include "runtime/rtmp/Transport.h"
-#include "runtime/time/Random.h"
 
 namespace aulivo {
 namespace {
@@ -25,7 +23,7 @@ ConnectionKeeper::~ConnectionKeeper() = default;
 
 void ConnectionKeeper::initialize()
 {
-    _pause->addEventListener(Timer::timer, {this, &ConnectionKeeper::begin});
+    _pause->addEventListener(Timer::timer, {this, &ConnectionKeeper::connectAnew});
     if (_server->isConnected())
         connected();
 }
@@ -51,30 +49,31 @@ void ConnectionKeeper::connected()
     _heardAtMs = now();
     turnTo(State::Sound);
     if (!_answers)
-        question();
+        putQuestion();
 }
 
 void ConnectionKeeper::lost()
 {
     constexpr double steadyMs = 10'000;
-    constexpr std::array pausesMs = {200.0, 2000.0, 5000.0, 10'000.0};
     if (_state == State::Hanging)
         return;
     if (_state == State::Asked)
         return hang();  // others hang, too: there may be no network to connect it over
     if (_state == State::Sound && now() - _since >= steadyMs)
         _failures = 0;
-    const double longestPause = pausesMs[std::min(_failures++, pausesMs.size() - 1)];
     turnTo(State::Waiting);
-    _pause->setDelay(longestPause * (1 + random::next()) / 2);  // others have lost theirs in the same moment
+    _pause->setDelay(pauseAfterFailures(++_failures));
     _pause->restart();
 }
 
 void ConnectionKeeper::connectNow()
 {
     constexpr double noticeableSeconds = 1;
-    if (!_server->isConnected())
-        return begin();
+    constexpr double impatienceMs = 1000;
+    if (_state == State::Connecting && now() - _since < impatienceMs)
+        return;
+    if (_state == State::Waiting || _state == State::Connecting)
+        return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;
     _isCertain = true;
@@ -131,12 +130,23 @@ void ConnectionKeeper::ask()
 {
     _askedAtMs = now();
     turnTo(State::Asked);
-    question();
+    putQuestion();
 }
 
-void ConnectionKeeper::question()
+void ConnectionKeeper::putQuestion()
 {
-    _server->connectionProxy()->monitorAlive({this, [this] { _answers = true; }});
+    const Callback<void()> answered = {this, &ConnectionKeeper::didAnswer};
+    if (question)
+        question(answered);
+    else
+        _server->connectionProxy()->monitorAlive(answered);
+}
+
+void ConnectionKeeper::didAnswer()
+{
+    _answers = true;
+    if (_state == State::Asked || _state == State::Hanging)
+        turnTo(State::Sound);
 }
 
 /// Who has just been heard, or hangs already, leaves no doubt.
@@ -163,7 +173,7 @@ void ConnectionKeeper::knock()
 {
     const auto address = RtmpAddress::parse(_uri);
     if (!address)
-        return begin();
+        return connectAnew();
     _knockedAtMs = now();
     _newcomer = Transport::to(*address);
     _newcomer->onOpened = {this, &ConnectionKeeper::newcomerIsIn};
@@ -178,7 +188,7 @@ void ConnectionKeeper::newcomerIsIn()
     if (isLeftHanging && _server->isConnected())
         _isNewcomerIn = true;
     else
-        begin();
+        connectAnew();
 }
 
 void ConnectionKeeper::becomeCertain()
@@ -187,7 +197,7 @@ void ConnectionKeeper::becomeCertain()
         onHang();
 }
 
-void ConnectionKeeper::begin()
+void ConnectionKeeper::connectAnew()
 {
     turnTo(State::Connecting);
     _connect();
@@ -202,7 +212,7 @@ double ConnectionKeeper::missingForMs() const
 {
     constexpr double usualGreetingMs = 1000;
     const bool isInDoubt = _state == State::Hanging && (_isNewcomerIn || now() - _since < usualGreetingMs);
-    return isSound() || isInDoubt ? 0 : now() - _heardAtMs;
+    return isSound() || isInDoubt || _heardAtMs == 0 ? 0 : now() - _heardAtMs;
 }
 
 }  // namespace aulivo

@@ -21,24 +21,27 @@ public:
     ~ConnectionKeeper() override;
 
     void connected();
-    void lost();        ///< closed by the server, or the attempt has failed
-    void connectNow();  ///< for the first time, or as the user wishes; nothing while it is sound
+    void lost();         ///< closed by the server, or the attempt has failed
+    void connectNow();   ///< for the first time, or as the user wishes; nothing while it is sound
+    void connectAnew();  ///< also a sound one
 
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
 
     // What is special about it
-    Callback<double()> secondsOfSilence;  ///< while something is awaited on it; else 0
-    Callback<void()> onTurn;              ///< `isSound` has changed
-    bool isVital = false;                 ///< without it there is no network, as far as the user can see
-    bool isLeftHanging = false;           ///< until its server speaks again: it is made anew only once it is closed
-    double longestAttemptMs = 10'000;     ///< one that takes longer has failed
+    Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
+    Callback<void()> onTurn;                                    ///< `isSound` has changed
+    Callback<void(const Callback<void()>& answered)> question;  ///< when it is silent; none: "monitorAlive"
+    bool isVital = false;              ///< without it there is no network, as far as the user can see
+    bool isLeftHanging = false;        ///< until its server speaks again: it is made anew only once it is closed
+    double longestAttemptMs = 10'000;  ///< one that takes longer has failed
 
     // For the watch over the network
-    Callback<void()> onHang;                    ///< for certain
-    void look();                                ///< once a second
-    void doubt();                               ///< others hang, and it may as well
-    [[nodiscard]] bool isSettled() const;       ///< no change is to be expected in a moment
-    [[nodiscard]] double missingForMs() const;  ///< 0: it isn't
+    Callback<void()> onHang;                                       ///< for certain
+    void look();                                                   ///< once a second
+    void doubt();                                                  ///< others hang, and it may as well
+    [[nodiscard]] bool isSettled() const;                          ///< no change is to be expected in a moment
+    [[nodiscard]] double missingForMs() const;                     ///< 0: it isn't
+    [[nodiscard]] double heardAtMs() const { return _heardAtMs; }  ///< the last time, as of the last look
 
 protected:
     void initialize() override;
@@ -56,12 +59,12 @@ private:
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
-    void question();
+    void putQuestion();
+    void didAnswer();
     void hang();
     void knock();
     void newcomerIsIn();
     void becomeCertain();
-    void begin();
 
     std::shared_ptr<ServerConnectionManager> _server;
     Callback<void()> _connect;

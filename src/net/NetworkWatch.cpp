@@ -35,29 +35,40 @@ void NetworkWatch::connectNow()
         keeper->connectNow();
 }
 
+bool NetworkWatch::wasQuiet() const
+{
+    constexpr double momentMs = 1500;
+    return Schedule::instance().now() - _quietAtMs < momentMs;
+}
+
 void NetworkWatch::look()
 {
-    constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
-    constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
-    const auto self = share(this);       // who is told may leave
+    constexpr double awayMs = 20'000;        // shorter silences are mended before anybody reads of them
+    constexpr double longestPauseMs = 8000;  // of all servers together
+    constexpr double patienceMs = 3000;      // with the rest, once all that is vital is back
+    const auto self = share(this);           // who is told may leave
     double missingMs = 0;
+    double heardAtMs = 0;
     bool isSettled = true;
     for (const auto& keeper : keepers()) {
         keeper->look();
         isSettled &= keeper->isSettled();
+        heardAtMs = std::max(heardAtMs, keeper->heardAtMs());
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
     const double now = Schedule::instance().now();
     if (missingMs > 0)
         _missedAtMs = now;
+    if (now - heardAtMs >= longestPauseMs)
+        _quietAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())
         _timer->stop();
     if (_isThere ? missingMs < awayMs : !isBack)
         return;
     _isThere = !_isThere;
-    onTurn(_isThere);
+    onTurn();
 }
 
 }  // namespace aulivo

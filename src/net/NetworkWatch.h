@@ -8,13 +8,14 @@ namespace aulivo {
 /// session's connections: when one hangs, the others are asked whether they are still there.
 class NetworkWatch final : public Object {
 public:
-    Callback<void(bool isThere)> onTurn;  ///< the user should know: it is away, or back with all that can come
+    Callback<void()> onTurn;  ///< the user should know: it is away, or back with all that can come
 
     void keep(const std::shared_ptr<ConnectionKeeper>& keeper);  ///< as long as its owner does
     void doubt();                                                ///< somebody has been silent for too long
     void connectNow();                                           ///< whatever is lost or silent, as the user wishes
 
     [[nodiscard]] bool isThere() const { return _isThere; }
+    [[nodiscard]] bool wasQuiet() const;  ///< a moment ago: nobody had been heard for a while
 
 protected:
     void initialize() override;
@@ -27,6 +28,7 @@ private:
     std::shared_ptr<Timer> _timer = make<Timer>(1000);
     bool _isThere = true;
     double _missedAtMs = 0;  // something vital
+    double _quietAtMs = -1e6;
 };
 
 }  // namespace aulivo

@@ -16,8 +16,8 @@ class OndemandStreamKeeper;
 class OndemandTimelineManager;
 
 /// The recording that the client is in: connects to it, loads what it consists of, leads from scene to scene, and
-/// leaves. Passes on the events of connecting, loading and disconnecting. A lost connection ends it; nothing is
-/// reconnected. After a failure the connections stay open until the next `run` or `runDisconnect`.
+/// leaves. Passes on the events of connecting, loading and disconnecting. A lost connection ends it, unless only the
+/// network was away. After a failure the connections stay open until the next `run` or `runDisconnect`.
 class OndemandCore final : public Singleton<OndemandCore, EventSource> {
 public:
     using Singleton::Singleton;

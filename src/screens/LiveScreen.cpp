@@ -12,7 +12,6 @@
 #include "core/DeviceTypeUtils.h"
 #include "data/LiveServerConnectionErrorReason.h"
 #include "data/MessageData.h"
-#include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
@@ -95,7 +94,7 @@ void LiveScreen::willStackPush()
     center->addObserver({this, [this] { goBack(); }}, Names::nApplicationBackButtonClick);
     _pages->enter();
     followCore();
-    followKeepAlive();
+    followRoom();
     const auto define = LiveDefine::getInstance();
     if (define->optionAudienceRemarking() && define->enabledMobileRemarks())
         CamMicSettingsContent::show();
@@ -148,7 +147,8 @@ void LiveScreen::followCore()
                             {this, [this] { exitForce("MULTI_LOGIN_ERROR"_text); }});
     _core->addEventListener(
         {Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER, Failed::DID_CONNECT_ERROR_ON_RELAY_SERVER,
-         Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER},
+         Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER,
+         Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER},
         {this, &LiveScreen::connectFailed});
     _core->addEventListener(
         {Told::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER, Told::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER,
@@ -156,13 +156,12 @@ void LiveScreen::followCore()
         {this, &LiveScreen::disconnectSeminarIllegal});
 }
 
-/// Until the seminar is left: then the servers are silent, which is no news.
-void LiveScreen::followKeepAlive()
+void LiveScreen::followRoom()
 {
+    using Changed = LiveRoomDataPropertyChangeEvent;
     const auto room = LiveRoomDataManager::getInstance();
-    room->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE, {this, &LiveScreen::tellOfSilence});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [room, this] { room->removeEventListenersOf(this); }},
-                                                        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    room->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE, {this, &LiveScreen::tellOfSilence});
+    room->addEventListener(Changed::DID_CHANGE_LOGINED, {this, &LiveScreen::didLogOut});
 }
 
 void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
@@ -229,6 +228,15 @@ void LiveScreen::disconnectSeminarIllegal()
     make<DisconnectLiveAction>()->run();
     _lostAlert = QZAlert::show("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text);
     _lostAlert->addEventListener(QZAlertEvent::CLOSE, {this, &LiveScreen::didReadOfLoss});
+}
+
+/// Mostly somebody is about to say why. If nobody does, the room must not stay open without a word.
+void LiveScreen::didLogOut()
+{
+    Schedule::instance().after(0, Callback<void()>(this, [this] {
+                                   if (_pages && !LiveRoomDataManager::getInstance()->logined())
+                                       disconnectSeminarIllegal();
+                               }));
 }
 
 void LiveScreen::didReadOfLoss()

@@ -35,7 +35,7 @@ private:
     enum class State { InRoom, ConnectionLost, ForcedOut, Leaving };
 
     void followCore();
-    void followKeepAlive();
+    void followRoom();
     void stopFollowing();
     void tellOfSilence(const PropertyChangeEvent& event);
     void showNotice(RemoteEvent& event);
@@ -46,6 +46,7 @@ private:
     void exitForce(Text message);
     void connectFailed(ConnectLiveErrorEvent& event);
     void disconnectSeminarIllegal();
+    void didLogOut();
     void didReadOfLoss();
     void toBackground();
     void closeWindows();

@@ -15,6 +15,7 @@
 #include "foundation/users/MyUserData.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/NetworkWatch.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
@@ -97,8 +98,9 @@ void LiveWhiteboardComponentModel::followServer()
                                  {this, &Self::onSlide});
     dispatcher->addEventListener(E::KEEP_ALIVE_WHITEBOARD_SERVER, {this, &Self::onKeepAlive});
     dispatcher->addEventListener(E::END_SEMINAR, {this, [this] { _keepAliveTimer->reset(); }});
-    LiveCore::getInstance()->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER,
-                                              {this, &Self::onReconnected});
+    const auto core = LiveCore::getInstance();
+    core->addEventListener(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER, {this, &Self::onReconnected});
+    core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Self::renewPicture});
 }
 
 bool LiveWhiteboardComponentModel::mayBeSeen() const
@@ -142,6 +144,7 @@ void LiveWhiteboardComponentModel::askForPage()
 
 void LiveWhiteboardComponentModel::onReconnected()
 {
+    renewPicture();
     LiveCommunicationStream::getCommunicationStream(ConnectionType::WHITEBOARD)
         ->addEventListener(StatusEvent::netStatus, {this, &Self::onNewsStatus});
 }
@@ -275,6 +278,7 @@ void LiveWhiteboardComponentModel::onSilence()
     server->timeoutKeepAlive = true;
     server->calling(u"pinging"_s);
     ClientEventLogger::submit(LiveClientEventNames::WARNING_WB_SERVER_PING_TIMEOUT);
+    _core->network()->doubt();
     awaitKeepAlive();
 }
 

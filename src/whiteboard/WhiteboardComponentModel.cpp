@@ -84,6 +84,13 @@ void WhiteboardComponentModel::replacePage(const QString& path)
     _tools->changeBackGround(_statusManager->getIimagePath(path, _jpgMode));
 }
 
+/// One that is still on its way may hang as well as any connection.
+void WhiteboardComponentModel::renewPicture()
+{
+    ImageLayer::stopLoading();
+    _tools->renewBackGround();
+}
+
 // A page replaces another
 
 void WhiteboardComponentModel::setRestorable(bool isRestorable)

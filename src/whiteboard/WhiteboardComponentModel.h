@@ -39,6 +39,7 @@ protected:
     /// An empty page with this picture (of a slide the still one, if need be) takes the place of the one before. No
     /// path: no picture, and nothing to wait for.
     void replacePage(const QString& path);
+    void renewPicture();  ///< if it isn't there: the network may have been away
 
     /// While it isn't, the board stays as it looks now, and what happens to it remains hidden.
     void setRestorable(bool isRestorable);

@@ -55,10 +55,10 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
     ASSERT_TRUE(joins());
     seminar.play("the whiteboard hangs up");
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
-    time.advance(199);
+    time.advance(99);
     testing::letPass(20);
     EXPECT_EQ(server("whiteboard").clients().size(), 1);
-    time.advance(1);
+    time.advance(101);
     ASSERT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT"));
 
@@ -75,18 +75,6 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
     LiveCore::getInstance()->reconnectWhiteboardServer();
     EXPECT_TRUE(waitFor([this] { return server("whiteboard").clients().size() == 3; }));
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT_FAILED_PING"));
-}
-
-TEST_F(LiveCoreTest, noticesWhenTheCenterFallsSilent)
-{
-    ASSERT_TRUE(joins());
-    const auto room = LiveRoomDataManager::getInstance();
-    seminar.play("the center falls silent");
-    time.advance(21'000);
-    EXPECT_FALSE(room->keepAlive());
-    EXPECT_TRUE(room->logined());
-    seminar.play("the center recovers");
-    EXPECT_TRUE(waitFor([&] { return room->keepAlive(); }));
 }
 
 TEST_F(LiveCoreTest, refreshesStreamsAtMostOnceInFiveSeconds)

@@ -4,6 +4,7 @@
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
+#include "service/net/PlayedHosts.h"
 #include "support/QuickTime.h"
 
 namespace aulivo {
@@ -50,6 +51,17 @@ protected:
         return waitFor([&] { return standsAt(model, ahead); });
     }
 
+    void loseNetwork()
+    {
+        hosts.areAllUnreachable = true;
+        service.play("the recordings falls silent");
+    }
+    static void pass(double seconds)
+    {
+        const double until = Schedule::instance().now() + seconds * 1000;
+        ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= until; }, 60'000));
+    }
+
     void doubleSpeed() const
     {
         const auto speeds = SpeedPlaybackModel::getInstance();
@@ -62,6 +74,7 @@ protected:
 
     [[nodiscard]] service::RtmpPeer& client() { return *service.server().application("recordings").clients().front(); }
 
+    service::PlayedHosts hosts{service.server().port()};
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
     std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
     std::shared_ptr<OndemandMovieVideoComponentModel> movie;
@@ -120,7 +133,7 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
 {
     enter();
     ASSERT_TRUE(comesTo(*presenter, 5));
-    client().link().fallSilent();
+    loseNetwork();
     ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
     EXPECT_FALSE(clock->isPlaying());
     const int stoppedAt = clock->currentTime();
@@ -128,17 +141,39 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
     testing::letPass(200);
     EXPECT_EQ(clock->currentTime(), stoppedAt);
 
-    client().link().speakAgain();
+    service.play("the recordings recovers");
     EXPECT_TRUE(waitFor([&] { return clock->isPlaying(); }));
     EXPECT_TRUE(comesTo(*presenter, 5));
     EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
 
-    client().link().fallSilent();
+    loseNetwork();
     ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
     clock->pause();
-    client().link().speakAgain();
+    service.play("the recordings recovers");
     testing::letPass(200);
     EXPECT_FALSE(clock->isPlaying()) << "the viewer has paused it";
+}
+
+/// Whatever becomes of the old connection: systems repeat lost bytes ever later, and servers drop who is away.
+TEST_F(PlayedStreamsTest, goOnWhereTheyStoppedAsSoonAsTheNetworkIsBack)
+{
+    enter();
+    for (const bool isDropped : {false, true}) {
+        SCOPED_TRACE(isDropped);
+        ASSERT_TRUE(comesTo(*presenter, 5));
+        loseNetwork();
+        ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+        const int stoppedAt = clock->currentTime();
+        pass(40);
+        EXPECT_TRUE(clock->isWaiting());
+        if (isDropped)
+            service.play("the recordings hangs up");
+        hosts.areAllUnreachable = false;
+        pass(5);
+        EXPECT_TRUE(clock->isPlaying());
+        EXPECT_TRUE(standsAt(*presenter, 5));
+        EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
+    }
 }
 
 TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)

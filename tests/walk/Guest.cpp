@@ -10,6 +10,11 @@
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
+namespace {
+
+constexpr const char* servers[] = {"center", "whiteboard", "relay", "cdn", "movie", "recordings"};
+
+}  // namespace
 
 QString Guest::invocation(const QString& key)
 {
@@ -28,6 +33,27 @@ void Guest::login(const service::Account& account)
     await("the login", [] { return Aulivo::rootScreen()->services().isLoggedIn(); });
     letPass(200);
     closeWindows();
+}
+
+void Guest::loseNetwork()
+{
+    _lostNetworkMs = Schedule::instance().now();
+    _hosts.areAllUnreachable = true;
+    for (const char* name : servers) {
+        for (const auto& peer : seminar.server().application(name).clients())
+            peer->link().fallSilent();
+    }
+}
+
+void Guest::findNetwork()
+{
+    _hosts.areAllUnreachable = false;
+    Schedule::instance().after(Schedule::instance().now() - _lostNetworkMs, [this] {
+        for (const char* name : servers) {
+            for (const auto& peer : seminar.server().application(name).clients())
+                peer->link().speakAgain();
+        }
+    });
 }
 
 // Recordings and documents

@@ -20,6 +20,11 @@ public:
     void enterRoom() { Client::enterRoom(invocation()); }
     void enterRoomWithWindows() { Client::enterRoomWithWindows(invocation()); }
 
+    /// The client's own network goes away. Present connections hang for as long again once it is back, as systems
+    /// repeat lost bytes ever later; new ones get through at once.
+    void loseNetwork();
+    void findNetwork();
+
     // Recordings and documents, by their keys
     void fillShelf();                      ///< with what `service::shelf` has
     void openContent(const QString& key);  ///< from a list of the client's own
@@ -37,6 +42,7 @@ protected:
     [[nodiscard]] QString invocation(const QString& key = {});  ///< none: the seminar's
 
 private:
+    double _lostNetworkMs = 0;
     service::PlayedHosts _hosts{seminar.server().port()};  // movies are looked for at the usual ports only
 };
 

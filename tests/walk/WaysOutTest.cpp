@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/join/DisconnectLiveAction.h"
 #include "screens/EnterToLiveProcessScreen.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
@@ -85,14 +86,24 @@ TEST_P(TroubleInTheRoom, endsWithTheLastScreenOnce)
     EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
 }
 
-INSTANTIATE_TEST_SUITE_P(Reasons, TroubleInTheRoom,
-                         ::testing::Values(Trouble{"expelled", "Maria leaves"},
-                                           Trouble{"logged in elsewhere", "Maria logs in elsewhere"},
-                                           Trouble{"seminar over", "the seminar ends"},
-                                           Trouble{"center cut", "the center hangs up"},
-                                           Trouble{"relay cut for good",
-                                                   "the relay hangs up at connect\n"
-                                                   "the relay hangs up"}));
+INSTANTIATE_TEST_SUITE_P(
+    Reasons, TroubleInTheRoom,
+    ::testing::Values(Trouble{"expelled", "Maria leaves"}, Trouble{"logged in elsewhere", "Maria logs in elsewhere"},
+                      Trouble{"seminar over", "the seminar ends"}, Trouble{"center cut", "the center hangs up"},
+                      Trouble{"relay cut for good",
+                              "the relay hangs up at connect\n"
+                              "the relay hangs up"},
+                      Trouble{"sent away from the relay, with no way to any",
+                              "the probe refuses connect with NO\n"
+                              R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})"}));
+
+TEST_F(WaysOut, areShownToWhoeverFindsThemselvesLoggedOut)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    make<DisconnectLiveAction>()->run();
+    Client::await("the alert of the loss", Client::asks);
+}
 
 TEST_F(WaysOut, theFirstOneCounts)
 {

@@ -241,6 +241,41 @@ TEST_F(LiveBoardTest, waitsOnlySoLongForASilentWebServer)
     EXPECT_EQ(loading.last(), ImageLoadResultEvent::DID_SUCCESS_LOAD);
 }
 
+TEST_F(LiveBoardTest, asksAgainForAPictureThatFailed)
+{
+    enter();
+    ASSERT_TRUE(settles());
+    auto& web = seminar.server().web();
+    const auto sound = HttpResponse::picture(QImage(QSize(4, 3), QImage::Format_RGB32));
+    web.set("/board/2.jpg", {.status = 503});
+    play(u"the board shows page 2"_s);
+    ASSERT_TRUE(settles());
+    ASSERT_EQ(loading.last(), ImageLoadResultEvent::DID_ERROR_LOAD);
+    play(line);
+    for (int failures = 0; failures < 3; ++failures) {
+        loading.clear();
+        ASSERT_TRUE(waitFor([this] {
+            time.advance(100);
+            return loading.contains(ImageLoadResultEvent::DID_ERROR_LOAD);
+        })) << "not as often as it takes";
+        EXPECT_EQ(at(150, 300), red) << "what is drawn stays in sight";
+    }
+    web.set("/board/2.jpg", sound);
+    ASSERT_TRUE(waitFor([this] {
+        time.advance(100);
+        return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD;
+    }));
+    EXPECT_NE(at(10, 10), white);
+    EXPECT_EQ(at(150, 300), red);
+
+    web.set("/board/3.jpg", {.never = true});
+    play(u"the board shows page 3"_s);
+    web.set("/board/3.jpg", sound);
+    LiveCore::getInstance()->startRefreshStreams();
+    EXPECT_TRUE(waitFor([this] { return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD; }))
+        << "one that hangs is no use to wait for";
+}
+
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)
 {
     enter();

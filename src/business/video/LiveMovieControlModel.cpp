@@ -7,9 +7,12 @@
 #include "data/ConnectLiveEvent.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
 #include "foundation/join/ConnectLiveMovieAction.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "net/NetworkWatch.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/UncaughtErrors.h"
 
@@ -51,8 +54,7 @@ void LiveMovieControlModel::initialize()
                                      {this, &LiveMovieControlModel::didConnect});
     _connectAction->addEventListener(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_MOVIE_SERVER,
                                      {this, &LiveMovieControlModel::didNotConnect});
-    movieServer()->addEventListener(ConnectionManagerEvent::ILLEGAL_CLOSE,
-                                    {this, [this] { dispatchEvent(make<Connection>(Connection::ILLEGAL_CLOSE)); }});
+    movieServer()->addEventListener(ConnectionManagerEvent::ILLEGAL_CLOSE, {this, &LiveMovieControlModel::didLose});
     const auto news = LiveRemoteEventDispatcher::getInstance();
     news->addEventListener(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, {this, &LiveMovieControlModel::didGetStatus});
     news->addEventListener(RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE,
@@ -64,8 +66,7 @@ void LiveMovieControlModel::initialize()
 
 void LiveMovieControlModel::destroy()
 {
-    _isInitialized = false;
-    _connectAction->destroy();
+    willDisconnectSeminar();
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
     LiveRoomModel::destroy();
@@ -75,6 +76,7 @@ void LiveMovieControlModel::destroy()
 void LiveMovieControlModel::willDisconnectSeminar()
 {
     _isInitialized = false;
+    _keeper.reset();
     _connectAction->destroy();
 }
 
@@ -85,11 +87,18 @@ int LiveMovieControlModel::status() const
     return _movie ? _movie->status : MoviePlayData::NEUTRAL;
 }
 
+double LiveMovieControlModel::position() const
+{
+    const double goneMs = status() == MoviePlayData::PLAYING ? Schedule::instance().now() - _movieSinceMs : 0;
+    return _movie ? std::max((_movie->offset + goneMs) / 1000, 0.0) : 0;
+}
+
 void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie)
 {
     if (_movie && _movie->equal(*movie))
         return;
     _movie = movie;
+    _movieSinceMs = Schedule::instance().now();
     if (_isInitialized)
         apply();
 }
@@ -124,6 +133,7 @@ void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
 {
     const auto movie = MoviePlayData::createDataByLiveArray(event.value());
     const auto known = std::exchange(_movie, movie);
+    _movieSinceMs = Schedule::instance().now();
     const bool needsServer = movie->isPlay() || movie->isPause();
     if (_isInitialized && isNews(*movie, known))
         apply();
@@ -137,41 +147,41 @@ void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
 void LiveMovieControlModel::connect()
 {
     if (movieServer()->isConnected())
-        dispatchEvent(make<Connection>(Connection::SUCCESS_CONNECT));
-    else
-        _connectAction->run();
-}
-
-void LiveMovieControlModel::reconnect()
-{
-    if (_connectAction->running())
-        return (void)dispatchEvent(make<Connection>(Connection::ERROR_RECONNECT_IS_CONNECTING));
-    if (!_movie || !_movie->isPlay())
-        return (void)dispatchEvent(make<Connection>(Connection::ERROR_RECONNECT_NOT_PLAYING));
-    if (movieServer()->isConnected())
-        return (void)dispatchEvent(make<Connection>(Connection::REQUEST_REFRESH_STREAM));
-    _isReconnecting = true;
-    _connectAction->run();
+        return (void)dispatchEvent(make<Connection>(Connection::SUCCESS_CONNECT));
+    if (!_keeper) {
+        _keeper =
+            make<ConnectionKeeper>(movieServer(), Callback<void()>(_connectAction.get(), &ConnectLiveMovieAction::run));
+        _keeper->longestAttemptMs = 60'000;  // it tries all ways, and says when there are no more
+        _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::MOVIE); };
+        LiveCore::getInstance()->network()->keep(_keeper);
+    }
+    _keeper->connectNow();
 }
 
 void LiveMovieControlModel::close()
 {
-    if (movieServer()->isConnected())
-        movieServer()->close();
+    _keeper.reset();
+    _connectAction->destroy();
+    movieServer()->close();
 }
 
 void LiveMovieControlModel::didConnect()
 {
-    const bool wasReconnect = std::exchange(_isReconnecting, false);
-    if (!_movie || _movie->isNeutral())
-        return close();  // it has gone meanwhile
-    dispatchEvent(make<Connection>(wasReconnect ? Connection::REQUEST_REFRESH_STREAM : Connection::SUCCESS_CONNECT));
+    _keeper->connected();
+    dispatchEvent(make<Connection>(Connection::SUCCESS_CONNECT));
 }
 
 void LiveMovieControlModel::didNotConnect()
 {
-    _isReconnecting = false;
+    _keeper->lost();
     dispatchEvent(make<Connection>(Connection::ERROR_CONNECT));
+}
+
+void LiveMovieControlModel::didLose()
+{
+    if (_keeper)
+        _keeper->lost();
+    dispatchEvent(make<Connection>(Connection::ILLEGAL_CLOSE));
 }
 
 // What hosts command

@@ -7,6 +7,7 @@
 namespace aulivo {
 
 class ConnectLiveMovieAction;
+class ConnectionKeeper;
 class LiveServerConnectionManager;
 class RemoteEvent;
 
@@ -20,12 +21,12 @@ public:
     void destroy() override;
 
     [[nodiscard]] const std::shared_ptr<MoviePlayData>& currentMovieData() const { return _movie; }  ///< none at first
-    [[nodiscard]] int status() const;  ///< of MoviePlayData; neutral: there is no movie
+    [[nodiscard]] int status() const;       ///< of MoviePlayData; neutral: there is no movie
+    [[nodiscard]] double position() const;  ///< the second that everybody sees now
     void setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie);
     void init();  ///< for who plays the movie: only from now on the model connects and tells of the movie
 
-    void reconnect();  ///< after a loss; for a movie that plays
-    void close();
+    void close();  ///< the connection, until the movie goes on
 
     // For hosts, who have no screen for it here yet; others are ignored
     void playMovie(const QString& movieFileHash, double durationMilliSec, bool withPresenterVideo,
@@ -51,6 +52,7 @@ private:
     void connect();
     void didConnect();
     void didNotConnect();
+    void didLose();
     void willDisconnectSeminar();
 
     void order(const QString& command, const ConnectionProxy::Arguments& arguments = {});
@@ -63,9 +65,10 @@ private:
     void didFinishForAudience(const RemoteEvent& event);
 
     std::shared_ptr<MoviePlayData> _movie;
+    double _movieSinceMs = 0;  // when its status was told
     bool _isInitialized = false;
-    bool _isReconnecting = false;
     std::shared_ptr<ConnectLiveMovieAction> _connectAction;
+    std::shared_ptr<ConnectionKeeper> _keeper;  // while there is something to play
     std::shared_ptr<LiveServerConnectionManager> _center;
 };
 

@@ -11,11 +11,6 @@ public:
     static inline const QString ERROR_CONNECT = u"errorConnect"_s;
     static inline const QString ILLEGAL_CLOSE = u"illegalClose"_s;
 
-    // What comes of a `reconnect`
-    static inline const QString REQUEST_REFRESH_STREAM = u"requestRefreshStream"_s;  ///< it is connected
-    static inline const QString ERROR_RECONNECT_IS_CONNECTING = u"errorReconectIsConnecting"_s;
-    static inline const QString ERROR_RECONNECT_NOT_PLAYING = u"errorReconectNotPlaying"_s;
-
     using EventClass::EventClass;
 };
 

@@ -5,6 +5,7 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PlayStream.h"
@@ -22,17 +23,21 @@ void LiveMovieVideoComponentModel::initialize()
     VideoPlayModeManager::setMovieVideoModel(share(this));
     _core = LiveCore::getInstance();
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh});
+    LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
+                                                         {this, &Model::didChangeKeepAlive});
     _control = LiveMovieControlModel::getInstance();
     _control->addEventListener(Connection::SUCCESS_CONNECT, {this, &Model::restart});  // also at each change
-    _control->addEventListener(Connection::REQUEST_REFRESH_STREAM, {this, &Model::refresh});
     _control->addEventListener(Movie::DID_SUCCESS_GET_STATUS, {this, &Model::didGetStatus});
     _control->addEventListener(Movie::DID_TERMINATE_MOVIE, {this, &Model::didTerminateMovie});
     _control->addEventListener(Movie::DID_FINISH_MOVIE, {this, &Model::didFinishMovie});
     _control->init();
+    _pursuitTimer->addEventListener(Timer::timer, {this, &Model::catchUp});
+    _pursuitTimer->start();
 }
 
 void LiveMovieVideoComponentModel::destroy()
 {
+    _pursuitTimer->stop();
     stopListening();
     _control->destroy();
     LiveRoomModel::destroy();
@@ -90,13 +95,17 @@ void LiveMovieVideoComponentModel::finish()
     _control->close();
 }
 
-/// The movie goes on meanwhile, so the center is asked where it stands.
+/// What the center told meanwhile comes late, and with it the movie's place.
+void LiveMovieVideoComponentModel::didChangeKeepAlive()
+{
+    if (ns() && LiveRoomDataManager::getInstance()->keepAlive())
+        refresh();
+}
+
+/// News may have been lost, so the center is asked where the movie stands.
 void LiveMovieVideoComponentModel::refresh()
 {
-    if (_control->status() == MoviePlayData::PLAYING && !LiveServerConnectionManager::movie()->isConnected())
-        _control->reconnect();
-    else
-        _control->getCurrentMovieStatus();
+    _control->getCurrentMovieStatus();
 }
 
 void LiveMovieVideoComponentModel::didGetStatus()
@@ -141,7 +150,13 @@ void LiveMovieVideoComponentModel::playStream(const QString& name)
 {
     _isComplete = false;
     _played = _control->currentMovieData();
-    ns()->play(name, PlayRange::recorded(std::max(_played->offset / 1000, 0.0)));
+    ns()->play(name, PlayRange::recorded(_control->position()));
+}
+
+void LiveMovieVideoComponentModel::catchUp()
+{
+    if (ns() && !_isComplete && _control->status() == MoviePlayData::PLAYING)
+        _pursuit.pursue(*ns(), _control->position());
 }
 
 void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)

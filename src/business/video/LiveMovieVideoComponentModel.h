@@ -1,7 +1,9 @@
 #pragma once
 
 #include "business/LiveRoomModel.h"
+#include "business/video/StreamPursuit.h"
 #include "business/video/VideoComponentModel.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -31,17 +33,21 @@ protected:
 private:
     void restart();
     void refresh();
+    void didChangeKeepAlive();
     void didGetStatus();
     void didTerminateMovie();
     void didFinishMovie();
     Value onPlayStatus(const std::vector<Value>& arguments);
     void finish();
+    void catchUp();
 
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<LiveMovieControlModel> _control;
     std::shared_ptr<MoviePlayData> _played;  // the status from which the present stream has begun
     bool _isPause = false;                   // as soon as there is a picture
     bool _isComplete = false;                // the present stream has come to its end
+    StreamPursuit _pursuit;
+    std::shared_ptr<Timer> _pursuitTimer = make<Timer>(1000);
 };
 
 }  // namespace aulivo

@@ -117,7 +117,10 @@ void Model::followRoom()
 void Model::followConnections()
 {
     LiveServerConnectionManager::streaming()->addEventListener(
-        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE}, {this, &Model::follow});
+        {ConnectionManagerEvent::DID_CONNECT, ConnectionManagerEvent::CLOSE, ConnectionManagerEvent::ILLEGAL_CLOSE},
+        {this, &Model::follow});
+    LiveStreamManager::getInstance()->addEventListener(LiveStreamManager::DID_CHANGE_STREAMING_HANGS,
+                                                       {this, &Model::follow});
     defaultCenter()->addObserver({this, [this] { willChangeRelayServer(); }},
                                  SeminarSDKNotificationNames::nWillChangeRelayServer);
     defaultCenter()->addObserver({this, [this] { didChangeRelayServer(); }},

@@ -15,6 +15,7 @@
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "net/NetworkWatch.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
@@ -131,6 +132,7 @@ void LiveSettingsPanelComponent::reload()
     const auto core = LiveCore::getInstance();
     core->startRefreshStreams();
     core->reconnectWhiteboardServer(false);
+    core->network()->connectNow();
     QZNotify::notify("NOTICE_RELOAD"_text);
 }
 

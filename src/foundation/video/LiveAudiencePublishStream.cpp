@@ -2,12 +2,14 @@
 
 #include "core/DebugTrace.h"
 #include "data/settings/LiveDefine.h"
+#include "foundation/LiveCore.h"
 #include "foundation/join/DisconnectLiveStreamingServerAction.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/AudienceLocalDeviceInfo.h"
 #include "media/LocalCamera.h"
 #include "media/LocalMicrophone.h"
 #include "net/ConnectServerAction.h"
+#include "net/NetworkWatch.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PublishStream.h"
 
@@ -18,7 +20,10 @@ using Servers = LiveServerConnectionManager;
 void LiveAudiencePublishStream::initialize()
 {
     followDevices();
-    _retry->addEventListener(Timer::timer, {this, &LiveAudiencePublishStream::connect});
+    _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &LiveAudiencePublishStream::didConnect});
+    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &LiveAudiencePublishStream::wasLost});
+    Servers::streaming()->addEventListener(ConnectionManagerEvent::ILLEGAL_CLOSE,
+                                           {this, &LiveAudiencePublishStream::wasLost});
     _monitor->addEventListener(Timer::timer, {this, [] {
                                                   if (Servers::streaming()->isConnected())
                                                       Servers::streaming()->calling(u"monitorAlive"_s);
@@ -37,61 +42,56 @@ void LiveAudiencePublishStream::destroy()
 
 void LiveAudiencePublishStream::setOnAir(bool isOnAir)
 {
-    if (std::exchange(_isOnAir, isOnAir) == isOnAir)
+    if (isOnAir == (_keeper != nullptr))
         return;
     _isSilent = false;
-    if (isOnAir)
-        connect();
-    else
-        disconnect();
+    if (!isOnAir)
+        return disconnect();
+    _keeper = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>(this, &LiveAudiencePublishStream::connect));
+    _keeper->isLeftHanging = true;  // the stream that is sent over it goes on by itself, and would be refused anew
+    _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::STREAMING); };
+    _keeper->onTurn = {this, [this] { LiveStreamManager::getInstance()->setStreamingHangs(!_keeper->isSound()); }};
+    LiveCore::getInstance()->network()->keep(_keeper);
+    _keeper->connectNow();
 }
 
 void LiveAudiencePublishStream::setSilent(bool isSilent)
 {
-    _isSilent = isSilent && _isOnAir;
+    _isSilent = isSilent && _keeper;
     if (_isSilent)
         stopPublishing();
     else
         startPublishing();
 }
 
+/// It runs where the center server does.
 void LiveAudiencePublishStream::connect()
 {
-    if (_connector || Servers::streaming()->isConnected())
-        return;
-    _connector = make<ConnectServerAction>();
-    _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &LiveAudiencePublishStream::didConnect});
-    _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &LiveAudiencePublishStream::didFail});
-    // It runs where the center server does.
     _connector->connect(ConnectionType::STREAMING, Servers::center()->connectionProxy()->uri(),
                         {ConnectionType::MODE_STREAMING, MyUserData::getInstance()->pid});
 }
 
 void LiveAudiencePublishStream::didConnect()
 {
-    dropConnector();
+    _keeper->connected();
     startPublishing();
 }
 
 /// The seminar takes the user for a speaker all the same.
-void LiveAudiencePublishStream::didFail()
+void LiveAudiencePublishStream::wasLost()
 {
-    dropConnector();
-    _retry->restart();
+    stopPublishing();
+    if (_keeper)
+        _keeper->lost();
 }
 
 void LiveAudiencePublishStream::disconnect()
 {
-    _retry->stop();
-    dropConnector();
+    _keeper.reset();
+    _connector->destroy();
     stopPublishing();
+    LiveStreamManager::getInstance()->setStreamingHangs(false);
     make<DisconnectLiveStreamingServerAction>()->run();
-}
-
-void LiveAudiencePublishStream::dropConnector()
-{
-    if (const auto connector = std::exchange(_connector, nullptr))
-        connector->destroy();
 }
 
 // The stream

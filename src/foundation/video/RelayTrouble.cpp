@@ -4,7 +4,6 @@
 #include "core/DebugTrace.h"
 #include "core/NotificationCenter.h"
 #include "data/LiveClientEventNames.h"
-#include "data/LiveServerConnectionErrorReason.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
@@ -82,17 +81,12 @@ void RelayTrouble::applyCdnTroubleInfo(Occasion occasion)
     if (!MyUserData::getInstance()->asAudience() || !LiveServerConnectionManager::relay()->isConnected() ||
         !(hasTrouble || occasion == Occasion::AllEdgesAreSound))
         return;
-    const std::uint32_t cause = prepareChange(occasion);
-    if (cause == Change::CAUSE_NORMAL_CONNECTION)
-        return;
-    const auto change = make<Change>();
-    change->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR, {this, &RelayTrouble::didFailToChange});
-    change->addEventListener(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
-                             {this, [this](ConnectLiveErrorEvent& event) { _core.connectFailed(event); }});
-    change->run(static_cast<Change::Cause>(cause), occasion == Occasion::RefreshDidNotHelp);
+    const Change::Cause cause = prepareChange(occasion);
+    if (cause != Change::CAUSE_NORMAL_CONNECTION)
+        _core.changeRelay(cause, occasion == Occasion::RefreshDidNotHelp);
 }
 
-std::uint32_t RelayTrouble::prepareChange(Occasion occasion) const
+Change::Cause RelayTrouble::prepareChange(Occasion occasion) const
 {
     const auto info = LiveRoomDataManager::getInstance()->edgeInfo();
     const auto relay = LiveRelayConfiguration::getInstance();
@@ -123,15 +117,6 @@ std::uint32_t RelayTrouble::prepareChange(Occasion occasion) const
         return Change::CAUSE_NORMAL_CONNECTION;
     }
     return Change::CAUSE_CHANGE_EDGE;
-}
-
-void RelayTrouble::didFailToChange()
-{
-    const auto failure = make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER,
-                                                     LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED);
-    ClientEventLogger::submit(LiveClientEventNames::ERROR_FAILED_RECONNECT_ON_RELAY,
-                              ClientEventLogger::getEventDescription(*failure));
-    _core.connectFailed(*failure);
 }
 
 }  // namespace aulivo

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/Notification.h"
+#include "net/relay/ConnectLiveRelayServerAction.h"
 #include "runtime/object/Object.h"
 
 namespace aulivo {
 
-class ConnectionManagerEvent;
 class LiveCore;
 class RemoteEvent;
 
@@ -15,7 +15,6 @@ public:
     explicit RelayTrouble(LiveCore& core) : _core(core) {}
 
     void didJoin() { applyCdnTroubleInfo(Occasion::Trouble); }
-    void didFailToChange();  ///< to another relay: the seminar can't go on without one
     void destroy();
 
 protected:
@@ -33,7 +32,8 @@ private:
     void didChangeRelayServer();
 
     void applyCdnTroubleInfo(Occasion occasion);
-    [[nodiscard]] std::uint32_t prepareChange(Occasion occasion) const;  ///< its cause; 0: nothing changes
+    /// Its cause; a normal connection: nothing changes.
+    [[nodiscard]] ConnectLiveRelayServerAction::Cause prepareChange(Occasion occasion) const;
 
     LiveCore& _core;
     std::function<void()> _postponed;  // what came while the relay was being changed

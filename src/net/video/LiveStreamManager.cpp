@@ -82,13 +82,41 @@ std::invoke_result_t<Factory, ConnectionProxy&> LiveStreamManager::create(std::u
 std::uint32_t LiveStreamManager::connectionForWatching()
 {
     const auto user = LiveSession::current()->myUser();
-    const bool hasTheFloor = user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected();
+    const bool hasTheFloor =
+        user->isSpeaker() && LiveServerConnectionManager::streaming()->isConnected() && !getInstance()->_streamingHangs;
     return user->asHost() || hasTheFloor ? ConnectionType::STREAMING : ConnectionType::RELAY;
 }
 
 bool LiveStreamManager::watchesOverCdn()
 {
     return connectionForWatching() == ConnectionType::RELAY && LiveRelayConfiguration::getInstance()->useAkamai();
+}
+
+void LiveStreamManager::setStreamingHangs(bool hangs)
+{
+    if (std::exchange(_streamingHangs, hangs) != hangs)
+        dispatchEvent(DID_CHANGE_STREAMING_HANGS);
+}
+
+/// Streams may be started anew meanwhile, again and again.
+double LiveStreamManager::secondsOfSilence(std::uint32_t type)
+{
+    constexpr double usualSeconds = 1;  // between two pictures
+    const auto self = getInstance();
+    bool isAwaited = false;
+    bool isServed = false;
+    for (const StreamObject& stream : self->_streams) {
+        const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
+        if (!playing || stream.server->id() != type)
+            continue;
+        isAwaited |= playing->secondsOfSilence() > 0;
+        isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
+    }
+    const double now = Schedule::instance().now();
+    double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;
+    if (!isAwaited || isServed)
+        servedAtMs = now;
+    return (now - servedAtMs) / 1000;
 }
 
 // Closing them

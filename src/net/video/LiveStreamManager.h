@@ -28,6 +28,12 @@ public:
     // The server that sends people and desktops: hosts and who has the floor get them without a detour
     [[nodiscard]] static std::uint32_t connectionForWatching();  ///< a ConnectionType
     [[nodiscard]] static bool watchesOverCdn();                  ///< which has names of its own for them
+    /// Nothing comes over the streaming server's connection, although it stands: the relay has to do.
+    void setStreamingHangs(bool hangs);
+    static inline const QString DID_CHANGE_STREAMING_HANGS = QStringLiteral("didChangeStreamingHangs");
+
+    /// Since anything came for the streams on a connection; 0 while none awaits anything. To be asked once a second.
+    [[nodiscard]] static double secondsOfSilence(std::uint32_t type);
 
     void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
     /// None for a stream that was closed; nobody asks yet.
@@ -54,6 +60,8 @@ private:
     void onWillDisconnectSeminar();
 
     std::vector<StreamObject> _streams;
+    bool _streamingHangs = false;
+    std::map<std::uint32_t, double> _servedAtMs;  // by connections: the last time that nothing was missing there
 };
 
 }  // namespace aulivo

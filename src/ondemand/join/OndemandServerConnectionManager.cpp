@@ -15,10 +15,12 @@ std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager
     return manager;
 }
 
-void OndemandServerConnectionManager::ping()
+void OndemandServerConnectionManager::ping(const Callback<void()>& answered)
 {
-    if (isConnected())
-        calling(u"ping"_s);
+    if (!isConnected())
+        return;
+    const Callback<void(const Value&)> hear = [answered](const Value& /*answer*/) { answered(); };
+    connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder{hear, hear});
 }
 
 std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::streamSource()

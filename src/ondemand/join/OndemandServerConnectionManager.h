@@ -5,8 +5,7 @@
 
 namespace aulivo {
 
-/// One server connection of a recording or document; each has one manager for the life of the process. Nothing is
-/// reconnected.
+/// One server connection of a recording or document; each has one manager for the life of the process.
 class OndemandServerConnectionManager final : public ServerConnectionManager {
     struct Key {};
 
@@ -34,7 +33,7 @@ public:
 
     OndemandServerConnectionManager(Key, std::uint32_t id) : ServerConnectionManager(id) {}
 
-    void ping();  ///< if it is connected
+    void ping(const Callback<void()>& answered = {});  ///< if it is connected
 
     /// The one that brings the streams: the CDN's, if it is connected.
     [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager> streamSource();

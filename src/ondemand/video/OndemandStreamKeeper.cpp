@@ -1,23 +1,52 @@
 #include "ondemand/video/OndemandStreamKeeper.h"
 
 #include "business/video/VideoPlayModeManager.h"
-#include "ondemand/join/OndemandServerConnectionManager.h"
+#include "net/NetworkWatch.h"
+#include "ondemand/join/ConnectOndemandAction.h"
+#include "ondemand/join/ConnectOndemandErrorEvent.h"
+#include "ondemand/join/ConnectOndemandEvent.h"
+#include "ondemand/join/OndemandLoginArgument.h"
+#include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
 
 namespace aulivo {
+namespace {
 
 using Self = OndemandStreamKeeper;
 using Server = OndemandServerConnectionManager;
+
+std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
+{
+    using Models = VideoPlayModeManager;
+    std::vector<std::shared_ptr<OndemandVideoComponentModel>> recorded;
+    for (const auto& model : {Models::presenterVideoModel(), Models::speakerVideoModel(), Models::sharingVideoModel(),
+                              Models::movieVideoModel()}) {
+        if (auto found = std::dynamic_pointer_cast<OndemandVideoComponentModel>(model))
+            recorded.push_back(std::move(found));
+    }
+    return recorded;
+}
+
+/// The longest that a stream has been waiting for anything to come.
+double secondsOfSilence()
+{
+    double longest = 0;
+    for (const auto& model : recordedModels())
+        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
+    return longest;
+}
+
+}  // namespace
 
 void OndemandStreamKeeper::initialize()
 {
     Object::initialize();
     _clock = OndemandTimelineManager::getInstance();
-    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, &Self::forget});
-    Server::streamSource()->addResultHandler(u"ping"_s, {this, [this](const auto&) { answered(); }});
-    ask();
+    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, [this] { _stoppedAt.reset(); }});
+    _network = make<NetworkWatch>();
+    keepSource();
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -27,66 +56,75 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
     _timer->stop();
 }
 
+// The clock
+
 void OndemandStreamKeeper::look()
 {
-    using Models = VideoPlayModeManager;
-    constexpr double usualSeconds = 1;  // that a stream takes to begin
-    bool isSilent = false;
+    const bool isSound = _keeper->isSound();
     bool hasStopped = false;
-    for (const auto& model : {Models::presenterVideoModel(), Models::speakerVideoModel(), Models::sharingVideoModel(),
-                              Models::movieVideoModel()}) {
-        const auto recorded = std::dynamic_pointer_cast<OndemandVideoComponentModel>(model);
-        if (!recorded || !recorded->ns())
-            continue;
-        recorded->catchUp();
-        if (recorded->ns()->secondsOfSilence() <= usualSeconds)
-            continue;
-        isSilent = true;
-        hasStopped |= !recorded->ns()->isReady();
+    for (const auto& model : recordedModels()) {
+        model->catchUp();
+        const auto& stream = model->ns();
+        hasStopped |= stream && (isSound ? !stream->isReady() : stream->bufferLength() <= 0);
     }
-    if (!_clock->isPlaying())
-        return forget();
-    if (!hasStopped)
-        _stoppedAt.reset();
-    else if (!_stoppedAt)
+    if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))
+        return _stoppedAt.reset();
+    if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();
-    watchServer(isSilent);
-}
-
-void OndemandStreamKeeper::forget()
-{
-    _question.reset();
-    _stoppedAt.reset();
-}
-
-/// It is asked while there is still something to play, so that the clock doesn't run on when that is used up.
-void OndemandStreamKeeper::watchServer(bool isSilent)
-{
-    constexpr double patienceMs = 3000;
-    if (!isSilent)
-        return _question.reset();
-    if (!_question)
-        return ask();
-    if (Schedule::instance().now() - _question->askedAtMs < patienceMs)
-        return;
-    if (_question->isAnswered)
-        ask();
-    else if (_stoppedAt && _isAnswering)
+    if (!isSound)
         _clock->waitAt(*_stoppedAt);
 }
 
-void OndemandStreamKeeper::ask()
+// The connection
+
+void OndemandStreamKeeper::keepSource()
 {
-    _question = {.askedAtMs = Schedule::instance().now()};
-    Server::streamSource()->ping();
+    _source = Server::streamSource();
+    _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
+    _keeper->question = {_source.get(), &Server::ping};
+    _keeper->secondsOfSilence = secondsOfSilence;
+    _keeper->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _network->keep(_keeper);
 }
 
-void OndemandStreamKeeper::answered()
+/// As viewers do it who leave and come back.
+void OndemandStreamKeeper::connect()
 {
-    _isAnswering = true;
-    _stoppedAt.reset();  // so far only the stream has been silent
-    if (_question)
-        _question->isAnswered = true;
+    using Failed = ConnectOndemandErrorEvent;
+    for (const auto& server : {Server::cdnStreaming(), Server::streaming()})
+        server->close();
+    _connecting = make<ConnectOndemandAction>();
+    _connecting->addEventListener(ConnectOndemandEvent::DID_COMPLETE_CONNECT_ONDEMAND, {this, &Self::didConnect});
+    _connecting->addEventListener(
+        {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER,
+         Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER},
+        {this, &Self::didNotConnect});
+    _connecting->run(OndemandLoginArgument::createWith(OndemandViewingLogger::getInstance()->myUserName));
+}
+
+void OndemandStreamKeeper::didConnect()
+{
+    if (_source == Server::streamSource())
+        _keeper->connected();
+    else
+        keepSource();
+    for (const auto& model : recordedModels())
+        model->renewStream();
+}
+
+void OndemandStreamKeeper::didNotConnect()
+{
+    _keeper->lost();
+}
+
+bool OndemandStreamKeeper::mendsLoss()
+{
+    // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
+    const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
+    if (_keeper->isSound() && Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
+        return false;
+    _keeper->lost();
+    return true;
 }
 
 }  // namespace aulivo

@@ -6,36 +6,41 @@
 
 namespace aulivo {
 
+class ConnectOndemandAction;
+class ConnectionKeeper;
+class NetworkWatch;
+class OndemandServerConnectionManager;
 class OndemandTimelineManager;
 
 /// Keeps the streams of a recording and its clock together. Streams that were left behind are sent after the clock.
-/// When the network has failed, the clock waits: a stream has nothing left to play, nothing more comes, and the server
-/// doesn't answer either. While it does, a stream may be silent as long as it likes.
+/// When the network has failed, the clock waits where the picture stopped, and the recording is connected anew as soon
+/// as there is a way. While the server answers, a stream may be silent as long as it likes.
 class OndemandStreamKeeper final : public Object {
 public:
     ~OndemandStreamKeeper() override;
+
+    /// After a server has closed its connection: whether the network was to blame, so that it is made anew.
+    [[nodiscard]] bool mendsLoss();
 
 protected:
     void initialize() override;
 
 private:
-    /// To the server, whether it is still there.
-    struct Question {
-        double askedAtMs;
-        bool isAnswered = false;
-    };
-
     void look();
-    void watchServer(bool isSilent);
-    void forget();
-    void ask();
-    void answered();
+
+    void keepSource();
+    void connect();
+    void didConnect();
+    void didNotConnect();
 
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<Timer> _timer = make<Timer>(250);
-    std::optional<Question> _question;  // while nothing comes for a stream
-    std::optional<int> _stoppedAt;      // the clock's time when a picture stopped
-    bool _isAnswering = false;          // some servers never do
+    std::optional<int> _stoppedAt;  // the clock's time when a picture stopped
+
+    std::shared_ptr<NetworkWatch> _network;
+    std::shared_ptr<OndemandServerConnectionManager> _source;  // of the streams
+    std::shared_ptr<ConnectionKeeper> _keeper;                 // of its connection
+    std::shared_ptr<ConnectOndemandAction> _connecting;
 };
 
 }  // namespace aulivo

@@ -91,20 +91,18 @@ void OndemandVideoComponentModel::seek(int seconds)
 
 void OndemandVideoComponentModel::catchUp()
 {
-    constexpr double tolerableSeconds = 2;
-    if (!ns() || !_hasBegun || !ns()->isReady())
+    if (!ns() || !_hasBegun)
         return;
     const double second = currentSecond() / _clock->playScale();
     const auto* file = playedFile();
     const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
-    const double now = Schedule::instance().now();
-    if (!isInFile || std::abs(ns()->time() - second) <= tolerableSeconds) {
-        _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;
-    } else if (now >= _nextCatchUpMs) {
-        _nextCatchUpMs = now + _catchUpPauseMs;
-        _catchUpPauseMs *= 2;  // it may be in vain
-        ns()->seek(second);
-    }
+    _pursuit.pursue(*ns(), isInFile ? std::optional(second) : std::nullopt);
+}
+
+void OndemandVideoComponentModel::renewStream()
+{
+    if (isStreamStart())
+        didUpdateStream();
 }
 
 void OndemandVideoComponentModel::switchSpeedStream(const std::vector<OndemandStreamData>& current,

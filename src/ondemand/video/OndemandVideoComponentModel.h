@@ -1,5 +1,6 @@
 #pragma once
 
+#include "business/video/StreamPursuit.h"
 #include "business/video/VideoComponentModel.h"
 #include "data/recording/OndemandStreamData.h"
 #include "ondemand/video/OndemandVideoDataManager.h"
@@ -18,6 +19,7 @@ public:
     void seek(int seconds);
     /// After the clock, when the network or a refusal has left the stream behind. To be called now and then.
     void catchUp();
+    void renewStream();  ///< over a new connection
     /// Before the clock's speed changes: from now on the files of the next speed are played. They are in the same
     /// places.
     void switchSpeedStream(const std::vector<OndemandStreamData>& current, const std::vector<OndemandStreamData>& next);
@@ -52,9 +54,6 @@ protected:
     void changeReceiveVideoStatus(bool isChageByUser) override;
 
 private:
-    // So long it plays at least where it always comes too late
-    static constexpr double LEAST_CATCH_UP_PAUSE_MS = 10'000;
-
     void began();
     void didStartStream();
     void didPauseStream();
@@ -65,10 +64,9 @@ private:
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<OndemandVideoDataManager> _statusManager;
     std::vector<OndemandStreamData> _streamDatas;
-    bool _hasBegun = false;                            // the server plays the stream, which can be sent elsewhere now
-    double _nextCatchUpMs = 0;                         // not before
-    double _catchUpPauseMs = LEAST_CATCH_UP_PAUSE_MS;  // until the one after that
-    bool _receivedVideo = true;                        // as the stream was told last
+    bool _hasBegun = false;  // the server plays the stream, which can be sent elsewhere now
+    StreamPursuit _pursuit;
+    bool _receivedVideo = true;  // as the stream was told last
 };
 
 }  // namespace aulivo

@@ -5,6 +5,7 @@
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
 #include "data/settings/OndemandDefine.h"
+#include "ondemand/OndemandCore.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "whiteboard/drawing/PresentationControllerCreateEvent.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -24,6 +25,8 @@ void OndemandWhiteboardComponentModel::initialize()
     StoredWhiteboardComponentModel::initialize();
     statusManager()->storeServer = OndemandDefine::getInstance()->imageStoreServer();
     slideManager()->addEventListener(PresentationControllerCreateEvent::DID_CREATE, {this, &Self::didCreateSlide});
+    OndemandCore::getInstance()->addEventListener(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER,
+                                                  {this, &Self::renewPicture});
     _clock = OndemandTimelineManager::getInstance();
     _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});

@@ -177,13 +177,22 @@ void PlayStream::close()
     Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
 }
 
+void PlayStream::setWanted(bool& what, bool wanted)
+{
+    if (!_wantsSound && !_wantsPicture)
+        _heardAtMs = Schedule::instance().now();
+    what = wanted;
+}
+
 void PlayStream::receiveAudio(bool wanted)
 {
+    setWanted(_wantsSound, wanted);
     channel().sendCommand(u"receiveAudio"_s, {wanted});
 }
 
 void PlayStream::receiveVideo(bool wanted)
 {
+    setWanted(_wantsPicture, wanted);
     channel().sendCommand(u"receiveVideo"_s, {wanted});
 }
 
@@ -245,7 +254,8 @@ bool PlayStream::isReady() const
 double PlayStream::secondsOfSilence() const
 {
     const bool isAwaited = _state == State::Starting || (_state == State::Playing && !_buffer.isComplete());
-    return isAwaited ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
+    const bool isWanted = _wantsSound || _wantsPicture;
+    return isAwaited && isWanted ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
 }
 
 double PlayStream::framesPerSecond() const

@@ -69,7 +69,7 @@ public:
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
-    /// Since anything came for it; 0 when nothing more has to come, or it rests.
+    /// Since anything came for it; 0 when nothing more has to come, nothing is wanted, or it rests.
     [[nodiscard]] double secondsOfSilence() const;
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
@@ -121,6 +121,7 @@ private:
 
     [[nodiscard]] bool isStarting() const { return _state == State::Starting || _state == State::StartingPaused; }
     [[nodiscard]] bool isPaused() const;
+    void setWanted(bool& what, bool wanted);
     void expectStart(bool reset, const PlayRange& range);
     void started();  // or the server refuses to go there
     void pauseServer();
@@ -138,6 +139,8 @@ private:
     void advanceAfter(double ms);
 
     State _state = State::Closed;
+    bool _wantsSound = true;
+    bool _wantsPicture = true;
     Showing _showing = Showing::AwaitsFirst;
     PlayBuffer _buffer;
     ReceptionMeter _meter;

@@ -4,6 +4,7 @@
 
 #include "data/whiteboard/LineDrawData.h"
 #include "data/whiteboard/LineDrawsData.h"
+#include "net/pauseAfterFailures.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
 #include "whiteboard/drawing/DrawTool.h"
@@ -56,6 +57,12 @@ RemoteWhitebordToolManager::RemoteWhitebordToolManager(std::shared_ptr<Whiteboar
 }
 
 RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
+
+void RemoteWhitebordToolManager::initialize()
+{
+    EventSource::initialize();
+    _retry->addEventListener(Timer::timer, {this, &RemoteWhitebordToolManager::renewBackGround});
+}
 
 // Lines, texts and shapes
 
@@ -191,6 +198,13 @@ void RemoteWhitebordToolManager::clearAllPointers()
 
 void RemoteWhitebordToolManager::changeBackGround(const QString& url)
 {
+    _failures = 0;
+    fetchBackGround(url);
+}
+
+void RemoteWhitebordToolManager::fetchBackGround(const QString& url)
+{
+    _retry->stop();
     if (_image)
         _image->removeEventListenersOf(this);
     _image = ImageLayer::getLayer(url, WhiteboardStatusManager::getInstance()->isAs3(url));
@@ -200,19 +214,23 @@ void RemoteWhitebordToolManager::changeBackGround(const QString& url)
         return;
     }
     _image->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
-                             {this, &RemoteWhitebordToolManager::passOn});
+                             {this, &RemoteWhitebordToolManager::didEndLoading});
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
 }
 
-void RemoteWhitebordToolManager::passOn(const ImageLoadResultEvent& result)
+void RemoteWhitebordToolManager::didEndLoading(const ImageLoadResultEvent& result)
 {
+    if (result.type() == ImageLoadResultEvent::DID_ERROR_LOAD) {
+        _retry->setDelay(pauseAfterFailures(++_failures));
+        _retry->restart();
+    }
     dispatchEvent(result.clone());
 }
 
 void RemoteWhitebordToolManager::renewBackGround()
 {
-    if (_image)
-        changeBackGround(QString(_image->url()));
+    if (_image && _image->parent() && !_image->isLoaded())
+        fetchBackGround(QString(_image->url()));
 }
 
 // A highlight

@@ -7,7 +7,7 @@
 #include "data/whiteboard/PointerInitData.h"
 #include "data/whiteboard/ShapeDrawData.h"
 #include "data/whiteboard/TextDrawData.h"
-#include "runtime/event/EventSource.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -39,24 +39,26 @@ public:
     std::function<std::shared_ptr<Node>()> pointerIconCreateFunction;  ///< for those made from now on
 
     /// Dispatches an ImageLoadResultEvent: DID_SUCCESS_LOAD when there is nothing to wait for, else WILL_LOAD and
-    /// later how it went.
+    /// later how it went. A picture that has failed is fetched again after a while, as long as it is wanted.
     virtual void changeBackGround(const QString& url);
+    void renewBackGround();  ///< fetches the present one now, if it has failed
 
     // Nobody needs these yet
     void restoreShape(const ShapeDrawData& record);  ///< in steps: the first, with `initType`, has no size yet
-    void renewBackGround();                          ///< fetches the present one again, if it was lost
     /// A highlight.
     void startBlink(double x, double y, double width, double height);
     void stopBlink();
 
 protected:
+    void initialize() override;
     [[nodiscard]] const std::shared_ptr<WhiteboardViewport>& viewport() const { return _viewport; }
 
 private:
     void take(const WhiteboardEventData& record, const std::shared_ptr<AbstractWhitebordTool>& tool);
     void continueLine(const WhiteboardEventData& record, const std::vector<QPointF>& points);
     void sizeShape(const ShapeDrawData& record);
-    void passOn(const ImageLoadResultEvent& result);
+    void fetchBackGround(const QString& url);
+    void didEndLoading(const ImageLoadResultEvent& result);
 
     [[nodiscard]] static QString authorOf(const WhiteboardEventData& record);
     [[nodiscard]] std::shared_ptr<AbstractWhitebordTool> toolOf(const WhiteboardEventData& record) const;
@@ -66,6 +68,8 @@ private:
     QHash<QString, std::shared_ptr<AbstractWhitebordTool>> _tools;  // by author
     QHash<QString, std::shared_ptr<Node>> _pointers;
     std::shared_ptr<ImageLayer> _image;
+    std::size_t _failures = 0;  // to fetch it, in a row
+    std::shared_ptr<Timer> _retry = make<Timer>(0, 1);
 };
 
 }  // namespace aulivo

@@ -37,11 +37,9 @@ protected:
         })"_s));
         center->connect(server.uri("center"));
         EXPECT_TRUE(waitFor([this] { return center->isConnected(); }));
-        heard.listenTo(*model,
-                       {Status::DID_START_MOVIE, Status::DID_PAUSE_MOVIE, Status::DID_FINISH_MOVIE,
-                        Status::DID_TERMINATE_MOVIE, Status::DID_SUCCESS_GET_STATUS, Connection::SUCCESS_CONNECT,
-                        Connection::REQUEST_REFRESH_STREAM, Connection::ILLEGAL_CLOSE, Connection::ERROR_CONNECT,
-                        Connection::ERROR_RECONNECT_IS_CONNECTING, Connection::ERROR_RECONNECT_NOT_PLAYING});
+        heard.listenTo(*model, {Status::DID_START_MOVIE, Status::DID_PAUSE_MOVIE, Status::DID_FINISH_MOVIE,
+                                Status::DID_TERMINATE_MOVIE, Status::DID_SUCCESS_GET_STATUS,
+                                Connection::SUCCESS_CONNECT, Connection::ILLEGAL_CLOSE, Connection::ERROR_CONNECT});
     }
 
     void set(int status, double offset = 0, bool withPresenter = false)
@@ -90,12 +88,15 @@ TEST_F(LiveMovieControlModelTest, connectsAndTellsWhileThereIsAMovie)
     EXPECT_FALSE(connection->isConnected());
 }
 
-TEST_F(LiveMovieControlModelTest, closesAConnectionThatComesTooLate)
+TEST_F(LiveMovieControlModelTest, connectsNothingForAMovieThatHasGone)
 {
     model->init();
     set(MoviePlayData::PLAYING);
     set(MoviePlayData::NEUTRAL);
-    EXPECT_TRUE(waitFor([this] { return !movies.clients().empty() && !movies.clients().back()->isConnected(); }));
+    testing::letPass(50);
+    time.advance(20'000);
+    testing::letPass(50);
+    EXPECT_EQ(movies.connectedClients(), 0);
     EXPECT_FALSE(heard.contains(Connection::SUCCESS_CONNECT));
 }
 
@@ -123,23 +124,6 @@ TEST_F(LiveMovieControlModelTest, triesNothingMoreOnceTheLeaveHasBegun)
     testing::letPass(50);
     time.advance(10'000);
     EXPECT_EQ(hosts.asked, QStringList());
-}
-
-TEST_F(LiveMovieControlModelTest, connectsAgainWhatPlays)
-{
-    model->init();
-    model->reconnect();
-    set(MoviePlayData::PLAYING);
-    model->reconnect();
-    ASSERT_TRUE(hears(Connection::SUCCESS_CONNECT));
-    movies.clients().back()->close();
-    ASSERT_TRUE(hears(Connection::ILLEGAL_CLOSE));
-    heard.erase(heard.cbegin(), heard.cend() - 1);
-    model->reconnect();
-    ASSERT_TRUE(hears(Connection::REQUEST_REFRESH_STREAM));
-    model->reconnect();
-    EXPECT_EQ(heard, QStringList({Connection::ILLEGAL_CLOSE, Connection::REQUEST_REFRESH_STREAM,
-                                  Connection::REQUEST_REFRESH_STREAM}));
 }
 
 TEST_F(LiveMovieControlModelTest, takesCommandsFromHostsOnly)

@@ -9,6 +9,7 @@
 #include "runtime/media/PlayStream.h"
 #include "service/net/PlayedHosts.h"
 #include "support/Heard.h"
+#include "support/QuickTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -87,14 +88,14 @@ TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenToItsEnd)
 {
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
-    tell(R"(["movie", 16, 19000, true])");
+    tell(R"(["movie", 16, 119000, true])");
     bool isOver = false;
     model->addEventListener(StatusEvent::netStatus,
                             [&](StatusEvent& event) { isOver |= event.code() == u"NetStream.Play.Stop"; });
     ASSERT_TRUE(waitFor([&] { return isOver; }));
     testing::letPass(1500);  // the sound that is left
     EXPECT_EQ(heard, QStringList()) << "the center doesn't say so yet";
-    for (const char* status : {R"(["movie", 2, 20000, true])", R"(["movie", 2, 20001, true])"})
+    for (const char* status : {R"(["movie", 2, 120000, true])", R"(["movie", 2, 120001, true])"})
         tell(status);
     EXPECT_TRUE(waitFor([this] { return notices() == 1; }));
     EXPECT_FALSE(model->ns());
@@ -103,21 +104,84 @@ TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenToItsEnd)
     EXPECT_EQ(notices(), 1);
 }
 
-TEST_F(PlayedMovieTest, comesBackWithAReload)
+TEST_F(PlayedMovieTest, beginsAnewWhenItsPictureIsWantedAgain)
 {
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     const auto first = model->ns();
     VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
     VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
-    ASSERT_TRUE(waitFor([&] { return model->ns() != first && shows(); })) << "it has gone on meanwhile";
-
-    seminar.server().application("movie").clients().back()->close();
-    ASSERT_TRUE(waitFor([] { return !LiveServerConnectionManager::movie()->isConnected(); }));
-    const auto lost = model->ns();
-    LiveCore::getInstance()->startRefreshStreams();
-    EXPECT_TRUE(waitFor([&] { return model->ns() != lost && shows(); }));
+    EXPECT_TRUE(waitFor([&] { return model->ns() != first && shows(); })) << "it has gone on meanwhile";
 }
+
+TEST_F(PlayedMovieTest, isTriedAgainWhenItsServerRefusesAtFirst)
+{
+    seminar.play("the movie hangs up at connect");
+    join("the movie plays");
+    testing::letPass(500);
+    EXPECT_FALSE(model->ns());
+    seminar.play("the movie recovers");
+    EXPECT_TRUE(waitFor([this] { return shows(); }));
+}
+
+/// The movie's server is away for a while.
+struct MovieOutage {
+    const char* fault;
+    double seconds;
+    double mendedWithin;  ///< seconds after its end
+};
+
+void PrintTo(const MovieOutage& outage, std::ostream* out)
+{
+    *out << outage.fault << ", " << outage.seconds << " s";
+}
+
+struct WithQuickTime {
+    testing::QuickTime time;
+};
+
+class PlayedMovieOutage : WithQuickTime, public PlayedMovieTest, public ::testing::WithParamInterface<MovieOutage> {
+protected:
+    [[nodiscard]] double second() const { return (Schedule::instance().now() - beganAtMs) / 1000; }
+    [[nodiscard]] bool isWithTheOthers() const
+    {
+        constexpr double tolerance = 2.5;
+        return shows() && model->ns()->isReady() && std::abs(model->ns()->time() - second()) < tolerance;
+    }
+    [[nodiscard]] bool passes(double seconds, const std::function<bool()>& condition) const
+    {
+        const double until = second() + seconds;
+        (void)waitFor([&] { return condition() || second() >= until; }, 60'000);
+        return condition();
+    }
+    void pass(double seconds) const
+    {
+        (void)passes(seconds, [] { return false; });
+    }
+
+    double beganAtMs = 0;
+};
+
+TEST_P(PlayedMovieOutage, leavesItWhereTheOthersAre)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
+    const QString fault = QString::fromLatin1(GetParam().fault);
+    seminar.play(u"the movie %1 at connect\nthe movie %1"_s.arg(fault));
+    pass(GetParam().seconds);
+    seminar.play("the movie recovers");
+    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return isWithTheOthers(); }));
+    pass(5);
+    EXPECT_TRUE(isWithTheOthers()) << "a while later";
+}
+
+constexpr MovieOutage outages[] = {
+    {"hangs up", 0, 3},     {"hangs up", 1, 4},       {"hangs up", 10, 12},     {"hangs up", 60, 12},
+    {"falls silent", 5, 5}, {"falls silent", 20, 12}, {"falls silent", 60, 12},
+};
+
+INSTANTIATE_TEST_SUITE_P(Servers, PlayedMovieOutage, ::testing::ValuesIn(outages));
 
 /// As after a moment without network: a broadcast isn't repeated.
 TEST_F(PlayedMovieTest, catchesUpWithAReloadWhenNewsWereLost)

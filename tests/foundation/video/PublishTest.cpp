@@ -136,7 +136,7 @@ TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
     testing::letPass(100);
     ASSERT_FALSE(isStreaming());
     seminar.play("the center recovers");
-    time.advance(LiveAudiencePublishStream::RETRY_MILLISEC);
+    time.advance(2000);
     EXPECT_TRUE(publishes("front"));
 }
 

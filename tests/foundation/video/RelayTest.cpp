@@ -75,42 +75,17 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
 TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
 {
     ASSERT_TRUE(joins());
-    EXPECT_EQ(connectionsAfter(12), 1U) << "it has nothing to say, but answers";
-
-    const QStringList reachable = std::exchange(hosts.unreachable, {u"127.0.0.1"_s});
+    const auto room = LiveRoomDataManager::getInstance();
+    hosts.areAllUnreachable = true;
     seminar.play("the relay falls silent \n the center falls silent");
     EXPECT_EQ(connectionsAfter(30), 1U) << "the own network is away";
-    EXPECT_FALSE(LiveRoomDataManager::getInstance()->keepAlive());
+    EXPECT_FALSE(room->keepAlive());
+    EXPECT_TRUE(room->logined());
 
-    hosts.unreachable = reachable;
+    hosts.areAllUnreachable = false;
     EXPECT_EQ(connectionsAfter(8), 2U);
-    EXPECT_TRUE(LiveRoomDataManager::getInstance()->keepAlive()) << "streams may play again";
+    EXPECT_TRUE(room->keepAlive()) << "streams may play again, although the center hangs";
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
-}
-
-TEST_F(RelayTest, isTriedSeveralTimesWhenItHangs)
-{
-    for (const bool recovers : {true, false}) {
-        SCOPED_TRACE(recovers);
-        ASSERT_TRUE(joins());
-        seminar.play("the relay falls silent \n the relay refuses connect with NO");
-        connectionsAfter(9);
-        EXPECT_FALSE(LiveServerConnectionManager::relay()->isConnected());
-        if (recovers)
-            seminar.play("the relay recovers");
-        connectionsAfter(14);
-        EXPECT_EQ(LiveServerConnectionManager::relay()->isConnected(), recovers);
-        EXPECT_EQ(member.hasHeard(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER), !recovers);
-        EXPECT_TRUE(testing::Member::leave());
-        seminar.play("the relay recovers");
-    }
-}
-
-TEST_F(RelayTest, isReplacedOnlyOnceWhenItNeverAnswers)
-{
-    ASSERT_TRUE(joins());
-    seminar.play("the relay falls silent at monitorAlive");
-    EXPECT_EQ(connectionsAfter(60), 2U);
 }
 
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)

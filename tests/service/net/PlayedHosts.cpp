@@ -11,8 +11,8 @@ PlayedHosts::PlayedHosts(quint16 port)
         const QString full = address.host + askedPort;
         if (!asked.contains(full))
             asked.append(full);
-        const bool isDown =
-            unreachable.contains(address.host) || unreachable.contains(askedPort) || unreachable.contains(full);
+        const bool isDown = areAllUnreachable || unreachable.contains(address.host) ||
+                            unreachable.contains(askedPort) || unreachable.contains(full);
         constexpr int closedPort = 1;
         return hosts::Address{u"127.0.0.1"_s, isDown ? closedPort : port};
     });

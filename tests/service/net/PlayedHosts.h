@@ -14,7 +14,8 @@ public:
 
     /// Addresses that lead nowhere, as "host", "host:port" or ":port".
     QStringList unreachable;
-    QStringList asked;  ///< "host:port", each once
+    bool areAllUnreachable = false;  ///< the client's own network is away
+    QStringList asked;               ///< "host:port", each once
 };
 
 }  // namespace aulivo::service

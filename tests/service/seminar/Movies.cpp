@@ -19,7 +19,7 @@ Movies::Movies(RtmpServer& server, Center& center, RoomStatus& status, Script& s
              {.width = 320,
               .height = 240,
               .framesPerSecond = 10,
-              .seconds = 20,
+              .seconds = 120,
               .options = {"-preset", "ultrafast"},
               .title = "Movie"})
 {

@@ -1,0 +1,24 @@
+#include "business/video/StreamPursuit.h"
+
+#include <cmath>
+
+#include "runtime/media/PlayStream.h"
+
+namespace aulivo {
+
+void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
+{
+    constexpr double tolerableSeconds = 2;
+    if (!stream.isReady())
+        return;
+    const double now = Schedule::instance().now();
+    if (!dueSecond || std::abs(stream.time() - *dueSecond) <= tolerableSeconds) {
+        _pauseMs = LEAST_PAUSE_MS;
+    } else if (now >= _nextMs) {
+        _nextMs = now + _pauseMs;
+        _pauseMs *= 2;  // it may be in vain
+        stream.seek(*dueSecond);
+    }
+}
+
+}  // namespace aulivo

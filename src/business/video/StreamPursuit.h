@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+namespace aulivo {
+
+class PlayStream;
+
+/// Sends a recorded stream after the place where it should be, when the network or a refusal has left it behind.
+class StreamPursuit {
+public:
+    /// To be called now and then with the second that is due; none: the stream has nothing for it.
+    void pursue(PlayStream& stream, std::optional<double> dueSecond);
+
+private:
+    // So long it plays at least where it always comes too late
+    static constexpr double LEAST_PAUSE_MS = 10'000;
+
+    double _nextMs = 0;                // not before
+    double _pauseMs = LEAST_PAUSE_MS;  // until the one after that
+};
+
+}  // namespace aulivo

@@ -1,0 +1,156 @@
+#include "net/NetworkWatch.h"
+
+#include <gtest/gtest.h>
+
+#include "net/LiveServerConnectionManager.h"
+#include "runtime/time/Random.h"
+#include "service/net/PlayedHosts.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/ManualTime.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+using Servers = LiveServerConnectionManager;
+
+/// A center, and a board on which something may be awaited.
+class NetworkWatchTest : public ::testing::Test {
+protected:
+    NetworkWatchTest()
+    {
+        random::setSource([] { return 1; });  // the longest pause
+        for (const char* name : {"center", "board"})
+            server.application(name);
+        Servers::center()->connect(server.uri("center"));
+        Servers::whiteboard()->connect(server.uri("board"));
+        EXPECT_TRUE(waitFor([] { return Servers::center()->isConnected() && Servers::whiteboard()->isConnected(); }));
+        center = make<ConnectionKeeper>(Servers::center(), Callback<void()>([] { FAIL() << "another login"; }));
+        center->isVital = true;
+        center->isLeftHanging = true;
+        board = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>([this] { connect(); }));
+        board->isVital = true;
+        board->secondsOfSilence = [this] { return isAwaited ? (now() - heardAtMs) / 1000 : 0; };
+        network->onTurn = [this] { told += network->isThere() ? u"back"_s : u"away"_s; };
+        network->keep(center);
+        network->keep(board);
+    }
+    ~NetworkWatchTest() override { random::setSource({}); }
+
+    void connect()
+    {
+        attempts += qRound((now() - lostAtMs) / 100) / 10.0;
+        if (isRefused)
+            return board->lost();
+        Servers::whiteboard()->reconnect();
+        ASSERT_TRUE(waitFor([] { return Servers::whiteboard()->isConnected(); }));
+        heardAtMs = now();
+        board->connected();
+    }
+    void pass(double seconds)
+    {
+        for (const double end = now() + 1000 * seconds; now() < end;) {
+            time.advance(200);
+            testing::letPass(5);
+        }
+    }
+    void loseNetwork()
+    {
+        hosts.areAllUnreachable = true;
+        for (auto* application : {&server.application("center"), &server.application("board")}) {
+            for (const auto& client : application->clients())
+                client->link().fallSilent();
+        }
+    }
+    [[nodiscard]] static double now() { return Schedule::instance().now(); }
+    [[nodiscard]] std::size_t questions() { return server.application("board").calls("monitorAlive").size(); }
+
+    testing::ManualTime time;
+    service::RtmpServer server;
+    service::PlayedHosts hosts{server.port()};
+    std::shared_ptr<NetworkWatch> network = make<NetworkWatch>();
+    std::shared_ptr<ConnectionKeeper> center;
+    std::shared_ptr<ConnectionKeeper> board;
+
+    bool isAwaited = false;
+    double heardAtMs = 0;  // what is awaited, the last time
+    bool isRefused = false;
+    double lostAtMs = 0;
+    QList<double> attempts;  // seconds after the loss
+    QStringList told;
+};
+
+TEST_F(NetworkWatchTest, asksOnceWhetherASilentServerIsThere)
+{
+    server.application("board").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    pass(60);
+    EXPECT_EQ(questions(), 0) << "nothing is awaited";
+    isAwaited = true;
+    heardAtMs = now();
+    pass(60);
+    EXPECT_EQ(questions(), 1);
+    EXPECT_TRUE(attempts.isEmpty() && told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, givesServersThatNeverAnswerOneChance)
+{
+    server.application("board").onCommand = [](service::RtmpPeer& client, const QString& command) {
+        if (command == u"monitorAlive")
+            client.link().fallSilent();
+    };
+    isAwaited = true;
+    heardAtMs = now();
+    pass(60);
+    EXPECT_EQ(attempts.size(), 1);
+}
+
+TEST_F(NetworkWatchTest, triesAgainAfterGrowingPauses)
+{
+    isRefused = true;
+    lostAtMs = now();
+    server.application("board").clients().back()->link().cutAfter(0);
+    ASSERT_TRUE(waitFor([] { return !Servers::whiteboard()->isConnected(); }));
+    board->lost();
+    pass(40);
+    EXPECT_EQ(attempts, QList<double>({0.2, 2.2, 7.2, 17.2, 27.2, 37.2}));
+
+    isRefused = false;
+    board->connectNow();
+    EXPECT_EQ(attempts.size(), 7) << "as the user wishes";
+    EXPECT_TRUE(board->isSound());
+    board->connectNow();
+    EXPECT_EQ(attempts.size(), 7) << "nothing is wrong with it";
+}
+
+TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
+{
+    isAwaited = true;
+    for (const double seconds : {15, 40, 25}) {
+        SCOPED_TRACE(seconds);
+        heardAtMs = lostAtMs = now();
+        loseNetwork();
+        pass(seconds);
+        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s}) : QStringList());
+        EXPECT_TRUE(attempts.isEmpty()) << "who is not let in doesn't try";
+        hosts.areAllUnreachable = false;  // the center hangs on
+        pass(4);
+        EXPECT_EQ(attempts.size(), 1);
+        pass(5);
+        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s, u"back"_s}) : QStringList());
+        attempts.clear();
+        told.clear();
+    }
+}
+
+TEST_F(NetworkWatchTest, endsWithWhoeverKeepsTheConnection)
+{
+    isRefused = true;
+    board->lost();
+    board.reset();
+    pass(20);
+    EXPECT_TRUE(attempts.isEmpty());
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include "business/video/LiveMovieControlModel.h"
+#include "business/video/VideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
+#include "runtime/display/Stage.h"
+#include "runtime/media/PlayStream.h"
+#include "screens/LiveScreen.h"
+#include "support/QuickTime.h"
+#include "support/waitFor.h"
+#include "walk/Guest.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
+#include "whiteboard/drawing/WhiteboardViewport.h"
+
+namespace aulivo::testing {
+namespace {
+
+constexpr const char* network = "";
+
+/// A server, or the client's own network, is away for a while.
+struct Outage {
+    const char* server;
+    const char* fault;  ///< of the server
+    double seconds;
+    double mendedWithin;         ///< seconds after its end
+    const char* meanwhile = "";  ///< what else is on
+};
+
+std::ostream& operator<<(std::ostream& out, const Outage& outage)
+{
+    return out << (outage.server == network ? "network" : outage.server) << ' ' << outage.fault << ' ' << outage.seconds
+               << " s " << outage.meanwhile;
+}
+
+/// Afterwards all is as it is for somebody who joins now.
+class LiveOutage : public ::testing::TestWithParam<Outage> {
+protected:
+    void begin()
+    {
+        const Outage& outage = GetParam();
+        if (outage.server == network)
+            return client.loseNetwork();
+        const QString server = QString::fromLatin1(outage.server);
+        const QString fault = QString::fromLatin1(outage.fault);
+        client.play(u"the %1 %2 at connect"_s.arg(server, fault));
+        client.play(u"the %1 %2"_s.arg(server, fault == u"falls silent" ? fault : u"hangs up"_s));
+    }
+    void end()
+    {
+        if (GetParam().server == network)
+            client.findNetwork();
+        else
+            client.play(u"the %1 recovers"_s.arg(QString::fromLatin1(GetParam().server)));
+    }
+    static bool passes(double seconds, const std::function<bool()>& condition = [] { return false; })
+    {
+        const double until = Schedule::instance().now() + seconds * 1000;
+        (void)waitFor([&] { return condition() || Schedule::instance().now() >= until; }, 60'000);
+        return condition();
+    }
+
+    /// What isn't as it should be.
+    [[nodiscard]] QStringList faults() const
+    {
+        QStringList faults;
+        if (!client.isAt<LiveScreen>() || Client::asks())
+            return {u"the room"_s};
+        const auto plays = [](const std::shared_ptr<VideoComponentModel>& model) {
+            constexpr double usualSeconds = 1;
+            return model && model->ns() && !model->pausing() && model->ns()->arrivesSinceMs() > 0 &&
+                   model->ns()->secondsOfSilence() < usualSeconds;
+        };
+        if (!plays(VideoPlayModeManager::presenterVideoModel()))
+            faults += u"presenter"_s;
+        const bool hasMovie = LiveMovieControlModel::getInstance()->status() != MoviePlayData::NEUTRAL;
+        if (hasMovie && !plays(VideoPlayModeManager::movieVideoModel()))
+            faults += u"movie"_s;
+        if (boardColour() != Qt::red)
+            faults += u"board"_s;
+        return faults;
+    }
+    [[nodiscard]] static QColor boardColour()
+    {
+        const auto board = WhiteboardStatusManager::getInstance()->mainViewPort();
+        return drawToPicture(*board, {524, 393}, {.ground = Qt::white}).pixelColor(150, 300);
+    }
+
+    QuickTime time;
+    Guest client;
+};
+
+TEST_P(LiveOutage, leavesNoTrace)
+{
+    client.play("Anna presents\nthe board shows page 1");
+    client.enterRoom();
+    client.play(QString::fromLatin1(GetParam().meanwhile));
+    ASSERT_TRUE(passes(10, [this] { return faults() == QStringList{u"board"_s}; }))
+        << faults().join(u' ').toStdString();
+    begin();
+    passes(GetParam().seconds / 2);
+    client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
+    passes(GetParam().seconds / 2);
+    end();
+    const auto isWhole = [this] { return faults().isEmpty(); };
+    EXPECT_TRUE(passes(GetParam().mendedWithin, isWhole)) << faults().join(u' ').toStdString();
+    passes(10);
+    EXPECT_TRUE(passes(1, isWhole)) << "a while later: " << faults().join(u' ').toStdString();
+}
+
+constexpr double soon = 5.5;
+
+constexpr Outage outages[] = {
+    {network, "", 5, soon},
+    {network, "", 20, soon},
+    {network, "", 60, soon},
+    {"relay", "falls silent", 5, soon},
+    {"relay", "falls silent", 20, soon},
+    {"relay", "falls silent", 60, soon},
+    {"whiteboard", "falls silent", 5, soon},
+    {"whiteboard", "falls silent", 20, soon},
+    {"whiteboard", "falls silent", 60, soon},
+    {"whiteboard", "hangs up", 0, 1},
+    {"whiteboard", "hangs up", 1, 2.5},
+    {"whiteboard", "hangs up", 10, 10},
+    {"whiteboard", "hangs up", 60, 10},
+    {network, "", 5, soon, "Maria speaks"},
+    {network, "", 20, soon, "Maria speaks"},
+    {network, "", 60, soon, "Maria speaks"},
+    {network, "", 5, soon, "the movie plays"},
+    {network, "", 20, soon, "the movie plays"},
+    {network, "", 60, soon, "the movie plays"},
+};
+
+INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
+
+}  // namespace
+}  // namespace aulivo::testing
