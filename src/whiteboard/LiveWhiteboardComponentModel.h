@@ -5,6 +5,7 @@
 
 namespace aulivo {
 
+class LiveCore;
 class PageData;
 class RemoteEvent;
 class StatusEvent;
@@ -54,6 +55,7 @@ private:
     void onKeepAlive();
     void onSilence();
 
+    std::shared_ptr<LiveCore> _core;
     std::shared_ptr<Timer> _keepAliveTimer = make<Timer>(40'000, 1);
 };
 
