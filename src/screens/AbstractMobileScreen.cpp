@@ -52,9 +52,15 @@ void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
     tell(why)->addEventListener(QZAlertEvent::CLOSE, leave);
 }
 
+void AbstractMobileScreen::willStackPop()
+{
+    removeAllObservers();
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
+}
+
 void AbstractMobileScreen::destroy()
 {
-    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
+    AbstractMobileScreen::willStackPop();
     removeAllChildren();
     QZScreen::destroy();
 }
