@@ -103,6 +103,12 @@ void LiveWhiteboardComponentModel::followServer()
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Self::renewPicture});
 }
 
+void LiveWhiteboardComponentModel::destroy()
+{
+    _keepAliveTimer->stop();
+    WhiteboardComponentModel::destroy();
+}
+
 bool LiveWhiteboardComponentModel::mayBeSeen() const
 {
     return LiveRoomDataManager::getInstance()->publishing() || MyUserData::getInstance()->asHost();

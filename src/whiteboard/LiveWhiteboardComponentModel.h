@@ -17,6 +17,7 @@ class WhiteboardLocalToolEvent;
 class LiveWhiteboardComponentModel final : public WhiteboardComponentModel {
 public:
     using WhiteboardComponentModel::WhiteboardComponentModel;
+    void destroy() override;
 
 protected:
     void initialize() override;

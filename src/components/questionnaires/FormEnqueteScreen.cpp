@@ -69,6 +69,7 @@ void FormEnqueteScreen::layout()
 void FormEnqueteScreen::destroy()
 {
     const auto self = share(this);  // who hears of it may let go
+    _patience->stop();
     _model->destroy();
     if (const auto sheet = std::exchange(_sheet, nullptr))
         sheet->withdraw();

@@ -52,6 +52,7 @@ void LiveSettingsPanelComponent::initialize()
 
 void LiveSettingsPanelComponent::destroy()
 {
+    _invalidVideoMuteTimer->stop();
     _remarkConfirm.withdraw();
     _speaking->destroy();
     SettingsPanelComponent::destroy();

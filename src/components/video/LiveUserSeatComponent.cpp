@@ -27,6 +27,12 @@ void LiveUserSeatComponent::modelAddEventListener()
                             {this, [this] { _isExclusionLoadingClip = true; }});
 }
 
+void LiveUserSeatComponent::destroy()
+{
+    _loadingDelayTimer->stop();
+    UserSeatComponent::destroy();
+}
+
 void LiveUserSeatComponent::layout()
 {
     UserSeatComponent::layout();

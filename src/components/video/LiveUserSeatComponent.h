@@ -11,6 +11,7 @@ class VideoHideSpinner;
 class LiveUserSeatComponent : public UserSeatComponent {
 public:
     void layout() override;
+    void destroy() override;
 
 protected:
     void initialize() override;

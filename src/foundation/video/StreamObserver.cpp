@@ -38,6 +38,8 @@ void StreamObserver::initialize()
 void StreamObserver::destroy()
 {
     stopListening();
+    _startTimer->stop();
+    _sampleTimer->stop();
     _stream.reset();
 }
 

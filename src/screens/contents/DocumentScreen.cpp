@@ -65,6 +65,7 @@ void DocumentScreen::destroy()
     if (!_statusManager)
         return;
     stopListening();
+    _waitingDoubleClickTimer->stop();
     _statusManager.reset();
     _whiteboardComponent->destroy();
     _pageIndexModel->destroy();
