@@ -9,10 +9,10 @@ namespace aulivo {
 void LiveDesktopSharingStatusDataManager::initialize()
 {
     ComponentModel::initialize();
-    _core = LiveCore::getInstance();
-    _core->addEventListener({RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
-                             ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
-                            {this, &LiveDesktopSharingStatusDataManager::reset});
+    const auto core = LiveCore::getInstance();
+    core->addEventListener({RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
+                            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
+                           {this, &LiveDesktopSharingStatusDataManager::reset});
 }
 
 void LiveDesktopSharingStatusDataManager::reset()

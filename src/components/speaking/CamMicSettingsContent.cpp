@@ -101,7 +101,6 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
 
 void CamMicSettingsContent::destroy()
 {
-    stopListening();
     if (_selfVideo)
         _selfVideo->destroy();
     AulivoContent::destroy();
