@@ -18,10 +18,11 @@ const QRegularExpression& restOfWord()
         uR"((?<=\p{N})\p{L})"_s,                                          // what is counted
         uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,                                  // katakana
         uR"((?<=[おご])[一-龠])"_s,                                       // behind a polite "お"
+        u"(?<=もう)一|(?<=う一)度"_s,                                     // "もう一度" is one word
         uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                  // up to a closing bracket
         u"[がきぎけげざせちてとにのはびべへみめらりるれろをん](?!ー)"_s,  // begins hardly any word
         u"く(?!だ)|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                        // "ください" and "ございます" are words
-        u"(?![おご][一-龠])[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,                  // a short ending
+        u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,           // a short ending
     };
     static const QRegularExpression rest(uR"((?<![\p{P}\s])(?:%1))"_s.arg(rests.join(u'|')));
     return rest;
@@ -77,9 +78,10 @@ bool JapaneseLines::isBetweenPhrases(int place) const
     static const QString inWords = u"おごきぎしじちびみりえけげせぜべめれ"_s;  // as in "お|使い" and "読み|込み"
     const QChar last = _text[place - 1];
     const QChar first = _text[place];
-    if (last.isSpace() || last.isPunct())
+    if (last.isSpace() || last.isPunct() || QStringView(_text).sliced(place).startsWith(u"もう一"))
         return true;
-    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last);
+    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last) &&
+           !QStringView(_text).first(place).endsWith(u"もう");
 }
 
 }  // namespace aulivo
