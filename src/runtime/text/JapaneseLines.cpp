@@ -15,14 +15,15 @@ bool isHiragana(QChar letter)
 const QRegularExpression& restOfWord()
 {
     static const QStringList rests{
-        uR"((?<=\p{N})\p{L})"_s,                                          // what is counted
-        uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,                                  // katakana
-        uR"((?<=[おご])[一-龠])"_s,                                       // behind a polite "お"
-        u"(?<=もう)一|(?<=う一)度"_s,                                     // "もう一度" is one word
-        uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                  // up to a closing bracket
-        u"[がきぎけげざせちてとにのはびべへみめらりるれろをん](?!ー)"_s,  // begins hardly any word
-        u"く(?!だ)|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                        // "ください" and "ございます" are words
-        u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,           // a short ending
+        uR"((?<=\p{N})\p{L})"_s,                                            // what is counted
+        uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,                                    // katakana
+        uR"((?<=[おご])[一-龠])"_s,                                         // behind a polite "お"
+        u"(?<=もう)一"_s,                                                   // "もう一度" is one word
+        u"(?<=(?<![一-龠])[一-龠]|(?<![一-龠])[一-龠]{3})[一-龠]"_s,        // most words have two such letters
+        uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                    // up to a closing bracket
+        u"[がきぎけげざせちてとにのはびべへみめらりるれろをん込](?!ー)"_s,  // begins hardly any word
+        u"く(?!だ)|し[いく]|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                 // "ください" and "ございます" are words
+        u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,             // a short ending
     };
     static const QRegularExpression rest(uR"((?<![\p{P}\s])(?:%1))"_s.arg(rests.join(u'|')));
     return rest;
@@ -63,7 +64,7 @@ std::optional<int> JapaneseLines::upTo(Check isGood, int start, int length, int 
 
 bool JapaneseLines::isBetweenWords(int place) const
 {
-    constexpr int furthestBehind = 2;
+    constexpr int furthestBehind = 4;
     constexpr int furthestAhead = 10;
     const int start = std::max(0, place - furthestBehind);
     return !restOfWord()

@@ -76,6 +76,8 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
         {u"もう一度お試し"_s, u"ください"_s, u"。"_s},
         {u"入力内容を確認して"_s, u"もう一度"_s, u"送信してください。"_s},
         {u"次回の"_s, u"セミナー"_s, u"案内希望"_s},
+        {u"このセミナーは現在"_s, u"公開"_s, u"されていません。"_s},
+        {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
     };
     for (const auto& [before, word, after] : cases) {
         for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
