@@ -52,10 +52,16 @@ void AbstractMobileScreen::giveUp(const QString& why, const EventHandler& leave)
     tell(why)->addEventListener(QZAlertEvent::CLOSE, leave);
 }
 
+void AbstractMobileScreen::willStackPop()
+{
+    removeAllObservers();
+    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
+}
+
 void AbstractMobileScreen::destroy()
 {
-    QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
-    removeAllObservers();
+    AbstractMobileScreen::willStackPop();
+    stopListening();
     removeAllChildren();
     QZScreen::destroy();
 }

@@ -12,7 +12,7 @@ class QZAlert;
 class AbstractMobileScreen : public QZScreen {
 public:
     void willStackPush() override;
-    void willStackPop() override { removeAllObservers(); }
+    void willStackPop() override;
     void didStackPop() override { destroy(); }
     void destroy() override;
 

@@ -106,6 +106,7 @@ void LiveScreen::stopFollowing()
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     _core->removeEventListenersOf(this);
     closeWindows();
+    application()->hidePopupView(std::exchange(_lostAlert, nullptr));
 }
 
 /// Before the room has gone, so that nobody opens anything over what comes next.
@@ -114,8 +115,6 @@ void LiveScreen::destroy()
     if (!_pages)
         return;
     stopFollowing();
-    if (const auto alert = std::exchange(_lostAlert, nullptr))
-        application()->hidePopupView(alert);
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
     stopListening();
