@@ -15,11 +15,13 @@ bool isHiragana(QChar letter)
 const QRegularExpression& restOfWord()
 {
     static const QStringList rests{
-        uR"((?<=\p{N})\p{L})"_s,                                            // what is counted
-        uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,                                    // katakana
-        uR"((?<=[おご])[一-龠])"_s,                                         // behind a polite "お"
-        u"(?<=もう)一"_s,                                                   // "もう一度" is one word
-        u"(?<=(?<![一-龠])[一-龠]|(?<![一-龠])[一-龠]{3})[一-龠]"_s,        // most words have two such letters
+        uR"((?<=\p{N})\p{L})"_s,          // what is counted
+        uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,  // katakana
+        uR"((?<=[おご])[一-龠])"_s,       // behind a polite "お"
+        u"(?<=もう)一"_s,                 // "もう一度" is one word
+        // Most words have two Chinese letters: none ends behind the first or the third of a row
+        u"(?<=^[一-龠]|[^一-龠][一-龠]|^[一-龠]{3}|[^一-龠][一-龠]{3})[一-龠]"_s,
+        uR"([一-龠]\p{P}*$)"_s,                                             // alone in the last line
         uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                    // up to a closing bracket
         u"[がきぎけげざせちてとにのはびべへみめらりるれろをん込](?!ー)"_s,  // begins hardly any word
         u"く(?!だ)|し[いく]|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                 // "ください" and "ございます" are words

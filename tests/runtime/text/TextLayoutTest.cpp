@@ -78,6 +78,7 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
         {u"次回の"_s, u"セミナー"_s, u"案内希望"_s},
         {u"このセミナーは現在"_s, u"公開"_s, u"されていません。"_s},
         {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
+        {u"无法获取系统"_s, u"信息"_s, u"。"_s},
     };
     for (const auto& [before, word, after] : cases) {
         for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
@@ -91,6 +92,15 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
             }
         }
     }
+}
+
+/// It has no other letters that tell where words end.
+TEST(Paragraph, fillsLinesOfChinese)
+{
+    const TextFormat format{.size = 20};
+    const double width = Paragraph({u"无法连接到流媒体"_s, {}, format, {}}).width() + 1;
+    const Paragraph paragraph({u"无法连接到流媒体服务器并重新连接"_s, {}, format, width});
+    EXPECT_EQ(paragraph.lines().lineCount(), 2);
 }
 
 TEST(TextLayout, breaksNoPhraseForTheSakeOfBalance)
