@@ -21,6 +21,7 @@ const QRegularExpression& restOfWord()
         u"(?<=もう)一"_s,                 // "もう一度" is one word
         // Most words have two Chinese letters: none ends behind the first or the third of a row
         u"(?<=^[一-龠]|[^一-龠][一-龠]|^[一-龠]{3}|[^一-龠][一-龠]{3})[一-龠]"_s,
+        u"(?<=研)[讨討]|(?<=[讨討])[会會]"_s,                               // a seminar
         uR"([一-龠]\p{P}*$)"_s,                                             // alone in the last line
         uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                    // up to a closing bracket
         u"[がきぎけげざせちてとにのはびべへみめらりるれろをん込](?!ー)"_s,  // begins hardly any word

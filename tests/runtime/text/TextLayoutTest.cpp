@@ -79,6 +79,7 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
         {u"このセミナーは現在"_s, u"公開"_s, u"されていません。"_s},
         {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
         {u"无法获取系统"_s, u"信息"_s, u"。"_s},
+        {u"確定要離開"_s, u"研討會"_s, u"房間嗎？"_s},
     };
     for (const auto& [before, word, after] : cases) {
         for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
