@@ -2,6 +2,7 @@
 
 #include "app/Text.h"
 #include "runtime/display/Stage.h"
+#include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/kit/LabelButton.h"
@@ -32,6 +33,11 @@ void PermissionQuestion::initialize()
     _allow = addButton("PERMISSION_ALLOW"_text, true);
     _refuse = addButton("PERMISSION_DENY"_text, false);
     addEventListener(KeyEvent::down, {this, &PermissionQuestion::readKey});
+    // Windows that open below end the typing in what they cover
+    addEventListener(FocusEvent::focusOut, {this, [this] {
+                                                if (stage() && !stage()->focus())
+                                                    stage()->setFocus(share(this));
+                                            }});
 }
 
 std::shared_ptr<LabelButton> PermissionQuestion::addButton(const QString& label, bool isAllowed)

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "data/ComponentModel.h"
-#include "foundation/LiveRoomDataManager.h"
-#include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "runtime/object/Singleton.h"
 
 namespace aulivo {
@@ -17,12 +15,10 @@ class LiveRoomModel : public Singleton<Self, Base> {
 public:
     using Singleton<Self, Base>::Singleton;
 
-    /// Hears neither servers nor room any more. Overrides let go of all else that they hold, and call this last.
+    /// Overrides let go of what they hold, and call this last.
     void destroy() override
     {
         const auto self = share(this);
-        LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
-        LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
         this->forget();
         Base::destroy();
     }

@@ -21,7 +21,6 @@ void QstaffComponent::initialize()
 void QstaffComponent::destroy()
 {
     hide();
-    stopListening();
     _manager->destroy();
     removeAllChildren();
     QZContainer::destroy();

@@ -60,7 +60,6 @@ void QstaffPanel::initialize()
 void QstaffPanel::destroy()
 {
     _manager->deactivate();
-    stopListening();
     removeAllChildren();
     QZContainer::destroy();
 }

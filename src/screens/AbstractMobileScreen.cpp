@@ -61,7 +61,6 @@ void AbstractMobileScreen::willStackPop()
 void AbstractMobileScreen::destroy()
 {
     AbstractMobileScreen::willStackPop();
-    stopListening();
     removeAllChildren();
     QZScreen::destroy();
 }

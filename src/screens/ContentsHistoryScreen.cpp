@@ -102,10 +102,8 @@ void ContentsHistoryScreen::invokeProcess(const Value& answer, bool isDetailSkip
 void ContentsHistoryScreen::destroy()
 {
     endCall();
-    if (_contentsList) {
-        _contentsList->removeEventListenersOf(this);
+    if (_contentsList)
         _contentsList->destroy();
-    }
     HeaderScreen::destroy();
 }
 

@@ -118,7 +118,6 @@ void EnterToLiveProcessScreen::willStackPop()
 
 void EnterToLiveProcessScreen::destroy()
 {
-    stopObserving();
     stopEntering();
     QZMobileApplication::getInstance()->hidePopupView(std::exchange(_alert, nullptr));
     QZScreen::destroy();

@@ -84,7 +84,7 @@ void KeyEnterScreen::readKey()
 
 void KeyEnterScreen::liveEnter(const QString& key)
 {
-    stopListening();
+    endCall();
     _amf = make<AMFGetMobileLiveUriByPassCodeAction>();
     _amf->addEventListener(AMFGetResultEvent::SUCCESS, {this, &KeyEnterScreen::onSuccess});
     _amf->addEventListener({AMFGetResultEvent::ERROR, AMFGetResultEvent::TIMEOUT}, {this, &KeyEnterScreen::onFailure});
@@ -92,7 +92,7 @@ void KeyEnterScreen::liveEnter(const QString& key)
     _amf->doAMF(AmfUtil::addLiveAmfPath(AmfUtil::lastInputAMFUrl()), key);
 }
 
-void KeyEnterScreen::stopListening()
+void KeyEnterScreen::endCall()
 {
     if (const auto call = std::exchange(_amf, nullptr))
         call->removeEventListenersOf(this);
@@ -101,7 +101,7 @@ void KeyEnterScreen::stopListening()
 void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
 {
     const Value result = event.data();
-    stopListening();
+    endCall();
     AmfUtil::registURL(AmfUtil::lastInputAMFUrl());
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 
@@ -122,7 +122,7 @@ void KeyEnterScreen::onSuccess(const AMFGetResultEvent& event)
 
 void KeyEnterScreen::onFailure()
 {
-    stopListening();
+    endCall();
     showMessage("ERROR_OF_MOBILE_URL"_text);
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
 }
@@ -197,7 +197,7 @@ void KeyEnterScreen::layout()
 
 void KeyEnterScreen::destroy()
 {
-    stopListening();
+    endCall();
     processing::hide(ProcessingCauseType::GET_LIVE_INFO_FROM_KEY, this);
     _amfUrlSettingsButton->destroy();
     HeaderScreen::destroy();

@@ -33,7 +33,7 @@ private:
     void liveEnter(const QString& key);
     void onSuccess(const AMFGetResultEvent& event);
     void onFailure();
-    void stopListening();
+    void endCall();
 
     void showMessage(Text text);
     void showPrompt();

@@ -41,7 +41,6 @@ void LiveNameInputScreen::willStackPush()
 
 void LiveNameInputScreen::destroy()
 {
-    stopListening();
     if (const auto entry = std::exchange(_entry, nullptr))
         entry->destroy();
     NameInputScreen::destroy();

@@ -117,7 +117,6 @@ void LiveScreen::destroy()
     stopFollowing();
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     _settingsPanel->destroy();
-    stopListening();
     std::exchange(_qstaffComponent, nullptr)->destroy();
     removeAllChildren();
     QZScreen::destroy();

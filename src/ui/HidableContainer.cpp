@@ -82,7 +82,6 @@ void HidableContainer::setForceShowMode(bool force)
 void HidableContainer::destroy()
 {
     Tween::stop(this);
-    stopListening();
     _hold = nullptr;
     cancelDelayedHide();
     SeminarCoreUtils::removeAllChildren(*this);

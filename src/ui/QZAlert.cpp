@@ -119,8 +119,7 @@ void QZAlert::layout()
 void QZAlert::press(std::size_t index)
 {
     const auto self = share(this);
-    for (const auto& button : _buttons)
-        button->removeEventListenersOf(this);
+    stopListening();
     QZMobileApplication::getInstance()->hidePopupView(self);
     dispatchEvent(make<QZAlertEvent>(static_cast<std::uint32_t>(index)));
     destroy();

@@ -132,10 +132,9 @@ void QZContainer::drawBackground()
 void QZContainer::destroy()
 {
     const auto self = share(this);  // the application object may hold it last
-    if (const auto host = app()) {
-        host->removeEventListenersOf(this);
+    stopListening();
+    if (const auto host = app())
         host->forgetView(this);
-    }
     _backgroundView->destroy();
     removeChild(_backgroundView.get());
     QZContainerBase::destroy();

@@ -110,10 +110,8 @@ void QZContent::placeTitle()
 void QZContent::destroy()
 {
     for (auto* button : {&rightButton, &leftButton}) {
-        if (const auto gone = std::exchange(*button, nullptr)) {
-            gone->removeEventListenersOf(this);
+        if (const auto gone = std::exchange(*button, nullptr))
             gone->destroy();
-        }
     }
     QZScreen::destroy();
 }

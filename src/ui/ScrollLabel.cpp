@@ -85,8 +85,7 @@ void ScrollLabel::finishScroll()
 
 void ScrollLabel::destroy()
 {
-    _pauseTimer->reset();
-    stopListening();
+    _pauseTimer->stop();
     Tween::stop(_labelBase.get());
     SeminarCoreUtils::removeAllChildren(*this);
     QZContainer::destroy();

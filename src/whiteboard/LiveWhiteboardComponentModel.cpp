@@ -106,8 +106,6 @@ void LiveWhiteboardComponentModel::followServer()
 void LiveWhiteboardComponentModel::destroy()
 {
     _keepAliveTimer->stop();
-    if (const auto core = std::exchange(_core, nullptr))
-        core->removeEventListenersOf(this);
     WhiteboardComponentModel::destroy();
 }
 

@@ -25,13 +25,12 @@ void WhiteboardComponentModel::initialize()
 
 void WhiteboardComponentModel::destroy()
 {
+    stopListening();
     if (_statusManager) {
         viewPort()->clearSnapshot();
         clear();
-        _tools->removeEventListenersOf(this);
         _tools.reset();
         _statusManager->initMainViewPort();
-        _statusManager->removeEventListenersOf(this);
         std::exchange(_statusManager, nullptr)->destroy();
         std::exchange(_slideManager, nullptr)->destroy();
         ImageLayer::stopLoading();

@@ -48,6 +48,7 @@ TEST_F(PermissionQuestionTest, isAnsweredByKeysThatNothingElseHears)
     };
     for (const auto& [keys, answer] : cases) {
         ask();
+        mobile.stage->setFocus(nullptr);  // as windows do that open below
         for (const int key : keys)
             mobile.stage->keyPressed(key);
         EXPECT_EQ(given, answer);

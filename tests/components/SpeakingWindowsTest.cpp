@@ -217,13 +217,17 @@ TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)
     const auto devices = std::make_shared<testing::PlayedDevices>();
     devices->pluggedIn.clear();
     devices->pluggedInMicrophones.clear();
+    devices->permissions = {{CaptureDevices::Kind::Camera, u"unknown"_s},
+                            {CaptureDevices::Kind::Microphone, u"unknown"_s}};
+    devices->answers = {{CaptureDevices::Kind::Camera, u"granted"_s}, {CaptureDevices::Kind::Microphone, u"granted"_s}};
     CaptureDevices::setInstance(devices);
     open();
     CamMicSettingsContent::show();
     EXPECT_FALSE(isShown(SkinConst::FrontCameraButtonSkin())) << "there is nothing to choose";
     CamMicSettingsContent::close();
 
-    *devices = testing::PlayedDevices();
+    devices->pluggedIn = testing::PlayedDevices().pluggedIn;
+    devices->pluggedInMicrophones = testing::PlayedDevices().pluggedInMicrophones;
     CamMicSettingsContent::show();
     EXPECT_TRUE(isShown(SkinConst::FrontCameraButtonSkin()));
     seminar.play("Me speaks");

@@ -262,8 +262,18 @@ TEST(QZContainer, keepsItsBackgroundAndClips)
     container->setSize(20, 20);
     EXPECT_EQ(container->clipRect(), QRectF(0, 0, 20, 20));
     EXPECT_EQ(drawToPicture(*container, {20, 20}).pixelColor(10, 10), QColor(Qt::green));
+}
+
+TEST(QZContainer, hearsNothingAnyMoreOnceItIsDestroyed)
+{
+    const auto container = make<QZContainer>();
+    const auto model = make<EventSource>();
+    bool heard = false;
+    model->addEventListener("news", {container.get(), [&] { heard = true; }});
     container->destroy();
     container->destroy();
+    model->dispatchEvent("news");
+    EXPECT_FALSE(heard);
 }
 
 }  // namespace

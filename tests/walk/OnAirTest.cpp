@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/controls.h"
+#include "runtime/media/CaptureDevices.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/PeerStream.h"
@@ -114,6 +115,18 @@ TEST_F(OnAir, asksOnceForEachSeminarThatMayCallOnTheUser)
     EXPECT_TRUE(asks(""));
 }
 
+TEST_F(OnAir, asksInTheRoomForWhatWasPluggedInSince)
+{
+    client.enterRoom();
+    CaptureDevices::instance().forgetPermissions();  // nobody could ask for it before
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    Client::await("the question for permission", Client::asksForPermission);
+    client.pressBack();
+    client.answer();
+    EXPECT_TRUE(client.shows(SkinConst::ToggleSwitchSkin())) << "the settings stay open below";
+    EXPECT_FALSE(client.shows(SkinConst::FrontCameraButtonSkin()));
+}
+
 TEST_F(OnAir, sendsNoPictureWhileTheVideoIsOff)
 {
     client.enterRoom();
@@ -146,6 +159,20 @@ TEST_F(OnAir, endsWithTheUsersWordWhateverTheServerSays)
     EXPECT_TRUE(client.shows(SkinConst::EndParticipationButtonSkin())) << "the turn lasts until the server agrees";
     client.play("the speaker stops");
     speak();
+}
+
+/// The hosts show the audience's cameras all the while: there the user stays on air from turn to turn.
+TEST_F(OnAir, beginsAnewWithTheNextTurn)
+{
+    client.enterRoom();
+    client.play("the center calls startRandomPlayPublishing");
+    speak();
+    client.tap(SkinConst::EndParticipationButtonSkin());
+    client.answer();
+    letPass(500);
+    client.play("Maria is called to the floor");
+    EXPECT_TRUE(waitFor([&] { return client.shows(SkinConst::EndParticipationButtonSkin()); }));
+    EXPECT_TRUE(isSending(Type::Video));
 }
 
 }  // namespace

@@ -44,7 +44,6 @@ void QidAuthComponent::layout()
 
 void QidAuthComponent::destroy()
 {
-    stopListening();
     _login->destroy();
     _logout->destroy();
     _spinner->destroy();

@@ -91,10 +91,4 @@ void QidLoginConponent::layout()
         _forgotten->setPosition(centred(_forgotten->width()), y + _loginButton->height() + gap);
 }
 
-void QidLoginConponent::destroy()
-{
-    stopListening();
-    QZContainer::destroy();
-}
-
 }  // namespace aulivo

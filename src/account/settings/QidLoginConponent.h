@@ -14,7 +14,6 @@ class QidInputWithLabel;
 class QidLoginConponent final : public QZContainer {
 public:
     void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;

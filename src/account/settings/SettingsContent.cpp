@@ -158,7 +158,6 @@ void SettingsContent::layout()
 
 void SettingsContent::destroy()
 {
-    stopListening();
     _accountPart->destroy();
     AulivoContent::destroy();
 }

@@ -40,7 +40,6 @@ void LiveFileCabinetModel::initialize()
 
 void LiveFileCabinetModel::destroy()
 {
-    stopListening();
     _uploads.clear();
     LiveRoomModel::destroy();
 }

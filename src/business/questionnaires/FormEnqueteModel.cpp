@@ -19,8 +19,7 @@ void FormEnqueteModel::initialize()
 void FormEnqueteModel::destroy()
 {
     initData();
-    if (const auto call = std::exchange(_call, nullptr))
-        call->removeEventListenersOf(this);  // what is under way still arrives
+    _call.reset();  // what is under way still arrives
     ComponentModel::destroy();
 }
 

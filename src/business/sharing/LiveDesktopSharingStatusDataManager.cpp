@@ -9,21 +9,16 @@ namespace aulivo {
 void LiveDesktopSharingStatusDataManager::initialize()
 {
     ComponentModel::initialize();
-    _core = LiveCore::getInstance();
-    _core->addEventListener({RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
-                             ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
-                            {this, &LiveDesktopSharingStatusDataManager::reset});
+    const auto core = LiveCore::getInstance();
+    core->addEventListener({RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT, RemoteEvent::REJECTED_BY_MULTI_LOGIN,
+                            ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER},
+                           {this, &LiveDesktopSharingStatusDataManager::reset});
 }
 
 void LiveDesktopSharingStatusDataManager::reset()
 {
     if (_profile)
         setStatusData(nullptr);
-}
-
-void LiveDesktopSharingStatusDataManager::destroy()
-{
-    LiveRoomModel::destroy();
 }
 
 void LiveDesktopSharingStatusDataManager::setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status)

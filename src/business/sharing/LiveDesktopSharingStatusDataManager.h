@@ -6,8 +6,6 @@
 
 namespace aulivo {
 
-class LiveCore;
-
 /// Which desktop is shared in the live seminar. Dispatches a DesktopSharingClientDataManagerEvent at each news, even if
 /// it is the same again.
 class LiveDesktopSharingStatusDataManager final : public LiveRoomModel<LiveDesktopSharingStatusDataManager> {
@@ -15,7 +13,6 @@ public:
     using LiveRoomModel::LiveRoomModel;
 
     void reset();  ///< nothing is shared
-    void destroy() override;
 
     void setStatusData(const std::shared_ptr<DesktopSharingStatusData>& status);
     [[nodiscard]] const std::shared_ptr<DesktopSharingStatusData>& profile() const { return _profile; }  ///< or none
@@ -28,7 +25,6 @@ protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<LiveCore> _core;
     std::shared_ptr<DesktopSharingStatusData> _profile;
 };
 

@@ -29,11 +29,6 @@ void LiveDesktopSharingVideoComponentModel::initialize()
                                  {this, &LiveDesktopSharingVideoComponentModel::followStatus});
 }
 
-void LiveDesktopSharingVideoComponentModel::destroy()
-{
-    LiveRoomModel::destroy();
-}
-
 void LiveDesktopSharingVideoComponentModel::tell(const QString& type, const Value& value)
 {
     dispatchEvent(make<Told>(type, value));

@@ -14,7 +14,6 @@ class LiveDesktopSharingVideoComponentModel final
 public:
     using LiveRoomModel::LiveRoomModel;
 
-    void destroy() override;
     void play() override;
     void checkCurrentStatus();  ///< tells of a desktop that is shared as if it had just begun
     void setStaticReceiveAudio(bool /*receives*/) override {}  ///< the switch for sound means that of people

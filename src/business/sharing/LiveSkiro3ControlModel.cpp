@@ -58,15 +58,6 @@ void LiveSkiro3ControlModel::listen()
     defaultCenter()->addObserver({this, [this] { stop(); }}, SeminarSDKNotificationNames::nWillDisconnectSeminar);
 }
 
-void LiveSkiro3ControlModel::destroy()
-{
-    if (_controlProxy) {
-        _controlProxy->removeEventListenersOf(this);
-        _statusManager->removeEventListenersOf(this);
-    }
-    LiveRoomModel::destroy();
-}
-
 // What hosts ask for
 
 void LiveSkiro3ControlModel::showCaptureFrame(const CaptureFrame& frame)

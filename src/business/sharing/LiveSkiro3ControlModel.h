@@ -21,7 +21,6 @@ public:
     void connect();  ///< from now on the tool is heard
     void showCaptureFrame(const CaptureFrame& frame);
     void stop();  ///< only what has started
-    void destroy() override;
 
     [[nodiscard]] QString status() const;  ///< a Skiro3Status
     [[nodiscard]] bool isTerminalSharingSending() const { return status() == Skiro3Status::TERMINATED; }

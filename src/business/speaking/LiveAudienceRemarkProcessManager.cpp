@@ -49,11 +49,12 @@ void LiveAudienceRemarkProcessManager::onAssigned(RemoteEvent& event)
 
 void LiveAudienceRemarkProcessManager::start()
 {
-    if (!MyUserData::getInstance()->isSpeaker())
-        return status.set(STATUS_STARTING);
     if (_stream)
         _stream->setSilent(false);
-    endAssignment();  // no news of the own role will follow
+    if (MyUserData::getInstance()->isSpeaker())
+        endAssignment();  // no news of the own role will follow
+    else
+        status.set(STATUS_STARTING);
 }
 
 void LiveAudienceRemarkProcessManager::stop()

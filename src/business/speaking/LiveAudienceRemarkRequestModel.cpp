@@ -35,11 +35,6 @@ void LiveAudienceRemarkRequestModel::initialize()
         RemoteEvent::INVALID_USER_STATUS_TO_BE_SPEAKER, {this, &LiveAudienceRemarkRequestModel::onInvalidStatus});
 }
 
-void LiveAudienceRemarkRequestModel::destroy()
-{
-    LiveRoomModel::destroy();
-}
-
 // Where the user stands
 
 bool LiveAudienceRemarkRequestModel::isNutral() const

@@ -29,8 +29,6 @@ public:
     // While speaking
     void orderEndAudienceRemark();
 
-    void destroy() override;
-
 protected:
     void initialize() override;
 

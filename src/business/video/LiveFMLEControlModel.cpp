@@ -44,11 +44,6 @@ void LiveFMLEControlModel::initialize()
                                                          {this, &LiveFMLEControlModel::originChanged});
 }
 
-void LiveFMLEControlModel::destroy()
-{
-    LiveRoomModel::destroy();
-}
-
 void LiveFMLEControlModel::passOn(Event& event)
 {
     dispatchEvent(share(&event));

@@ -22,7 +22,6 @@ public:
     void publish(const QString& fmleId);
     void unpublish(const QString& fmleId);
     void setFmleScreenName(const QString& fmleId, const QString& screenName);
-    void destroy() override;
 
 protected:
     void initialize() override;

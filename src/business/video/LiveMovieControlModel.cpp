@@ -67,7 +67,6 @@ void LiveMovieControlModel::initialize()
 void LiveMovieControlModel::destroy()
 {
     willDisconnectSeminar();
-    stopListening();
     for (const auto& [command, handler] : resultHandlers())
         _center->removeResultHandler(command, handler);
     LiveRoomModel::destroy();

@@ -43,11 +43,6 @@ void Model::initialize()
     follow();
 }
 
-void Model::destroy()
-{
-    LiveUserVideoComponentModel::destroy();
-}
-
 // Who presents
 
 void Model::followUsers()

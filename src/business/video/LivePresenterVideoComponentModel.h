@@ -17,7 +17,6 @@ public:
     static constexpr double PUBLISHERS_WITH_FMLE_BUFFER_TIME_SECOND = 0.1;
     static constexpr double SPEAKERS_BUFFER_TIME_SECOND = 0.1;  ///< with a microphone that hears the loudspeakers
 
-    void destroy() override;
     void resetStream() override;
     [[nodiscard]] bool useLocalCameraAsVideoSource() const override;
     [[nodiscard]] bool staticReceiveAudio() const override;

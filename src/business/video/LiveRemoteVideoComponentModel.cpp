@@ -23,11 +23,6 @@ void Model::initialize()
     followConnections();
 }
 
-void Model::destroy()
-{
-    VideoComponentModel::destroy();
-}
-
 bool Model::isPublishing()
 {
     return LiveRoomDataManager::getInstance()->publishing();

@@ -13,7 +13,6 @@ class LiveCore;
 /// The last thing that `initialize` of a final class does is to call `follow`.
 class LiveRemoteVideoComponentModel : public VideoComponentModel {
 public:
-    void destroy() override;
     void resetStream() override;
     [[nodiscard]] QString streamName() const override;
     /// The seat shows the own camera directly: nothing plays for it.

@@ -29,11 +29,6 @@ void LiveSpeakerVideoComponentModel::initialize()
     follow();
 }
 
-void LiveSpeakerVideoComponentModel::destroy()
-{
-    LiveUserVideoComponentModel::destroy();
-}
-
 bool LiveSpeakerVideoComponentModel::useLocalCameraAsVideoSource() const
 {
     return MyUserData::getInstance()->isSpeaker();

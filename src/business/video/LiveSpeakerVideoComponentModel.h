@@ -7,7 +7,6 @@ namespace aulivo {
 /// The member of the audience who has the floor. A CDN carries all speakers under one name, one after another.
 class LiveSpeakerVideoComponentModel final : public LiveUserVideoComponentModel {
 public:
-    void destroy() override;
     [[nodiscard]] bool useLocalCameraAsVideoSource() const override;
 
 protected:

@@ -22,6 +22,7 @@ void VideoComponentModel::initialize()
 
 void VideoComponentModel::destroy()
 {
+    stopListening();  // first: news of what is cleared would bring it back
     clear();
     VideoPlayModeManager::removeModel(*this);
     ComponentModel::destroy();
@@ -103,19 +104,19 @@ void VideoComponentModel::play()
 
 void VideoComponentModel::netStatusOnPlayingNetStreamHandler(StatusEvent& event)
 {
-    const auto stopListening = [&] {
+    const auto stopWaiting = [&] {
         event.currentTarget()->removeEventListener(StatusEvent::netStatus,
                                                    {this, &VideoComponentModel::netStatusOnPlayingNetStreamHandler});
     };
     static const QStringList failures = {u"NetStream.Play.Failed"_s, u"NetStream.Failed"_s,
                                          u"NetStream.Play.StreamNotFound"_s};
     if (event.code() == u"NetStream.Play.Start") {
-        stopListening();
+        stopWaiting();
         report(Told::DID_PLAY_STREAM, ns());
         applyReceiveAudio();
         applyObservationStatus();
     } else if (failures.contains(event.code())) {
-        stopListening();
+        stopWaiting();
         report(Told::DID_ERROR_PLAY_STREAM, share(&event));
     }
 }

@@ -10,7 +10,11 @@ namespace aulivo {
 /// inside `run`; a destroyed one is silent.
 class CheckerCommonTestAction : public EventSource {
 public:
-    virtual void destroy() { _connectTimeoutTimer->stop(); }
+    virtual void destroy()
+    {
+        stopListening();
+        _connectTimeoutTimer->stop();
+    }
 
 protected:
     void initialize() override;

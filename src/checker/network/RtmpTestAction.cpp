@@ -67,8 +67,7 @@ void RtmpTestAction::run()
 
 void RtmpTestAction::destroy()
 {
-    for (const auto& check : std::exchange(_checks, {}))
-        check->removeEventListenersOf(this);
+    _checks.clear();
     closeAkamai();
     CheckerCommonTestAction::destroy();
 }

@@ -32,10 +32,8 @@ void ServerTestAction::reportNoTest(const QString& cause)
 void ServerTestAction::destroy()
 {
     CheckerCommonTestAction::destroy();
-    if (const auto connection = std::exchange(_connection, nullptr)) {
-        connection->removeEventListenersOf(this);
+    if (const auto connection = std::exchange(_connection, nullptr))
         connection->close();
-    }
 }
 
 }  // namespace aulivo

@@ -18,7 +18,6 @@ void OndemandTextChatComponent::initialize()
 
 void OndemandTextChatComponent::destroy()
 {
-    stopListening();
     _model->destroy();
     TextChatComponent::destroy();
 }

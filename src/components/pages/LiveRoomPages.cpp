@@ -49,13 +49,6 @@ void LiveRoomPages::stopFollowing()
     removeLayoutManagerEvent();
 }
 
-void LiveRoomPages::destroy()
-{
-    stopFollowing();  // while the models are still there
-    stopListening();
-    RoomPages::destroy();
-}
-
 void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)
 {
     requestLayout(event.newValue().toUInt32());

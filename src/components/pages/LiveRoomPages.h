@@ -14,8 +14,6 @@ public:
     void stopFollowing();              ///< the seminar ends: what is seen stays as it is
     virtual void changeVideoMode() {}  ///< brings the people's video into view, where it has a page of its own
 
-    void destroy() override;
-
 protected:
     using RoomPages::RoomPages;
 

@@ -44,10 +44,4 @@ void OndemandRoomPages::switchSpeedStream(const SpeedPlaybackData& current, cons
     whiteboard->switchMovieSpeedStream(current.movieStreamDatas, next.movieStreamDatas);
 }
 
-void OndemandRoomPages::destroy()
-{
-    stopListening();
-    RoomPages::destroy();
-}
-
 }  // namespace aulivo

@@ -21,8 +21,6 @@ public:
     /// Whether somebody within the presenter's seat has told an event.
     [[nodiscard]] bool isPresenterVideo(const std::shared_ptr<EventSource>& target) const;
 
-    void destroy() override;
-
 protected:
     using RoomPages::RoomPages;
 

@@ -107,10 +107,9 @@ void PageRing::layout()
 
 void PageRing::destroy()
 {
-    for (const Page& page : _pages) {
-        page.view->removeEventListenersOf(this);
+    stopListening();
+    for (const Page& page : _pages)
         page.view->destroy();
-    }
     _pages.clear();
     _current = -1;
     removeAllChildren();

@@ -21,6 +21,7 @@ public:
 
     void destroy() override
     {
+        stopListening();
         _view->destroy();
         removeAllChildren();
         QZContainer::destroy();

@@ -75,10 +75,9 @@ std::vector<std::shared_ptr<QZContainer>> SuiteViews::all() const
 
 void SuiteViews::destroy()
 {
-    removeLayoutManagerEvent();
+    stopListening();
     for (const auto& view : all()) {
         Tween::stop(view.get());
-        view->removeEventListenersOf(this);
         view->destroy();
     }
     removeAllChildren();

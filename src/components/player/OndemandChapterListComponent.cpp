@@ -43,7 +43,6 @@ void OndemandChapterListComponent::initialize()
 
 void OndemandChapterListComponent::destroy()
 {
-    stopListening();
     _model->destroy();
     _panel->destroy();
     HidableContainer::destroy();

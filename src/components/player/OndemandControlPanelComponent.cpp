@@ -45,7 +45,6 @@ void OndemandControlPanelComponent::initialize()
 
 void OndemandControlPanelComponent::destroy()
 {
-    stopListening();
     _model->destroy();
     PlayerBar::destroy();
 }

@@ -19,10 +19,4 @@ void OndemandLoadingComponent::initialize()
         {this, [this] { changeLogingStatus(OndemandTimelineManager::getInstance()->isWaiting()); }});
 }
 
-void OndemandLoadingComponent::destroy()
-{
-    stopListening();
-    LoadingOverlay::destroy();
-}
-
 }  // namespace aulivo

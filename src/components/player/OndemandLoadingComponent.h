@@ -6,9 +6,6 @@ namespace aulivo {
 
 /// Covers the room of a recording when that moves to another scene or time, and while its clock waits for streams.
 class OndemandLoadingComponent final : public LoadingOverlay {
-public:
-    void destroy() override;
-
 protected:
     void initialize() override;
 };

@@ -58,13 +58,6 @@ void LiveQuickEnqueteAnswerPanelComponent::initialize()
     select(_poll->myAnswer());
 }
 
-void LiveQuickEnqueteAnswerPanelComponent::destroy()
-{
-    _wait.reset();
-    stopListening();
-    QZContainer::destroy();
-}
-
 QStringList LiveQuickEnqueteAnswerPanelComponent::getButtonCaptions() const
 {
     QStringList captions;

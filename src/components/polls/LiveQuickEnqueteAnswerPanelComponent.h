@@ -17,7 +17,6 @@ public:
     LiveQuickEnqueteAnswerPanelComponent(std::uint32_t buttonCount, bool useYesNo);
 
     void layout() override;
-    void destroy() override;
 
 protected:
     void initialize() override;

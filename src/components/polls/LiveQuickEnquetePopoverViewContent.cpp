@@ -71,7 +71,6 @@ void LiveQuickEnquetePopoverViewContent::followPoll()
 
 void LiveQuickEnquetePopoverViewContent::destroy()
 {
-    stopListening();
     _answerPanel->destroy();
     _barGraph->destroy();
     AulivoContent::destroy();

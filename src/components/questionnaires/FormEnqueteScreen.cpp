@@ -70,7 +70,6 @@ void FormEnqueteScreen::destroy()
 {
     const auto self = share(this);  // who hears of it may let go
     _patience->stop();
-    stopListening();
     _model->destroy();
     if (const auto sheet = std::exchange(_sheet, nullptr))
         sheet->withdraw();

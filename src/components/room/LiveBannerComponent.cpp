@@ -12,12 +12,6 @@ void LiveBannerComponent::initialize()
                                                          {this, &LiveBannerComponent::onLogin});
 }
 
-void LiveBannerComponent::destroy()
-{
-    stopListening();
-    BannerComponent::destroy();
-}
-
 Value LiveBannerComponent::bannerImageURL() const
 {
     return LiveDefine::getInstance()->bannerImageURL();

@@ -8,9 +8,6 @@ class LiveRoomDataPropertyChangeEvent;
 
 /// The banners of the live seminar; each login brings them anew.
 class LiveBannerComponent final : public BannerComponent {
-public:
-    void destroy() override;
-
 protected:
     void initialize() override;
     [[nodiscard]] Value bannerImageURL() const override;

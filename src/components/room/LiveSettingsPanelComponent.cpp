@@ -54,7 +54,6 @@ void LiveSettingsPanelComponent::destroy()
 {
     _invalidVideoMuteTimer->stop();
     _remarkConfirm.withdraw();
-    stopListening();
     _speaking->destroy();
     SettingsPanelComponent::destroy();
 }

@@ -25,15 +25,6 @@ std::shared_ptr<CameraDevice> chosenCamera(bool isBack)
     return isBack ? Camera::backCamera() : Camera::frontCamera();
 }
 
-/// They may have been plugged in or permitted since the user came.
-void chooseNewDevices()
-{
-    if (!Camera::currentCamera())
-        Camera::prepareEnterToLive();
-    if (!LocalMicrophone::getInstance()->microphone())
-        Microphone::prepareEnterToLive();
-}
-
 }  // namespace
 
 CamMicSettingsContent::CamMicSettingsContent() : OnlyPopup({.size = 0.62, .rightButtonVisible = true}) {}
@@ -47,7 +38,19 @@ void CamMicSettingsContent::createChildrens()
 {
     AulivoContent::createChildrens();
     setTitle("TITLE_CAM_MIC_SETTINGS"_text);
-    chooseNewDevices();
+    // Devices may have been plugged in since the user came: nobody could ask for them then
+    const auto permissions = MediaDevicePermissionManager::getInstance();
+    permissions->addEventListener(MediaDevicePermissionManager::complete, {this, &CamMicSettingsContent::addRows});
+    permissions->requestPermission();
+}
+
+void CamMicSettingsContent::addRows()
+{
+    MediaDevicePermissionManager::getInstance()->removeEventListenersOf(this);
+    if (!Camera::currentCamera())
+        Camera::prepareEnterToLive();
+    if (!LocalMicrophone::getInstance()->microphone())
+        Microphone::prepareEnterToLive();
     _rows = make<QZContainer>();
     _rows->containment = Containment::Uncontained;
     addChild(_rows);
@@ -55,6 +58,7 @@ void CamMicSettingsContent::createChildrens()
     addMicrophone();
     MyUserData::getInstance()->follow({UserDataPropertyChangeEvent::DID_CHANGE_ROLE}, this,
                                       &CamMicSettingsContent::followRole);
+    layout();
 }
 
 void CamMicSettingsContent::addCamera()
@@ -97,8 +101,8 @@ std::shared_ptr<Component> CamMicSettingsContent::addLine()
 
 void CamMicSettingsContent::destroy()
 {
-    stopListening();
-    _selfVideo->destroy();
+    if (_selfVideo)
+        _selfVideo->destroy();
     AulivoContent::destroy();
 }
 

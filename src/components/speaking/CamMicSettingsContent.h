@@ -24,6 +24,7 @@ protected:
     void onClickRightButton() override { close(); }
 
 private:
+    void addRows();
     void addCamera();
     void addMicrophone();
     std::shared_ptr<Component> addLine();

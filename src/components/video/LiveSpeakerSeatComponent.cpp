@@ -18,12 +18,6 @@ void LiveSpeakerSeatComponent::initialize()
     users->addEventListener(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT, {this, [this] { endOwnTurn(false); }});
 }
 
-void LiveSpeakerSeatComponent::destroy()
-{
-    stopListening();
-    LiveUserSeatComponent::destroy();
-}
-
 std::shared_ptr<VideoComponentModel> LiveSpeakerSeatComponent::createModel() const
 {
     return make<LiveSpeakerVideoComponentModel>();

@@ -8,9 +8,6 @@ class UserListEvent;
 
 /// The member of the audience who has the floor. When that is the own user, the own camera is seen.
 class LiveSpeakerSeatComponent final : public LiveUserSeatComponent {
-public:
-    void destroy() override;
-
 protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;

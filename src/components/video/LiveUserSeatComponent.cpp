@@ -30,7 +30,6 @@ void LiveUserSeatComponent::modelAddEventListener()
 void LiveUserSeatComponent::destroy()
 {
     _loadingDelayTimer->stop();
-    stopListening();
     UserSeatComponent::destroy();
 }
 

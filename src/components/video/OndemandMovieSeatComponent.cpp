@@ -39,12 +39,6 @@ void OndemandMovieSeatComponent::modelAddEventListener()
                                                              {this, playsAgain});
 }
 
-void OndemandMovieSeatComponent::modelRemoveEventListener()
-{
-    OndemandTimelineManager::getInstance()->removeEventListenersOf(this);
-    OndemandUserSeatComponent::modelRemoveEventListener();
-}
-
 bool OndemandMovieSeatComponent::enableShowVideo() const
 {
     return isVisible() && MobileVideoPlayModeManager::getInstance()->staticReceiveMovieVideo();

@@ -13,7 +13,6 @@ protected:
     void initialize() override;
     [[nodiscard]] std::shared_ptr<VideoComponentModel> createModel() const override;
     void modelAddEventListener() override;
-    void modelRemoveEventListener() override;
 
     [[nodiscard]] bool showsPerson() const override { return false; }
     [[nodiscard]] bool enableShowVideo() const override;

@@ -51,9 +51,7 @@ void UserSeatComponent::destroy()
 {
     if (!model)
         return;
-    if (const auto user = std::exchange(_followed, nullptr))
-        user->removeEventListenersOf(this);
-    modelRemoveEventListener();
+    stopListening();
     std::exchange(model, nullptr)->destroy();
     video->destroy();
     _videoDisablePanel->destroy();
@@ -77,12 +75,6 @@ void UserSeatComponent::modelAddEventListener()
     model->addEventListener(Told::DID_UPDATE_NET_STREAM, {this, [this] { video->attachNetStream(nullptr); }});
     MobileVideoPlayModeManager::getInstance()->addEventListener(
         VideoPlayModeManagerEvent::DID_UPDATE_APP_VIDEO_PLAY_MODE, {this, &UserSeatComponent::update});
-}
-
-void UserSeatComponent::modelRemoveEventListener()
-{
-    model->removeEventListenersOf(this);
-    MobileVideoPlayModeManager::getInstance()->removeEventListenersOf(this);
 }
 
 void UserSeatComponent::didPlayStreamHandler()

@@ -22,7 +22,6 @@ protected:
     [[nodiscard]] virtual std::shared_ptr<VideoComponentModel> createModel() const = 0;
     [[nodiscard]] virtual std::shared_ptr<QZContainer> createVideoDisablePanel() const;
     virtual void modelAddEventListener();
-    virtual void modelRemoveEventListener();
 
     /// Else a desktop or a movie: it has no name, and no camera that may be off.
     [[nodiscard]] virtual bool showsPerson() const { return true; }

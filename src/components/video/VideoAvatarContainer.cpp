@@ -39,7 +39,6 @@ void VideoAvatarContainer::layout()
 
 void VideoAvatarContainer::destroy()
 {
-    stopListening();
     _model->destroy();
     QZContainer::destroy();
 }

@@ -32,8 +32,7 @@ void EdgeFailover::destroy()
     _blackList.clear();
     _refreshed.clear();
     _answerTimer->stop();
-    if (const auto core = _core.lock())
-        core->removeEventListenersOf(this);
+    stopListening();
 }
 
 void EdgeFailover::didRefreshed(const QString& streamName, double bufferTime)

@@ -27,7 +27,6 @@ void LiveStreamObserverManager::destroy()
     for (const Slot slot : {Presenter, Speaker, Sharing})
         remove(slot);
     _edgeFailover->destroy();
-    stopListening();
     forget();
     ComponentModel::destroy();
 }

@@ -37,10 +37,10 @@ void StreamObserver::initialize()
 
 void StreamObserver::destroy()
 {
+    stopListening();
     _startTimer->stop();
     _sampleTimer->stop();
-    if (const auto stream = std::exchange(_stream, nullptr))
-        stream->removeEventListenersOf(this);
+    _stream.reset();
 }
 
 void StreamObserver::startObservation()

@@ -20,11 +20,6 @@ void OndemandTextChatComponentModel::initialize()
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
 }
 
-void OndemandTextChatComponentModel::destroy()
-{
-    TextChatComponentModel::destroy();
-}
-
 void OndemandTextChatComponentModel::takeSettings()
 {
     setMaxPreservedMessageLength(

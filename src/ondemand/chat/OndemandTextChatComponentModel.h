@@ -10,9 +10,6 @@ class OndemandTimelineManagerEvent;
 
 /// The chat of a recording up to the clock's time. Each view has its own.
 class OndemandTextChatComponentModel final : public TextChatComponentModel {
-public:
-    void destroy() override;
-
 protected:
     void initialize() override;
     [[nodiscard]] bool checkChatMessageAcceptPermission(const ChatMessageData& /*message*/) const override

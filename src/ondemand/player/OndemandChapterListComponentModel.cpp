@@ -27,11 +27,6 @@ void OndemandChapterListComponentModel::initialize()
                              {this, &OndemandChapterListComponentModel::follow});
 }
 
-void OndemandChapterListComponentModel::destroy()
-{
-    ComponentModel::destroy();
-}
-
 void OndemandChapterListComponentModel::follow(OndemandTimelineManagerEvent& event)
 {
     using Told = PlayerControllerComponentModelEvent;

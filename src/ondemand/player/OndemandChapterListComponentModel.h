@@ -11,8 +11,6 @@ class OndemandTimelineManagerEvent;
 /// PlayerControllerComponentModelEvent "didUpdateChapterInfoData".
 class OndemandChapterListComponentModel final : public ComponentModel {
 public:
-    void destroy() override;
-
     [[nodiscard]] int sceneIndex() const { return _sceneIndex; }      ///< as recorded; -1: it hasn't begun
     [[nodiscard]] int chapterIndex() const { return _chapterIndex; }  ///< -1: before the scene's first one
 

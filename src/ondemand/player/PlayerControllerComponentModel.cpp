@@ -30,11 +30,6 @@ void PlayerControllerComponentModel::initialize()
         updateScene();
 }
 
-void PlayerControllerComponentModel::destroy()
-{
-    ComponentModel::destroy();
-}
-
 // What is shown
 
 QString PlayerControllerComponentModel::getOndemandTitle() const

@@ -19,8 +19,6 @@ struct ControllerSceneData {
 /// PlayerControllerComponentModelEvents.
 class PlayerControllerComponentModel final : public ComponentModel {
 public:
-    void destroy() override;
-
     [[nodiscard]] QString getOndemandTitle() const;  ///< empty before the login
     [[nodiscard]] const std::optional<ControllerSceneData>& getCurrentSceneData() const { return _scene; }
     [[nodiscard]] int totalOndemandMsecTime() const;  ///< of all scenes

@@ -20,7 +20,6 @@ void OndemandVideoAvatarComponentModel::initialize()
 
 void OndemandVideoAvatarComponentModel::destroy()
 {
-    stopListening();
     forget();
     VideoAvatarComponentModel::destroy();
 }

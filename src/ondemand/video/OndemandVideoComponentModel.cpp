@@ -22,11 +22,6 @@ void OndemandVideoComponentModel::initialize()
     _statusManager->addEventListener(OndemandVideoDataManagerEvent::DID_PAUSE_STREAM, {this, &Self::didPauseStream});
 }
 
-void OndemandVideoComponentModel::destroy()
-{
-    VideoComponentModel::destroy();
-}
-
 void OndemandVideoComponentModel::setUserData(const std::shared_ptr<UserData>& user)
 {
     if (user || userData())

@@ -14,8 +14,6 @@ class OndemandTimelineManager;
 /// It is muted by its volume alone, so that its sound comes back at once.
 class OndemandVideoComponentModel : public VideoComponentModel {
 public:
-    void destroy() override;
-
     void setUserData(const std::shared_ptr<UserData>& user) override;  ///< also announces the same one again
     /// To a whole second at normal speed, whatever the present one. Nothing happens before the stream has begun.
     void seek(int seconds);

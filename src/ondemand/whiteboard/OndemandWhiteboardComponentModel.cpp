@@ -36,11 +36,9 @@ void OndemandWhiteboardComponentModel::initialize()
 
 void OndemandWhiteboardComponentModel::destroy()
 {
+    stopListening();
     if (const auto clock = std::exchange(_clock, nullptr)) {
-        clock->removeEventListenersOf(this);
         clock->init();
-        OndemandCore::getInstance()->removeEventListenersOf(this);
-        slideManager()->removeEventListenersOf(this);
         OndemandData::getInstance()->init();
     }
     StoredWhiteboardComponentModel::destroy();

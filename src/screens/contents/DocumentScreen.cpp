@@ -64,8 +64,9 @@ void DocumentScreen::destroy()
 {
     if (!_statusManager)
         return;
+    stopListening();
     _waitingDoubleClickTimer->stop();
-    std::exchange(_statusManager, nullptr)->removeEventListenersOf(this);
+    _statusManager.reset();
     _whiteboardComponent->destroy();
     _pageIndexModel->destroy();
     _controlPanel->destroy();
