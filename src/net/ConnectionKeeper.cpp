@@ -55,7 +55,7 @@ void ConnectionKeeper::connected()
 void ConnectionKeeper::lost()
 {
     constexpr double steadyMs = 10'000;
-    if (_state == State::Hanging)
+    if (_state == State::Hanging && !_isNewcomerIn)
         return;
     if (_state == State::Asked)
         return hang();  // others hang, too: there may be no network to connect it over
@@ -78,6 +78,12 @@ void ConnectionKeeper::connectNow()
         return;
     _isCertain = true;
     hang();
+}
+
+void ConnectionKeeper::hurry()
+{
+    if (_state == State::Waiting)
+        connectAnew();
 }
 
 // How it is
@@ -182,6 +188,7 @@ void ConnectionKeeper::knock()
 
 void ConnectionKeeper::newcomerIsIn()
 {
+    onWayIn();
     if (_server->isConnected() && !_isCertain && !std::exchange(_answers, false))
         return turnTo(State::Sound);  // it only has nothing to say
     becomeCertain();

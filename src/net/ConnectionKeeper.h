@@ -37,8 +37,10 @@ public:
 
     // For the watch over the network
     Callback<void()> onHang;                                       ///< for certain
+    Callback<void()> onWayIn;                                      ///< its server lets newcomers in
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
+    void hurry();                                                  ///< its next attempt need not wait any longer
     [[nodiscard]] bool isSettled() const;                          ///< no change is to be expected in a moment
     [[nodiscard]] double missingForMs() const;                     ///< 0: it isn't
     [[nodiscard]] double heardAtMs() const { return _heardAtMs; }  ///< the last time, as of the last look

@@ -10,6 +10,7 @@ void NetworkWatch::initialize()
 void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
 {
     keeper->onHang = {this, &NetworkWatch::doubt};
+    keeper->onWayIn = {this, &NetworkWatch::foundWay};
     _keepers.push_back(keeper);
     _timer->start();
 }
@@ -27,6 +28,15 @@ void NetworkWatch::doubt()
 {
     for (const auto& keeper : keepers())
         keeper->doubt();
+}
+
+/// Attempts that failed for want of a network say nothing of their servers.
+void NetworkWatch::foundWay()
+{
+    if (!wasQuiet())
+        return;
+    for (const auto& keeper : keepers())
+        keeper->hurry();
 }
 
 void NetworkWatch::connectNow()

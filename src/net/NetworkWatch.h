@@ -22,6 +22,7 @@ protected:
 
 private:
     [[nodiscard]] std::vector<std::shared_ptr<ConnectionKeeper>> keepers();
+    void foundWay();
     void look();
 
     std::vector<std::weak_ptr<ConnectionKeeper>> _keepers;

@@ -123,6 +123,42 @@ TEST_F(NetworkWatchTest, triesAgainAfterGrowingPauses)
     EXPECT_EQ(attempts.size(), 7) << "nothing is wrong with it";
 }
 
+/// At a server that was never reached nobody can knock.
+TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
+{
+    int tries = 0;
+    std::shared_ptr<ConnectionKeeper> movie;
+    movie = make<ConnectionKeeper>(Servers::movie(), Callback<void()>([&] {
+                                       ++tries;
+                                       hosts.areAllUnreachable ? movie->lost() : movie->connected();
+                                   }));
+    network->keep(movie);
+    loseNetwork();
+    movie->connectNow();
+    pass(5);
+    network->doubt();
+    pass(30);
+    for (const int before = tries; tries == before;)
+        pass(1);
+    const int inVain = tries;
+    hosts.areAllUnreachable = false;
+    pass(4);
+    EXPECT_EQ(tries, inVain + 1) << "the next one was due after 10 s";
+}
+
+TEST_F(NetworkWatchTest, connectsWhatIsLeftHangingAsSoonAsItIsClosed)
+{
+    board->isLeftHanging = true;
+    isAwaited = true;
+    heardAtMs = now();
+    server.application("board").clients().back()->link().fallSilent();
+    pass(20);
+    EXPECT_TRUE(attempts.isEmpty());
+    board->lost();
+    pass(1);
+    EXPECT_EQ(attempts.size(), 1);
+}
+
 TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
 {
     isAwaited = true;

@@ -134,10 +134,10 @@ void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
     const auto movie = MoviePlayData::createDataByLiveArray(event.value());
     const auto known = std::exchange(_movie, movie);
     _movieSinceMs = Schedule::instance().now();
-    const bool needsServer = movie->isPlay() || movie->isPause();
+    const bool isLost = (movie->isPlay() || movie->isPause()) && !movieServer()->isConnected();
     if (_isInitialized && isNews(*movie, known))
         apply();
-    else if (needsServer && !movieServer()->isConnected())
+    else if (_isInitialized && isLost)
         connect();
     dispatchEvent(make<LiveMovieStatusEvent>(LiveMovieStatusEvent::DID_SUCCESS_GET_STATUS, _movie));
 }

@@ -72,7 +72,9 @@ void RelayTrouble::didChangeRelayServer()
 
 void RelayTrouble::applyCdnTroubleInfo(Occasion occasion)
 {
-    if (LiveRoomDataManager::getInstance()->logined() && Change::isAnyRunning()) {
+    if (!LiveRoomDataManager::getInstance()->logined())
+        return;  // the end of the join comes back to it
+    if (Change::isAnyRunning()) {
         _postponed = Callback<void()>(this, [=, this] { applyCdnTroubleInfo(occasion); });
         return;
     }

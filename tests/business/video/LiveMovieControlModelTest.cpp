@@ -121,6 +121,8 @@ TEST_F(LiveMovieControlModelTest, triesNothingMoreOnceTheLeaveHasBegun)
         SeminarSDKNotificationNames::nWillDisconnectSeminar, {});
     hosts.asked.clear();
     set(MoviePlayData::PLAYING, 1000);
+    LiveRemoteEventDispatcher::getInstance()->dispatchEvent(
+        make<RemoteEvent>(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, Value::list({"movie", 16, 1000})));
     testing::letPass(50);
     time.advance(10'000);
     EXPECT_EQ(hosts.asked, QStringList());

@@ -4,6 +4,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/relay/LiveCdnTroubleInfo.h"
 #include "service/net/PlayedHosts.h"
 
 namespace aulivo {
@@ -112,6 +113,24 @@ TEST_F(RelayTest, isLeftForTheSecondaryAlsoWhenThatIsToldDuringAChange)
     seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
     ASSERT_TRUE(waitFor([this] { return !LiveServerConnectionManager::relay()->isConnected(); }));
     seminar.play(R"(the center calls noticeRecommendEdge with {"useSecondary": true})");
+    EXPECT_TRUE(waitFor([&] {
+        time.advance(1);
+        return edge() == u"127.0.0.9";
+    })) << edge().toStdString();
+}
+
+TEST_F(RelayTest, isNotLeftBeforeTheSeminarIsJoined)
+{
+    const auto relay = LiveServerConnectionManager::relay();
+    relay->addEventListener(ConnectionManagerEvent::DID_CONNECT, [] {
+        LiveRemoteEventDispatcher::getInstance()->dispatchEvent(make<RemoteEvent>(
+            RemoteEvent::UPDATE_EDGE_INFO, LiveCdnTroubleInfo::create(Value::record({{"useSecondary", true}}))));
+    });
+    seminar.play(
+        uR"(the setting relayServers is
+                     [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"},
+                      {"type": 1, "address": "127.0.0.9", "applicationName": "relay"}])"_s.simplified());
+    ASSERT_TRUE(joins());
     EXPECT_TRUE(waitFor([&] {
         time.advance(1);
         return edge() == u"127.0.0.9";
