@@ -72,7 +72,8 @@ void QstaffComponent::centerPanel()
     if (_scrollPane)
         _scrollPane->setSize(_panel->width(), std::min(_panel->height(), height()));
     Component& shown = _scrollPane ? static_cast<Component&>(*_scrollPane) : *_panel;
-    shown.setPosition(numbers::round((width() - shown.width()) / 2), numbers::round((height() - shown.height()) / 2));
+    const double middle = numbers::round((height() - shown.height()) / 2);
+    shown.setPosition(numbers::round((width() - shown.width()) / 2), std::max(0.0, middle));  // its "X" can be reached
 }
 
 void QstaffComponent::hide()

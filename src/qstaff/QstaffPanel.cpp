@@ -184,7 +184,7 @@ void QstaffPanel::adjustPosition()
     const double statusRoom = isOneColumn ? 0 : optimizeSize(statusWidth) + 2 * edge;
     const double room = _maxWidth - 2 * edge - statusRoom;
     _seminarInfo->wrapWithin(room);
-    const double top = edge + _closeButton->height();
+    const double top = _closeButton->height();
     Column left{edge, top, std::min(room, std::max(_seminarInfo->width(), optimizeSize(leastLeftWidth)))};
     left.put(*_seminarInfo);
     left.spread(_belowSeminarInfo);

@@ -25,6 +25,7 @@ public:
 
     [[nodiscard]] std::optional<SkinClassSet> find(const QString& name) const;
     [[nodiscard]] static QStringList names();
+    [[nodiscard]] const QString& locale() const { return _locale; }
 
     /// The ground of the rooms; in its plain colour while the picture is being loaded, and when it can't be.
     [[nodiscard]] static std::shared_ptr<Bitmap> defaultBackgroundSkin();

@@ -102,8 +102,9 @@ void QZContent::placeTitle()
     const double gap = QZMobileUtil::optimizeSize(8);
     const bool hasLeft = leftButton && leftButton->isVisible();
     const bool hasRight = rightButton && rightButton->isVisible();
-    fitTitle(*titleLabel, bar, hasLeft ? leftButton->x() + leftButton->width() + gap : bar.left(),
-             hasRight ? rightButton->x() - gap : bar.right());
+    const double from = hasLeft ? leftButton->x() + leftButton->width() : bar.left();
+    const double to = hasRight ? rightButton->x() : bar.right();
+    fitTitle(*titleLabel, bar, from + gap, to - gap);
 }
 
 void QZContent::destroy()

@@ -62,6 +62,24 @@ TEST(LanguageTest, speaksTheNearestLanguageOfTheDevice)
         EXPECT_EQ(LocaleUtil::getLanguage(device), locale) << qUtf8Printable(device);
 }
 
+QStringList table()
+{
+    QFile file(AULIVO_TEXTS);
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    return QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+}
+
+/// Of two texts with one key nobody would ever see the second.
+TEST(LanguageTest, eachKeyStandsForOneText)
+{
+    QSet<QString> keys;
+    for (const QString& line : table()) {
+        const QString key = line.section(u'\t', 0, 0);
+        EXPECT_FALSE(keys.contains(key)) << qUtf8Printable(key);
+        keys.insert(key);
+    }
+}
+
 /// Who swaps two columns doesn't see it in languages that they can't read.
 TEST(LanguageTest, eachColumnIsWrittenInItsScript)
 {
@@ -71,9 +89,7 @@ TEST(LanguageTest, eachColumnIsWrittenInItsScript)
                                              {"th_TH", "[一-龥ぁ-んァ-ヶ]"},
                                              {"zh_CN", "[\\p{Thai}ぁ-ん請會無時發視設關網連錯誤進問語錄線為個開]"},
                                              {"zh_TW", "[\\p{Thai}ぁ-ん请会无时发视设关网连错误进问语录线为个开]"}};
-    QFile file(AULIVO_TEXTS);
-    ASSERT_TRUE(file.open(QFile::ReadOnly));
-    const QStringList lines = QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+    const QStringList lines = table();
     const QStringList languages = lines[0].split(u'\t');
     for (const QString& line : lines.sliced(3)) {
         const QStringList texts = line.split(u'\t');

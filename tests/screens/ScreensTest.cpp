@@ -4,6 +4,7 @@
 
 #include "app/AmfUtil.h"
 #include "app/Aulivo.h"
+#include "app/BuildVersion.h"
 #include "app/InvokeType.h"
 #include "app/MainModelLocator.h"
 #include "app/SeminarNotificationNames.h"
@@ -229,8 +230,10 @@ TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)
     processing::show(ProcessingCauseType::CONNECT_LIVE, root.get());
     const auto overlay = QZMobileApplication::getInstance()->maskingView();
     ASSERT_TRUE(overlay);
+    const QString version = BuildVersion::getInstance()->version();
+    EXPECT_FALSE(version.isEmpty());
     EXPECT_TRUE(testing::findVisible<QZLabel>(
-        *overlay, [](const QZLabel& label) { return label.text() == u"version : 1.23.0"_s; }));
+        *overlay, [&](const QZLabel& label) { return label.text() == u"version : "_s + version; }));
 }
 
 class KeyEntryTest : public ScreensTest {

@@ -180,7 +180,7 @@ void staffAtRecording(Guest& client, const Look& look)
     letPass(1200);
     look("panel");
     client.tapLabel("X");
-    letPass(400);
+    letPass(700);  // the bar slides in
     look("closed");
 }
 

@@ -92,6 +92,7 @@ void OndemandControlPanelComponent::addTimes()
 {
     constexpr QRgb grey = 0xBBBBBB;
     _currentTimeLabel = parts::addLabel(*this, plainText(20, 0xFFFFFF), u"00:00:00"_s);
+    _currentTimeLabel->setAutoSize(TextField::AutoSize::None);  // it stands still where a "1" is narrower than a "0"
     _separateTimeLabel = parts::addLabel(*this, plainText(16, grey), u" / 00:00:00"_s);
     _totalTimeLabel = parts::addLabel(*this, plainText(16, grey), u"Total : 00:00:00"_s);
 }

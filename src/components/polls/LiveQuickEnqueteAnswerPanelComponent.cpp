@@ -23,9 +23,10 @@ SkinClassSet skinOfHighNumber(const QString& number)
     caption = number.toLatin1();
     picture = SkinPicture::find(u"Questionnaire01Button");
     picture.caption = caption.constData();
-    const SkinImage up(picture, PictureLook::Up, {});
-    const SkinImage disabled(picture, PictureLook::Disabled, {});
-    const SkinImage chosen(picture, PictureLook::Selected, {});
+    const QString& locale = SkinConst::data().locale();  // some languages have a font of their own
+    const SkinImage up(picture, PictureLook::Up, locale);
+    const SkinImage disabled(picture, PictureLook::Disabled, locale);
+    const SkinImage chosen(picture, PictureLook::Selected, locale);
     return {up, chosen, chosen, disabled, chosen, chosen, chosen, chosen};
 }
 

@@ -6,6 +6,7 @@
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnqueteAnswerPanelComponent.h"
 #include "foundation/users/MyUserData.h"
+#include "skins/Palette.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZScrollPanel.h"
 
@@ -52,7 +53,7 @@ void LiveQuickEnquetePopoverViewContent::createChildrens()
         part->containment = Containment::Uncontained;
         _body->addChild(part);
     }
-    _panel = parts::addScrollPanel(*this, _body);
+    _panel = parts::addScrollPanel(*this, _body, palette::white);
     followPoll();
 }
 

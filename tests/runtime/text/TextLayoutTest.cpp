@@ -44,7 +44,7 @@ TEST(TextLayout, endsJapaneseLinesWithAPhrase)
         QString end;
     };
     const Case cases[] = {
-        {u"入力内容を確認してもう"_s, u"一度送信してくださ"_s, u"い。"_s},
+        {u"入力内容を確認して"_s, u"もう"_s, u"一度送信して"_s},
         {u"配信サーバーに"_s, u"接続できませんで"_s, u"した。"_s},
         {u"録画データを"_s, u"読み込めませ"_s, u"んでした。"_s},
         {u"快適に視聴できるか、"_s, u"お"_s, u"使いの環境を"_s},
@@ -74,7 +74,12 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
         {u"今日のお昼は"_s, u"らーめん"_s, u"を食べました。"_s},
         {u"会社名と部署名"_s, u"(必須)"_s, u""_s},
         {u"もう一度お試し"_s, u"ください"_s, u"。"_s},
+        {u"入力内容を確認して"_s, u"もう一度"_s, u"送信してください。"_s},
         {u"次回の"_s, u"セミナー"_s, u"案内希望"_s},
+        {u"このセミナーは現在"_s, u"公開"_s, u"されていません。"_s},
+        {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
+        {u"无法获取系统"_s, u"信息"_s, u"。"_s},
+        {u"確定要離開"_s, u"研討會"_s, u"房間嗎？"_s},
     };
     for (const auto& [before, word, after] : cases) {
         for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
@@ -88,6 +93,15 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
             }
         }
     }
+}
+
+/// It has no other letters that tell where words end.
+TEST(Paragraph, fillsLinesOfChinese)
+{
+    const TextFormat format{.size = 20};
+    const double width = Paragraph({u"无法连接到流媒体"_s, {}, format, {}}).width() + 1;
+    const Paragraph paragraph({u"无法连接到流媒体服务器并重新连接"_s, {}, format, width});
+    EXPECT_EQ(paragraph.lines().lineCount(), 2);
 }
 
 TEST(TextLayout, breaksNoPhraseForTheSakeOfBalance)
