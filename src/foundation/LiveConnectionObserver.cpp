@@ -157,8 +157,8 @@ void LiveConnectionObserver::lost(std::uint32_t id)
         return;
     }
     const bool mayBeMended = id != ConnectionType::CENTER && _relay;
-    if (mayBeMended && _network->wasQuiet()) {  // servers drop who is away for too long
-        if (id == ConnectionType::RELAY)
+    if (mayBeMended && _network->explainsLossOf(*Manager::getInstanceOf(id))) {
+        if (id == ConnectionType::RELAY && _relay->isSound())  // else it is being replaced
             _relay->lost();
         return;
     }

@@ -55,8 +55,11 @@ void ConnectionKeeper::connected()
 void ConnectionKeeper::lost()
 {
     constexpr double steadyMs = 10'000;
-    if (_state == State::Hanging && !_isNewcomerIn)
+    if (_state == State::Hanging) {
+        if (_isNewcomerIn)  // and this one was left hanging as long as it was open
+            connectAnew();
         return;
+    }
     if (_state == State::Asked)
         return hang();  // others hang, too: there may be no network to connect it over
     if (_state == State::Sound && now() - _since >= steadyMs)

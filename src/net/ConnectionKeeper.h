@@ -36,6 +36,7 @@ public:
     double longestAttemptMs = 10'000;  ///< one that takes longer has failed
 
     // For the watch over the network
+    [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
     Callback<void()> onWayIn;                                      ///< its server lets newcomers in
     void look();                                                   ///< once a second

@@ -45,6 +45,14 @@ void NetworkWatch::connectNow()
         keeper->connectNow();
 }
 
+/// Servers drop who is away for too long, and may be heard of it only a while after the network is back.
+bool NetworkWatch::explainsLossOf(const ServerConnectionManager& server)
+{
+    return wasQuiet() || std::ranges::any_of(keepers(), [&](const auto& keeper) {
+               return keeper->keeps(server) && !keeper->isSound();
+           });
+}
+
 bool NetworkWatch::wasQuiet() const
 {
     constexpr double momentMs = 1500;

@@ -15,13 +15,14 @@ public:
     void connectNow();                                           ///< whatever is lost or silent, as the user wishes
 
     [[nodiscard]] bool isThere() const { return _isThere; }
-    [[nodiscard]] bool wasQuiet() const;  ///< a moment ago: nobody had been heard for a while
+    [[nodiscard]] bool explainsLossOf(const ServerConnectionManager& server);
 
 protected:
     void initialize() override;
 
 private:
     [[nodiscard]] std::vector<std::shared_ptr<ConnectionKeeper>> keepers();
+    [[nodiscard]] bool wasQuiet() const;  ///< a moment ago: nobody had been heard for a while
     void foundWay();
     void look();
 

@@ -179,6 +179,21 @@ TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
     }
 }
 
+TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)
+{
+    board->isLeftHanging = true;
+    isAwaited = true;
+    heardAtMs = now();
+    server.application("board").clients().back()->link().fallSilent();
+    pass(20);
+    EXPECT_TRUE(attempts.isEmpty());
+    server.application("board").clients().back()->link().cutAfter(0);
+    ASSERT_TRUE(waitFor([] { return !Servers::whiteboard()->isConnected(); }));
+    board->lost();
+    EXPECT_EQ(attempts.size(), 1);
+    EXPECT_TRUE(board->isSound());
+}
+
 TEST_F(NetworkWatchTest, endsWithWhoeverKeepsTheConnection)
 {
     isRefused = true;

@@ -89,6 +89,23 @@ TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 
+TEST_F(RelayTest, mayDropWhoWasAwayAlsoAWhileAfterTheNetworkIsBack)
+{
+    ASSERT_TRUE(joins());
+    hosts.areAllUnreachable = true;
+    seminar.play("the relay falls silent \n the center falls silent");
+    connectionsAfter(20);
+    seminar.play("the center recovers \n Ben joins");
+    connectionsAfter(4);
+    seminar.play("the relay hangs up");
+    connectionsAfter(1);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "the seminar goes on";
+
+    hosts.areAllUnreachable = false;
+    connectionsAfter(8);
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+}
+
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)
 {
     seminar.play("the setting additionalBufferTime is 2");
