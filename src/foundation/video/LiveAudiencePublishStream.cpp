@@ -29,6 +29,7 @@ void LiveAudiencePublishStream::initialize()
                                                       Servers::streaming()->calling(u"monitorAlive"_s);
                                               }});
     _monitor->start();
+    _retry->addEventListener(Timer::timer, {this, &LiveAudiencePublishStream::publishAnew});
 }
 
 void LiveAudiencePublishStream::destroy()
@@ -102,9 +103,12 @@ void LiveAudiencePublishStream::startPublishing()
     if (_stream || _isSilent || !hasDevice || !Servers::streaming()->isConnected())
         return;
     _stream = LiveStreamManager::getInstance()->createUpStream();
-    _stream->addEventListener(
-        StatusEvent::netStatus,
-        {this, [](StatusEvent& event) { DebugTrace::sendLog(u"[LiveAudiencePublishStream] "_s + event.code()); }});
+    _stream->addEventListener(StatusEvent::netStatus,
+                              {this, [this](StatusEvent& event) {
+                                   DebugTrace::sendLog(u"[LiveAudiencePublishStream] "_s + event.code());
+                                   if (event.code() == u"NetStream.Publish.BadName"_s)
+                                       _retry->restart();
+                               }});
     const auto microphone = LocalMicrophone::getInstance();
     microphone->setRate(Value(LiveDefine::getInstance()->speakerAudioSamplingrate()).toInt32());
     _stream->attachCamera(LocalCamera::getInstance()->camera());
@@ -114,6 +118,7 @@ void LiveAudiencePublishStream::startPublishing()
 
 void LiveAudiencePublishStream::stopPublishing()
 {
+    _retry->stop();
     if (const auto stream = std::exchange(_stream, nullptr))
         LiveStreamManager::getInstance()->close(stream);
 }

@@ -12,6 +12,8 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/media/PublishStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "support/PlayedPhone.h"
 
 namespace aulivo {
@@ -126,6 +128,27 @@ TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
     me->audienceRandomPlay.set(false);
     testing::letPass(50);
     EXPECT_TRUE(published()) << "from one turn into the next";
+}
+
+TEST_F(PublishTest, aSpeakerWhoseLostStreamStillStandsIsHeardOnceThatHasGone)
+{
+    ASSERT_TRUE(joinsWithDevices());
+    const QString pid = MyUserData::getInstance()->pid;
+    const auto lost = make<RtmpConnection>();
+    lost->connect(LiveServerConnectionManager::center()->connectionProxy()->uri(),
+                  {ConnectionType::MODE_STREAMING, pid});
+    ASSERT_TRUE(waitFor([&] { return lost->isConnected(); }));
+    const auto stream = make<PublishStream>(lost);
+    stream->publish(pid);
+    ASSERT_TRUE(waitFor([this] { return published() != nullptr; }));
+
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([] { return isStreaming(); }));
+    testing::letPass(100);
+    EXPECT_FALSE(published()->query().contains(u"front"_s));
+    lost->close();
+    time.advance(LiveAudiencePublishStream::RETRY_MILLISEC);
+    EXPECT_TRUE(publishes("front"));
 }
 
 TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
