@@ -108,6 +108,7 @@ TEST_P(LiveOutage, leavesNoTrace)
 }
 
 constexpr double soon = 5.5;
+constexpr double afterOnePause = 11.5;  // of up to ten seconds, and the way to the server
 
 constexpr Outage outages[] = {
     {network, "", 5, soon},
@@ -121,8 +122,8 @@ constexpr Outage outages[] = {
     {"whiteboard", "falls silent", 60, soon},
     {"whiteboard", "hangs up", 0, 1},
     {"whiteboard", "hangs up", 1, 2.5},
-    {"whiteboard", "hangs up", 10, 10},
-    {"whiteboard", "hangs up", 60, 10},
+    {"whiteboard", "hangs up", 10, afterOnePause},
+    {"whiteboard", "hangs up", 60, afterOnePause},
     {network, "", 5, soon, "Maria speaks"},
     {network, "", 20, soon, "Maria speaks"},
     {network, "", 60, soon, "Maria speaks"},
