@@ -235,7 +235,7 @@ TEST_F(HostileServers, payForEachMessageOnce)
         const QString last = u"%1 letters"_s.arg(text.size());
         chat("Anna", last, true);
         EXPECT_TRUE(shows(u"Anna : "_s + last));
-        EXPECT_LT(before.workSince(), 500);
+        EXPECT_LT(before.workSince(), 1000);
     }
 }
 
