@@ -286,7 +286,8 @@ TEST_F(HostileServers, payForWhatIsSeenOfATitle)
     const Usage before;
     (void)client->stage->picture();
     EXPECT_LT(before.workSince(), 1000);
-    before.expectNoGrowth(30'000'000);
+    constexpr int fonts = 20;  // opened by the first text in them
+    before.expectNoGrowth(30'000'000, fonts);
 }
 
 TEST_F(HostileServers, payForSensiblyManyScenes)
