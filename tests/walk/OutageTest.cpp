@@ -127,7 +127,7 @@ constexpr Outage outages[] = {
     {network, "", 5, soon, "Maria speaks"},
     {network, "", 20, soon, "Maria speaks"},
     {network, "", 60, soon, "Maria speaks"},
-    {network, "", 5, soon, "the movie plays"},
+    {network, "", 5, afterOnePause, "the movie plays"},  // mostly soon, too; one in twenty takes an attempt more
     {network, "", 20, soon, "the movie plays"},
     {network, "", 60, soon, "the movie plays"},
 };
