@@ -24,12 +24,13 @@ struct Outage {
     double seconds;
     double mendedWithin;         ///< seconds after its end
     const char* meanwhile = "";  ///< what else is on
+    double forSeconds = 2;       ///< before the outage
 };
 
 std::ostream& operator<<(std::ostream& out, const Outage& outage)
 {
     return out << (outage.server == network ? "network" : outage.server) << ' ' << outage.fault << ' ' << outage.seconds
-               << " s " << outage.meanwhile;
+               << " s " << outage.meanwhile << ' ' << outage.forSeconds;
 }
 
 /// Afterwards all is as it is for somebody who joins now.
@@ -94,6 +95,7 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.play("Anna presents\nthe board shows page 1");
     client.enterRoom();
     client.play(QString::fromLatin1(GetParam().meanwhile));
+    passes(GetParam().forSeconds);
     ASSERT_TRUE(passes(10, [this] { return faults() == QStringList{u"board"_s}; }))
         << faults().join(u' ').toStdString();
     begin();
@@ -127,7 +129,8 @@ constexpr Outage outages[] = {
     {network, "", 5, soon, "Maria speaks"},
     {network, "", 20, soon, "Maria speaks"},
     {network, "", 60, soon, "Maria speaks"},
-    {network, "", 5, afterOnePause, "the movie plays"},  // mostly soon, too; one in twenty takes an attempt more
+    {network, "", 5, soon, "the movie plays"},
+    {network, "", 5, soon, "the movie plays", 0},
     {network, "", 20, soon, "the movie plays"},
     {network, "", 60, soon, "the movie plays"},
 };

@@ -99,19 +99,21 @@ void LiveMovieVideoComponentModel::finish()
 void LiveMovieVideoComponentModel::didChangeKeepAlive()
 {
     if (ns() && LiveRoomDataManager::getInstance()->keepAlive())
-        refresh();
+        _control->getCurrentMovieStatus();
 }
 
 /// News may have been lost, so the center is asked where the movie stands.
 void LiveMovieVideoComponentModel::refresh()
 {
+    _refreshed = ns();
     _control->getCurrentMovieStatus();
 }
 
 void LiveMovieVideoComponentModel::didGetStatus()
 {
     if (_control->status() == MoviePlayData::PLAYING || _control->status() == MoviePlayData::PAUSED) {
-        if (_played != _control->currentMovieData() && LiveServerConnectionManager::movie()->isConnected())
+        const bool hasBegunAnew = ns() != _refreshed.lock();  // since the center was asked
+        if (!hasBegunAnew && LiveServerConnectionManager::movie()->isConnected())
             restart();
         return;
     }
@@ -149,7 +151,6 @@ void LiveMovieVideoComponentModel::play()
 void LiveMovieVideoComponentModel::playStream(const QString& name)
 {
     _isComplete = false;
-    _played = _control->currentMovieData();
     ns()->play(name, PlayRange::recorded(_control->position()));
 }
 

@@ -43,9 +43,9 @@ private:
 
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<LiveMovieControlModel> _control;
-    std::shared_ptr<MoviePlayData> _played;  // the status from which the present stream has begun
-    bool _isPause = false;                   // as soon as there is a picture
-    bool _isComplete = false;                // the present stream has come to its end
+    std::weak_ptr<PlayStream> _refreshed;  // is to begin anew once the center has said where
+    bool _isPause = false;                 // as soon as there is a picture
+    bool _isComplete = false;              // the present stream has come to its end
     StreamPursuit _pursuit;
     std::shared_ptr<Timer> _pursuitTimer = make<Timer>(1000);
 };

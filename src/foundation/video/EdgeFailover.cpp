@@ -46,6 +46,8 @@ void EdgeFailover::didRefreshed(const QString& streamName, double bufferTime)
 void EdgeFailover::bufferFull(const QString& streamName)
 {
     _refreshed.erase(streamName);
+    if (streamName == _troubledStream)  // it came late, and needs no other edge
+        _answerTimer->stop();
 }
 
 void EdgeFailover::refreshDidNotWork(const QString& streamName)

@@ -39,6 +39,11 @@ protected:
         seminar.play(u"the center broadcasts {\"method\": \"changeMovieStatus\", \"result\": %1}"_s.arg(status));
     }
 
+    static void reload()
+    {
+        LiveCore::getInstance()->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
+    }
+
     [[nodiscard]] bool shows() const
     {
         const auto stream = model->ns();
@@ -183,6 +188,23 @@ constexpr MovieOutage outages[] = {
 
 INSTANTIATE_TEST_SUITE_P(Servers, PlayedMovieOutage, ::testing::ValuesIn(outages));
 
+/// The center was asked for another stream, which has gone.
+TEST_F(PlayedMovieTest, goesOnWhenTheAnswerToAReloadComesLate)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    const testing::Heard answers(*LiveMovieControlModel::getInstance(), {LiveMovieStatusEvent::DID_SUCCESS_GET_STATUS});
+    seminar.play("the center falls silent");
+    reload();
+    const auto lost = model->ns();
+    seminar.server().application("movie").clients().back()->close();
+    ASSERT_TRUE(waitFor([&] { return model->ns() != lost && shows(); }));
+    const auto present = model->ns();
+    seminar.play("the center recovers");
+    EXPECT_TRUE(waitFor([&] { return answers.size() == 1; }));
+    EXPECT_EQ(model->ns(), present);
+}
+
 /// As after a moment without network: a broadcast isn't repeated.
 TEST_F(PlayedMovieTest, catchesUpWithAReloadWhenNewsWereLost)
 {
@@ -191,9 +213,6 @@ TEST_F(PlayedMovieTest, catchesUpWithAReloadWhenNewsWereLost)
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     const testing::Heard news(*LiveMovieControlModel::getInstance(),
                               {Status::DID_START_MOVIE, Status::DID_PAUSE_MOVIE, Status::DID_TERMINATE_MOVIE});
-    const auto reload = [] {
-        LiveCore::getInstance()->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
-    };
     tell(R"(["movie", 0, 0, true])");
     ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
     reload();
