@@ -21,7 +21,7 @@ enum DelayType : int {
     DELAY_TYPE_SPEAKER = 2,
 };
 
-/// Throws Error for a type that the table lacks: a new remote event must be given its class here.
+/// As "data/RemoteMessages.inc" says. Throws Error for a type that it lacks.
 [[nodiscard]] DelayClass delayClassOf(const QString& remoteEventType);
 
 /// Whether two events tell of the same thing, so that the earlier one must not come last. Some tell of one user only.

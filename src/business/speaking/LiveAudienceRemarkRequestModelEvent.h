@@ -12,7 +12,8 @@ public:
     static inline const QString DID_UNASSIGN_TO_BE_SPEAKER = u"didUnassignToBeSpeaker"_s;
     static inline const QString DID_REQUEST_TO_BE_SPEAKER = u"didRequestToBeSpeaker"_s;
     static inline const QString DID_UNREQUEST_TO_BE_SPEAKER = u"didUnrequestToBeSpeaker"_s;
-    static inline const QString DID_CANCELED_TO_BE_SPEAKER = u"didCanceledToBeSpeaker"_s;  ///< by the host
+    /// A host has taken the offer back. When the own request ends, RemoteEvent::CANCEL_TO_BE_SPEAKER tells it.
+    static inline const QString DID_CANCELED_TO_BE_SPEAKER = u"didCanceledToBeSpeaker"_s;
 
     using EventClass::EventClass;
 };
