@@ -23,21 +23,35 @@ namespace {
 using testing::waitFor;
 using Seat = std::shared_ptr<VideoComponentModel>;
 
-bool isShown(const Seat& seat)
-{
-    return seat->ns() && seat->ns()->pictures()->picture();
-}
+/// What a user looks at: seats side by side, each at the size of its picture, in a window of 1280 x 800.
+class ShownSeats {
+public:
+    ShownSeats()
+    {
+        _window.resize(1280, 800);
+        _window.show();
+    }
+    /// False when no picture comes.
+    [[nodiscard]] bool add(const Seat& seat)
+    {
+        if (!waitFor([&] { return seat->ns() && seat->ns()->pictures()->picture(); }, 20'000))
+            return false;
+        const auto display = make<VideoDisplay>();
+        display->attachStream(seat->ns());
+        display->setX(std::exchange(_x, _x + 420));
+        _stage->addChild(display);
+        return true;
+    }
+
+private:
+    std::shared_ptr<Stage> _stage = make<Stage>(1280, 800);
+    StageWindow _window{_stage};
+    double _x = 0;
+};
 
 constexpr int periodMs = 5000;
 
-double secondsOfWork()
-{
-    const double begun = processor::ownSeconds();
-    testing::letPass(periodMs);
-    return processor::ownSeconds() - begun;
-}
-
-/// Presenter, speaker and desktop of a seminar, each at its own size, in a window of 1280 x 800.
+/// Presenter, speaker and desktop of a seminar.
 void showLiveRoom(benchmark::State& state)
 {
     const PlayedService service("Anna presents\nBen speaks\nAnna shares a desktop beside the camera");
@@ -47,22 +61,14 @@ void showLiveRoom(benchmark::State& state)
     if (!waitFor([&] { return member.isInRoom(); }))
         return state.SkipWithError("no seminar");
 
-    const auto stage = make<Stage>(1280, 800);
-    StageWindow window(stage);
-    window.resize(1280, 800);
-    window.show();
+    ShownSeats shown;
     const auto presenter = make<LivePresenterVideoComponentModel>();
     const std::vector<Seat> seats = {presenter, make<LiveSpeakerVideoComponentModel>(),
                                      LiveDesktopSharingVideoComponentModel::getInstance()};
-    double x = 0;
     QStringList streams;
     for (const Seat& seat : seats) {
-        if (!waitFor([&] { return isShown(seat); }, 20'000))
+        if (!shown.add(seat))
             return state.SkipWithError("no picture");
-        const auto display = make<VideoDisplay>();
-        display->attachStream(seat->ns());
-        display->setX(std::exchange(x, x + 420));
-        stage->addChild(display);
         streams += service.server + seat->streamName();
     }
     for ([[maybe_unused]] auto _ : state) {
@@ -82,14 +88,15 @@ void hearPresenterOnly(benchmark::State& state)
     member.login();
     member.join();
     const auto presenter = make<LivePresenterVideoComponentModel>();
-    if (!waitFor([&] { return isShown(presenter); }, 20'000))
+    ShownSeats shown;
+    if (!shown.add(presenter))
         return state.SkipWithError("no picture");
 
     for ([[maybe_unused]] auto _ : state) {
-        const double seen = secondsOfWork();
+        const double seen = processor::workWhilePassing(periodMs);
         presenter->setStaticReceiveVideo(false);
         testing::letPass(1000);
-        state.counters["share"] = secondsOfWork() / seen;
+        state.counters["share"] = processor::workWhilePassing(periodMs) / seen;
         state.counters["videoBytes"] = presenter->ns()->statistics()->videoBytesPerSecond;
     }
     (void)testing::Member::leave();
@@ -128,11 +135,11 @@ void watchStreams(benchmark::State& state)
     if (!waitFor([&] { return stream->time() > 1; }))
         return state.SkipWithError("no sound");
     for ([[maybe_unused]] auto _ : state) {
-        const double watched = secondsOfWork();
+        const double watched = processor::workWhilePassing(periodMs);
         ClientInfoAnalyzeManager::stop();
         for (const auto& observer : observers)
             observer->destroy();
-        state.counters["percentOfCore"] = 100 * (watched - secondsOfWork()) * 1000 / periodMs;
+        state.counters["percentOfCore"] = 100 * (watched - processor::workWhilePassing(periodMs)) * 1000 / periodMs;
     }
     (void)testing::Member::leave();
 }

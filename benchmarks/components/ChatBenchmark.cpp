@@ -62,9 +62,7 @@ void chatFast(benchmark::State& state)
     testing::letPass(3000);  // until the window is full
     for ([[maybe_unused]] auto _ : state) {
         constexpr int seconds = 5;
-        const double before = processor::ownSeconds();
-        testing::letPass(seconds * 1000);
-        state.counters["percentOfCore"] = 100 * (processor::ownSeconds() - before) / seconds;
+        state.counters["percentOfCore"] = 100 * processor::workWhilePassing(seconds * 1000) / seconds;
     }
 }
 BENCHMARK(chatFast)->Iterations(1)->Unit(benchmark::kSecond);

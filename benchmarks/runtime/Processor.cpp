@@ -5,6 +5,7 @@
 
 #include <QEventLoop>
 #include <QProcess>
+#include <QTimer>
 
 #include "runtime/time/Schedule.h"
 
@@ -22,7 +23,13 @@ double seconds(int whose)
     return seconds(usage.ru_utime) + seconds(usage.ru_stime);
 }
 
-/// Without the regular looks at its state that tests take: they would count, too.
+double ownSeconds()
+{
+    return seconds(RUSAGE_SELF);
+}
+
+// Both wait without the regular looks at a condition that tests take: they would count, too.
+
 void runToItsEnd(const QString& program, const QStringList& arguments)
 {
     QEventLoop loop;
@@ -33,11 +40,20 @@ void runToItsEnd(const QString& program, const QStringList& arguments)
     loop.exec();
 }
 
+void pass(int ms)
+{
+    QEventLoop loop;
+    QTimer::singleShot(ms, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
 }  // namespace
 
-double ownSeconds()
+double workWhilePassing(int ms)
 {
-    return seconds(RUSAGE_SELF);
+    const double begun = ownSeconds();
+    pass(ms);
+    return ownSeconds() - begun;
 }
 
 double megabytesInUse()

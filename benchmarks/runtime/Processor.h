@@ -5,8 +5,8 @@
 /// What programs cost.
 namespace aulivo::processor {
 
-[[nodiscard]] double ownSeconds();      ///< that this process has worked so far
-[[nodiscard]] double megabytesInUse();  ///< on its heap
+[[nodiscard]] double workWhilePassing(int ms);  ///< seconds that this process works meanwhile
+[[nodiscard]] double megabytesInUse();          ///< on its heap
 
 struct Comparison {
     double own = 0;  ///< shares of a core
