@@ -102,6 +102,7 @@ void LiveScreen::willStackPush()
 
 void LiveScreen::stopFollowing()
 {
+    _state = State::Leaving;
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     _core->removeEventListenersOf(this);
@@ -189,7 +190,6 @@ void LiveScreen::goBack()
 
 void LiveScreen::leave()
 {
-    _state = State::Leaving;
     stopFollowing();
     leaveSeminar(share(this));
 }

@@ -135,7 +135,8 @@ TEST_F(WaysOut, leadBackInByTheSameLink)
 TEST_F(WaysOut, areNotTakenByTheLinkOfTheSeminarThatIsOpen)
 {
     const QString link = client.seminar.gateway().invocation(u"liveinfo"_s);
-    client.Client::enterRoom(link);
+    client.enterRoom();
+    client.Client::enterRoom(link);  // straight from another seminar
     const auto room = client.screen();
     client.Client::open(link);
     letPass(500);
