@@ -252,6 +252,7 @@ void LiveScreen::toBackground()
         return;
     const auto self = share(this);
     _state = State::Leaving;
+    InvokeDataManager::remember();
     make<DisconnectLiveAction>()->run();
     destroy();
     application()->popView();
