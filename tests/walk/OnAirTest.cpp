@@ -2,6 +2,7 @@
 
 #include "mobile/controls.h"
 #include "runtime/media/CaptureDevices.h"
+#include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/PeerStream.h"
@@ -125,6 +126,17 @@ TEST_F(OnAir, asksInTheRoomForWhatWasPluggedInSince)
     client.answer();
     EXPECT_TRUE(client.shows(SkinConst::ToggleSwitchSkin())) << "the settings stay open below";
     EXPECT_FALSE(client.shows(SkinConst::FrontCameraButtonSkin()));
+}
+
+TEST_F(OnAir, asksNothingMoreOnceTheRoomHasClosed)
+{
+    client.enterRoom();
+    CaptureDevices::instance().forgetPermissions();
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    Client::await("the question for permission", Client::asksForPermission);
+    client.play("the seminar ends");
+    Client::await("the end", [this] { return client.isAt<LiveFinishScreen>(); });
+    EXPECT_FALSE(Client::asksForPermission());
 }
 
 TEST_F(OnAir, sendsNoPictureWhileTheVideoIsOff)

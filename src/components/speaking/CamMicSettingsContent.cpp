@@ -10,6 +10,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
+#include "runtime/media/CaptureDevices.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
@@ -103,6 +104,8 @@ void CamMicSettingsContent::destroy()
 {
     if (_selfVideo)
         _selfVideo->destroy();
+    else
+        CaptureDevices::instance().withdrawQuestion();
     AulivoContent::destroy();
 }
 

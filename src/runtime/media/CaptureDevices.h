@@ -47,6 +47,7 @@ public:
 
     [[nodiscard]] virtual QString permission(Kind kind) = 0;  ///< "granted", "unknown", anything else a refusal
     virtual void askPermission(Kind kind, std::function<void(const QString& permission)> answer) = 0;
+    virtual void withdrawQuestion() {}   ///< nobody waits for the answer any more; systems take none of theirs back
     virtual void forgetPermissions() {}  ///< has all asked anew; nothing where the system keeps the answers
     [[nodiscard]] virtual bool canCancelEcho() = 0;
 

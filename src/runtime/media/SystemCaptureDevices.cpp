@@ -220,9 +220,11 @@ public:
         });
     }
 
+    void withdrawQuestion() override { _question.reset(); }
+
     void forgetPermissions() override
     {
-        _question.reset();
+        withdrawQuestion();
         _permissions.clear();
     }
 
