@@ -11,6 +11,7 @@
 #include "net/KeepAliveObserver.h"
 #include "net/LiveCommunicationStream.h"
 #include "net/NetworkWatch.h"
+#include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/rtmp/CdnConnection.h"
 
@@ -258,9 +259,11 @@ void LiveConnectionObserver::changeRelay(Change::Cause cause, bool isEdgeFailove
 void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
     if (_relay->isSound())
-        _core.connectFailed(failure);
-    else
-        _relay->lost();
+        return _core.connectFailed(failure);
+    // The failed attempt has ended at the secondary. The next one tries both again, as for who joins now.
+    const auto edges = LiveRoomDataManager::getInstance()->edgeInfo();
+    LiveRelayConfiguration::getInstance()->setUsePrimary(!edges || !edges->useSecondary);
+    _relay->lost();
 }
 
 void LiveConnectionObserver::reconnectWhiteboard()

@@ -102,6 +102,7 @@ void LiveScreen::willStackPush()
 
 void LiveScreen::stopFollowing()
 {
+    _state = State::Leaving;
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     _core->removeEventListenersOf(this);
@@ -189,7 +190,6 @@ void LiveScreen::goBack()
 
 void LiveScreen::leave()
 {
-    _state = State::Leaving;
     stopFollowing();
     leaveSeminar(share(this));
 }
@@ -252,6 +252,7 @@ void LiveScreen::toBackground()
         return;
     const auto self = share(this);
     _state = State::Leaving;
+    InvokeDataManager::remember();
     make<DisconnectLiveAction>()->run();
     destroy();
     application()->popView();

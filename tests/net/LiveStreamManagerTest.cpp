@@ -75,6 +75,31 @@ TEST_F(LiveStreamManagerTest, givesThoseWhoOnlyWatchMoreTimeToBuffer)
     EXPECT_DOUBLE_EQ(LiveStreamManager::liveAdjustedBufferTime(), 2.5);
 }
 
+TEST_F(LiveStreamManagerTest, missesWhatIsAwaitedThoughOtherStreamsRest)
+{
+    connect(LiveServerConnectionManager::relay());
+    auto& room = network.server.application("room");
+    const auto play = [&](const QString& name) {
+        const auto stream = LiveStreamManager::getInstance()->createDownStream();
+        stream->play(name);
+        EXPECT_TRUE(waitFor([&] {
+            room.stream(name).send({.type = RtmpMessage::Type::Audio, .body = "sound"});
+            return stream->arrivesSinceMs() > 0;
+        }));
+        return stream;
+    };
+    const auto presenter = play(u"presenter"_s);
+    const auto speaker = play(u"speaker"_s);
+    speaker->receiveAudio(false);
+    speaker->receiveVideo(false);
+    double silence = 0;
+    for (int second = 0; second < 10; ++second) {
+        network.time.advance(1000);
+        silence = LiveStreamManager::secondsOfSilence(ConnectionType::RELAY);
+    }
+    EXPECT_NEAR(silence, 10, 1.5);
+}
+
 TEST_F(LiveStreamManagerTest, closesItsStreamsWithTheirConnectionAndWithTheSeminar)
 {
     const auto relay = LiveServerConnectionManager::relay();

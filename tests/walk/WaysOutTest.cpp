@@ -135,12 +135,24 @@ TEST_F(WaysOut, leadBackInByTheSameLink)
 TEST_F(WaysOut, areNotTakenByTheLinkOfTheSeminarThatIsOpen)
 {
     const QString link = client.seminar.gateway().invocation(u"liveinfo"_s);
-    client.Client::enterRoom(link);
-    const auto room = client.screen();
-    client.Client::open(link);
+    const auto expectRefusal = [&] {
+        const auto room = client.screen();
+        client.Client::open(link);
+        letPass(500);
+        EXPECT_EQ(client.screen(), room);
+        EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    };
+    client.enterRoom();
+    client.Client::enterRoom(link);  // straight from another seminar
+    expectRefusal();
+
+    client.play("the center hangs up");
+    Client::await("the alert of the loss", Client::asks);
+    client.toBackground();
+    client.toForeground();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
     letPass(500);
-    EXPECT_EQ(client.screen(), room);
-    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    expectRefusal();
 }
 
 TEST_F(WaysOut, leaveTheHostsNoticesToBeRead)

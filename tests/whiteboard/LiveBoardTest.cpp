@@ -276,6 +276,25 @@ TEST_F(LiveBoardTest, asksAgainForAPictureThatFailed)
         << "one that hangs is no use to wait for";
 }
 
+/// Where pictures come slowly, streams fall behind, and are begun anew again and again.
+TEST_F(LiveBoardTest, letsASlowPictureComeWhileStreamsAreRefreshed)
+{
+    enter();
+    ASSERT_TRUE(settles());
+    auto slow = HttpResponse::picture(QImage(QSize(4, 3), QImage::Format_RGB32));
+    slow.body.append(QByteArray(6000, ' '));
+    slow.bytesPerSecond = 500;
+    seminar.server().web().set("/board/2.jpg", slow);
+    play(u"the board shows page 2"_s);
+    for (int second = 1; second <= 20; ++second) {
+        time.advance(1000);
+        testing::letPass(20);
+        if (second % 6 == 0)
+            LiveCore::getInstance()->startRefreshStreams();
+    }
+    EXPECT_EQ(loading.last(), ImageLoadResultEvent::DID_SUCCESS_LOAD);
+}
+
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)
 {
     enter();

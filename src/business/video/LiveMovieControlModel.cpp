@@ -11,6 +11,7 @@
 #include "foundation/join/ConnectLiveMovieAction.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "net/KeepAliveObserver.h"
 #include "net/NetworkWatch.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
@@ -60,6 +61,9 @@ void LiveMovieControlModel::initialize()
     news->addEventListener(RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE,
                            {this, &LiveMovieControlModel::didFinishForAudience});
     _center = LiveServerConnectionManager::center();
+    // What it told meanwhile comes late, and with it the movie's place.
+    _center->addEventListener(KeepAliveObserver::DID_KEEP_ALIVE_RECOVER,
+                              {this, &LiveMovieControlModel::getCurrentMovieStatus});
     for (const auto& [command, handler] : resultHandlers())
         _center->addResultHandler(command, handler);
 }

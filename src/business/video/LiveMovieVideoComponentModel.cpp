@@ -5,7 +5,6 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
-#include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PlayStream.h"
@@ -23,8 +22,6 @@ void LiveMovieVideoComponentModel::initialize()
     VideoPlayModeManager::setMovieVideoModel(share(this));
     _core = LiveCore::getInstance();
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh});
-    LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_KEEP_ALIVE,
-                                                         {this, &Model::didChangeKeepAlive});
     _control = LiveMovieControlModel::getInstance();
     _control->addEventListener(Connection::SUCCESS_CONNECT, {this, &Model::restart});  // also at each change
     _control->addEventListener(Movie::DID_SUCCESS_GET_STATUS, {this, &Model::didGetStatus});
@@ -93,13 +90,6 @@ void LiveMovieVideoComponentModel::finish()
     }
     setNs(nullptr);
     _control->close();
-}
-
-/// What the center told meanwhile comes late, and with it the movie's place.
-void LiveMovieVideoComponentModel::didChangeKeepAlive()
-{
-    if (ns() && LiveRoomDataManager::getInstance()->keepAlive())
-        _control->getCurrentMovieStatus();
 }
 
 /// News may have been lost, so the center is asked where the movie stands.

@@ -33,7 +33,6 @@ protected:
 private:
     void restart();
     void refresh();
-    void didChangeKeepAlive();
     void didGetStatus();
     void didTerminateMovie();
     void didFinishMovie();

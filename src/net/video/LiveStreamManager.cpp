@@ -109,8 +109,11 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
         const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
         if (!playing || stream.server->id() != type)
             continue;
-        isAwaited |= playing->secondsOfSilence() > 0;
-        isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
+        const double silence = playing->secondsOfSilence();
+        if (silence <= 0)
+            continue;  // it awaits nothing
+        isAwaited = true;
+        isServed |= playing->arrivesSinceMs() > 0 && silence < usualSeconds;
     }
     const double now = Schedule::instance().now();
     double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;

@@ -41,6 +41,11 @@ void FetchedPicture::wake()
     _picture->setPixels(_loader->picture());
 }
 
+bool FetchedPicture::isArriving() const
+{
+    return _loader->isArriving();
+}
+
 QSize FetchedPicture::naturalSize() const
 {
     return _picture->pixels().size();

@@ -22,6 +22,7 @@ public:
     void rest();
     void wake();
 
+    [[nodiscard]] bool isArriving() const;       ///< a part of it has come just now
     [[nodiscard]] QSize naturalSize() const;     ///< in pixels; empty until the picture has come
     [[nodiscard]] qsizetype totalBytes() const;  ///< as they were fetched
 

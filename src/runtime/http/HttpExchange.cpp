@@ -146,6 +146,9 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
         endInSilence(*_reply, _limits.silenceMs);
     endBeyond(*_reply, _limits.bytes);
     _listener = std::make_unique<QObject>();
+    _heardAtMs.reset();
+    QObject::connect(_reply, &QNetworkReply::readyRead, _listener.get(),
+                     [this] { _heardAtMs = Schedule::instance().now(); });
     QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
                      [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
     if (!progress)
@@ -154,6 +157,12 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
         if (total > 0)
             UncaughtErrors::guard([&] { progress(sent, total); });
     });
+}
+
+bool HttpExchange::isArriving() const
+{
+    constexpr double momentMs = 2000;
+    return _reply && _heardAtMs && Schedule::instance().now() - *_heardAtMs < momentMs;
 }
 
 void HttpExchange::abandon()

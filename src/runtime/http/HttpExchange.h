@@ -3,6 +3,7 @@
 #include <QObject>
 #include <QPointer>
 #include <memory>
+#include <optional>
 
 #include "runtime/http/HttpLimits.h"
 #include "runtime/http/HttpRequest.h"
@@ -39,10 +40,13 @@ public:
     void abandon();  ///< no outcome follows; the server still gets the request
     void abort();    ///< no outcome follows, and nothing more is sent
 
+    [[nodiscard]] bool isArriving() const;  ///< a part of the answer has come just now
+
 private:
     HttpLimits _limits;
     QPointer<QNetworkReply> _reply;
     std::unique_ptr<QObject> _listener;  // ends the connections to the reply's signals
+    std::optional<double> _heardAtMs;    // the last part of the answer; none before the first
 };
 
 }  // namespace aulivo

@@ -14,6 +14,7 @@ public:
 
     void close() override;  ///< also ends the transfer
 
+    [[nodiscard]] bool isArriving() const { return _exchange.isArriving(); }
     [[nodiscard]] const QImage& picture() const { return _picture; }
     void releasePicture() { _picture = {}; }  ///< the file stays
     void decodeAgain();

@@ -28,7 +28,7 @@ const QRegularExpression& restOfWord()
         u"く(?!だ)|し[いく]|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                 // "ください" and "ございます" are words
         u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,             // a short ending
     };
-    static const QRegularExpression rest(uR"((?<![\p{P}\s])(?:%1))"_s.arg(rests.join(u'|')));
+    static const QRegularExpression rest(uR"((?<![\p{P}\p{Z}\s])(?:%1))"_s.arg(rests.join(u'|')));
     return rest;
 }
 

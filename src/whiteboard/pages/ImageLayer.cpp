@@ -31,6 +31,15 @@ struct ImageLayer::Cache {
         return *Singletons::get<Cache>([] { return std::make_shared<Cache>(); });
     }
 
+    /// Of those that are still on their way.
+    void stop(bool (*isMeant)(const ImageLayer&))
+    {
+        for (const auto& layer : std::vector(layers)) {
+            if (!layer->isLoaded() && isMeant(*layer))
+                layer->dispose();
+        }
+    }
+
     /// After a layer has been taken off a board. What is still on one, or on its way, stays.
     void makeRoom(ImageLayer& unused)
     {
@@ -66,10 +75,12 @@ std::shared_ptr<ImageLayer> ImageLayer::getLayer(const QString& url, bool isAs3,
 
 void ImageLayer::stopLoading()
 {
-    for (const auto& layer : std::vector(Cache::instance().layers)) {
-        if (!layer->isLoaded())
-            layer->dispose();
-    }
+    Cache::instance().stop([](const ImageLayer& /*layer*/) { return true; });
+}
+
+void ImageLayer::stopHanging()
+{
+    Cache::instance().stop([](const ImageLayer& layer) { return !layer._picture || !layer._picture->isArriving(); });
 }
 
 qsizetype ImageLayer::memoryUsage()

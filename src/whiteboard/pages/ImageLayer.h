@@ -20,6 +20,7 @@ public:
     static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
 
     static void stopLoading();  ///< all that are still on their way
+    static void stopHanging();  ///< those of them for which nothing comes
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
 

@@ -145,7 +145,7 @@ struct WithQuickTime {
     testing::QuickTime time;
 };
 
-class PlayedMovieOutage : WithQuickTime, public PlayedMovieTest, public ::testing::WithParamInterface<MovieOutage> {
+class PlayedMovieInTime : WithQuickTime, public PlayedMovieTest {
 protected:
     [[nodiscard]] double second() const { return (Schedule::instance().now() - beganAtMs) / 1000; }
     [[nodiscard]] bool isWithTheOthers() const
@@ -167,6 +167,8 @@ protected:
     double beganAtMs = 0;
 };
 
+class PlayedMovieOutage : public PlayedMovieInTime, public ::testing::WithParamInterface<MovieOutage> {};
+
 TEST_P(PlayedMovieOutage, leavesItWhereTheOthersAre)
 {
     join("the movie plays");
@@ -187,6 +189,19 @@ constexpr MovieOutage outages[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, PlayedMovieOutage, ::testing::ValuesIn(outages));
+
+TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItsBeginningIsHeardLate)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    seminar.play("the movie stops");
+    ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
+    seminar.play("the center falls silent\nthe movie plays");
+    beganAtMs = Schedule::instance().now();
+    pass(25);
+    seminar.play("the center recovers");
+    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+}
 
 /// The center was asked for another stream, which has gone.
 TEST_F(PlayedMovieTest, goesOnWhenTheAnswerToAReloadComesLate)

@@ -106,6 +106,22 @@ TEST_F(RelayTest, mayDropWhoWasAwayAlsoAWhileAfterTheNetworkIsBack)
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 
+TEST_F(RelayTest, isFoundAgainAfterAnAttemptThatLedNowhereThoughTheSecondaryIsOutOfReach)
+{
+    seminar.play(
+        uR"(the setting relayServers is
+                     [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"},
+                      {"type": 1, "address": "127.0.0.9", "applicationName": "relay"}])"_s.simplified());
+    hosts.unreachable = {"127.0.0.9"};
+    ASSERT_TRUE(joins());
+    seminar.play("the relay refuses connect with NO \n the relay falls silent \n the center falls silent");
+    connectionsAfter(30);
+    EXPECT_FALSE(LiveServerConnectionManager::relay()->isConnected());
+    seminar.play("the relay recovers");
+    connectionsAfter(15);
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+}
+
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)
 {
     seminar.play("the setting additionalBufferTime is 2");
