@@ -222,9 +222,8 @@ void GalleryScreen::initialize()
     });
     add("information", [application] {
         application->pushView(make<SeminarPage>([application] {
-                                  application->showPopoverView(
-                                      make<InfoPopoverContent>(), nullptr, {},
-                                      QPointF(QZMobileUtil::optimizeSize(25), QZMobileUtil::optimizeSize(15)), false);
+                                  application->showPopoverView(make<InfoPopoverContent>(), nullptr, {},
+                                                               InfoPopoverContent::place(), false);
                                   return make<Component>();
                               }),
                               true);

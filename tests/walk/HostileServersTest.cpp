@@ -13,6 +13,7 @@
 #include "runtime/encoding/Json.h"
 #include "runtime/platform/Browser.h"
 #include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
 #include "support/RoomMessages.h"
 #include "support/Usage.h"
 #include "support/waitFor.h"
@@ -288,6 +289,19 @@ TEST_F(HostileServers, payForWhatIsSeenOfATitle)
     EXPECT_LT(before.workSince(), 1000);
     constexpr int fonts = 20;  // opened by the first text in them
     before.expectNoGrowth(30'000'000, fonts);
+}
+
+/// A seminar's name is shown beside the way out of its room.
+TEST_F(HostileServers, leaveTheWayOutInReach)
+{
+    client = std::make_unique<Guest>();
+    client->play(u"the setting title is \"%1\""_s.arg(QString(100'000, u'W')));
+    client->enterRoom();
+    const Usage before;
+    client->tap(SkinConst::InfoButtonSkin());
+    client->tap(SkinConst::Exit2ButtonSkin());
+    EXPECT_TRUE(waitFor(Client::asks));
+    EXPECT_LT(before.workSince(), 1000);
 }
 
 TEST_F(HostileServers, payForSensiblyManyScenes)

@@ -12,19 +12,28 @@
 #include "ui/QZActionSheet.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
+QPointF InfoPopoverContent::place()
+{
+    return {optimizeSize(25), std::max(optimizeSize(15), QZMobileApplication::getInstance()->freeStrip())};
+}
+
 void InfoPopoverContent::initialize()
 {
     QZContainer::initialize();
-    setBackground(0x222222, 0.92);
+    constexpr QRgb ground = 0x222222;
+    setBackground(ground, 0.92);
     setBackgroundBorder(1, 0xCCCCCC);
     setBackgroundCornerRadius(8);
-    const auto addLine = [this](Text text, const QString& value) {
-        _lines.push_back(parts::addLabel(*this, QZMobileUtil::boldText(16, 0xFFFFFF),
+    const auto texts = make<Component>();
+    _texts = parts::addScrollPanel(*this, texts, ground);
+    const auto addLine = [&](Text text, const QString& value) {
+        _lines.push_back(parts::addLabel(*texts, QZMobileUtil::boldText(16, 0xFFFFFF),
                                          MobileLanguageManager::getValue(text, {value})));
     };
     addLine("INFO_SEMINAR_NAME_LABEL"_text, LiveDefine::getInstance()->seminarTitle());
@@ -52,13 +61,19 @@ void InfoPopoverContent::layout()
         return;
     const double gap = optimizeSize(24);
     const double inside = width() - 2 * gap;
-    double y = gap;
+    double y = 0;
     for (const auto& line : _lines) {
         line->wrapWithin(inside);
-        line->setPosition(gap, y);
+        line->setPosition(0, y);
         y += line->height();
     }
-    y += gap;
+    // However long the seminar's name is, the way out stays on the screen
+    const double others = 4 * gap + 2 + _exitButton->height();
+    const double lowest = QZMobileApplication::getInstance()->stageSize().height() - optimizeSize(15);
+    _texts->setPosition(gap, gap);
+    _texts->setSize(inside, std::min(_texts->getScrollContent()->bounds().bottom(), lowest - place().y() - others));
+    _texts->update();
+    y = gap + _texts->height() + gap;
     _rule->setPosition(gap, y);
     _rule->graphics().clear();
     _rule->graphics().beginFill(0x888888);

@@ -7,10 +7,13 @@
 namespace aulivo {
 
 class QZLabel;
+class QZScrollPanel;
 
 /// What seminar this is, who the user is in it, how long it has run, and the way out.
 class InfoPopoverContent final : public QZContainer {
 public:
+    [[nodiscard]] static QPointF place();  ///< of its upper left corner on the screen
+
     void willPopover() override;
     void didClosePopover() override { destroy(); }
     void layout() override;
@@ -25,6 +28,7 @@ private:
     void askToExit();
     void exit();
 
+    std::shared_ptr<QZScrollPanel> _texts;
     std::vector<std::shared_ptr<QZLabel>> _lines;  // the last one is the time
     std::shared_ptr<Component> _rule;
     std::shared_ptr<PushButton> _exitButton;

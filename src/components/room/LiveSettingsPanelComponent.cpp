@@ -24,15 +24,6 @@ namespace aulivo {
 
 using QZMobileUtil::optimizeSize;
 
-namespace {
-
-QPointF informationPosition()
-{
-    return {optimizeSize(25), std::max(optimizeSize(15), QZMobileApplication::getInstance()->freeStrip())};
-}
-
-}  // namespace
-
 double LiveSettingsPanelComponent::buttonPadding()
 {
     return optimizeSize(15);
@@ -123,8 +114,8 @@ void LiveSettingsPanelComponent::adjustButtonPosition()
 
 void LiveSettingsPanelComponent::showInformation()
 {
-    QZMobileApplication::getInstance()->showPopoverView(make<InfoPopoverContent>(), nullptr, {}, informationPosition(),
-                                                        false);
+    QZMobileApplication::getInstance()->showPopoverView(make<InfoPopoverContent>(), nullptr, {},
+                                                        InfoPopoverContent::place(), false);
 }
 
 void LiveSettingsPanelComponent::reload()
