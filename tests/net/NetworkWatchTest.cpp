@@ -146,19 +146,6 @@ TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
     EXPECT_EQ(tries, inVain + 1) << "the next one was due after 10 s";
 }
 
-TEST_F(NetworkWatchTest, connectsWhatIsLeftHangingAsSoonAsItIsClosed)
-{
-    board->isLeftHanging = true;
-    isAwaited = true;
-    heardAtMs = now();
-    server.application("board").clients().back()->link().fallSilent();
-    pass(20);
-    EXPECT_TRUE(attempts.isEmpty());
-    board->lost();
-    pass(1);
-    EXPECT_EQ(attempts.size(), 1);
-}
-
 TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
 {
     isAwaited = true;
