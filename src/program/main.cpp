@@ -85,6 +85,16 @@ QSize fitOnto(const QScreen& screen, QSize size)
     return size.boundedTo(screen.availableSize() - frame);
 }
 
+/// A played device that is larger than the desktop is shown smaller, and whole.
+void showWhole(StageWindow& window, const QScreen& screen)
+{
+    const QSize size = window.size();
+    if (size == size.boundedTo(screen.availableSize()))
+        return;
+    window.setLeastStage(size);
+    window.resize(size.scaled(fitOnto(screen, size), Qt::KeepAspectRatio));
+}
+
 /// Every state of the client fits into this size. Desktops with less room show it smaller.
 void keepLeastSize(StageWindow& window)
 {
@@ -138,6 +148,8 @@ int main(int argc, char** argv)
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
     window.resize(size);
+    if (device.window)
+        showWhole(window, *QGuiApplication::primaryScreen());
     window.show();
     if (!device.window)
         keepLeastSize(window);

@@ -110,6 +110,23 @@ TEST_F(SeminarTest, givesClientsTheFloor)
     EXPECT_TRUE(waitFor([&] { return me->isAudience(); }));
 }
 
+TEST_F(SeminarTest, doesWhatHostsOrder)
+{
+    seminar.play("Ben joins");
+    join();
+    const Value ben = seminar.center().person("Ben").publishId;
+    const Value order = Value::record({{"pid", ben}, {"mode", true}});
+    const std::tuple<QString, Value, QString> orders[] = {
+        {"changeProhibitChatList", order, "changeProhibitChatList"},
+        {"coercionRemark", order, "addUser"},
+        {"coercionExit", ben, "removeSpeaker"},
+    };
+    for (const auto& [method, argument, event] : orders) {
+        LiveServerConnectionManager::center()->calling(method, {argument});
+        EXPECT_TRUE(hears(event, "")) << method.toStdString();
+    }
+}
+
 TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
 {
     seminar.play("Anna presents");

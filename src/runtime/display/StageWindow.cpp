@@ -1,9 +1,11 @@
 #include "runtime/display/StageWindow.h"
 
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QPainter>
 #include <QPointer>
+#include <QStyleHints>
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"
@@ -13,7 +15,7 @@
 namespace aulivo {
 namespace {
 
-constexpr int wheelStep = 120;  // eighths of a degree
+constexpr int wheelNotch = 120;  // eighths of a degree
 
 /// The code that the client knows a key by.
 int codeOf(const QKeyEvent& event)
@@ -130,9 +132,9 @@ void StageWindow::leaveEvent(QEvent* /*event*/)
 
 void StageWindow::wheelEvent(QWheelEvent* event)
 {
-    _wheelRest += event->angleDelta().y();
-    const int steps = _wheelRest / wheelStep;
-    _wheelRest %= wheelStep;
+    _wheelRest += event->angleDelta().y() * QGuiApplication::styleHints()->wheelScrollLines();  // a step is a line
+    const int steps = _wheelRest / wheelNotch;
+    _wheelRest %= wheelNotch;
     if (steps != 0)
         _stage->wheelTurned(event->position() / _scale, steps);
 }

@@ -4,8 +4,10 @@
 #include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QInputMethodEvent>
+#include <QKeyEvent>
 #include <QPainter>
 #include <QStyleHints>
+#include <algorithm>
 
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
@@ -17,6 +19,40 @@
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
+namespace {
+
+/// Those that a tap would reach, too: nothing covers them.
+void collectOpenFields(const Node& node, std::vector<std::shared_ptr<Node>>& fields)
+{
+    for (int i = 0; i < node.childCount(); ++i) {
+        const auto child = node.childAt(i);
+        const auto* field = dynamic_cast<const TextField*>(child.get());
+        const QPointF middle(child->width() / 2, child->height() / 2);
+        if (field && field->isEditable() && child->stage()->nodeAt(child->toStage(middle)) == child)
+            fields.push_back(child);
+        collectOpenFields(*child, fields);
+    }
+}
+
+/// The tab key leads from field to field. It ends at the last one in sight: a form may go on below.
+bool goToNextField(const TextField& from, const QEvent& event)
+{
+    if (event.type() != QEvent::KeyPress || !from.stage())
+        return false;
+    const int key = static_cast<const QKeyEvent&>(event).key();
+    if (key != Qt::Key_Tab && key != Qt::Key_Backtab)
+        return false;
+    std::vector<std::shared_ptr<Node>> fields;
+    collectOpenFields(*from.stage(), fields);
+    if (key == Qt::Key_Backtab)
+        std::ranges::reverse(fields);
+    const auto here = std::ranges::find(fields, &from, &std::shared_ptr<Node>::get);
+    if (here != fields.end() && here + 1 != fields.end())
+        from.stage()->setFocus(*(here + 1));
+    return true;
+}
+
+}  // namespace
 
 struct TextField::TextState {
     StyledText text;
@@ -321,6 +357,8 @@ void TextField::makeEditor(const QString& text)
 bool TextField::handleInput(QEvent& event)
 {
     const auto editor = _textState->editor;  // a listener to "change" may have the field make another one
+    if (editor && goToNextField(*this, event))
+        return true;
     if (!editor || !editor->handle(event))
         return false;
     if (event.type() == QEvent::InputMethodQuery)

@@ -1,5 +1,6 @@
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QLoggingCategory>
 #include <iostream>
 
 #include "host/Host.h"
@@ -12,6 +13,7 @@ int main(int argc, char** argv)
 {
     using namespace aulivo;
 
+    QLoggingCategory::setFilterRules("default.debug=false");  // traces would bury the answers
     const QApplication application(argc, argv);
     QCommandLineParser parser;
     parser.setApplicationDescription("Joins a seminar of aulivo_service as a host and does what is typed.");
@@ -28,6 +30,7 @@ int main(int argc, char** argv)
         if (!host.joins(parser.value("name")))
             throw Error("The seminar can't be joined.");
         print("In the seminar. Type what shall happen (\"help\" lists the sentences). Ctrl+C ends.");
+        host.script().play("list the audience");  // orders go by the names in it
         const service::Keyboard keyboard(host.script());
         result = QApplication::exec();
         (void)testing::Member::leave();

@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QMouseEvent>
 #include <QPointingDevice>
+#include <QStyleHints>
 
 #include "runtime/input/PointerEvent.h"
 #include "runtime/text/TextField.h"
@@ -96,6 +97,19 @@ TEST(StageWindow, knowsAFingerFromAMouse)
         EXPECT_EQ(stage->pointer().x(), place);
         send(QEvent::MouseButtonRelease, {14, 10});
     }
+}
+
+TEST(StageWindow, scrollsAsManyLinesANotchAsTheDesktop)
+{
+    const auto stage = make<Stage>(100, 100);
+    StageWindow window(stage);
+    int lines = 0;
+    stage->addEventListener(PointerEvent::wheel, [&](const PointerEvent& event) { lines += event.wheelSteps(); });
+    for (const int angle : {-120, -60, -60}) {  // touchpads turn by parts of a notch
+        QWheelEvent event({50, 50}, {50, 50}, {}, {0, angle}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&window, &event);
+    }
+    EXPECT_EQ(lines, -2 * QGuiApplication::styleHints()->wheelScrollLines());
 }
 
 TEST(StageWindow, tellsInputMethodsWhereTheCaretIs)

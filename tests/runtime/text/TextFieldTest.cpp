@@ -191,6 +191,33 @@ TEST_F(EditableFieldTest, lowersTheKeyboardWithTheFocus)
     EXPECT_EQ(lowered, 1);
 }
 
+TEST(TextField, leadsToTheNextOneByTheTabKey)
+{
+    const auto stage = make<Stage>(500, 100);
+    std::vector<std::shared_ptr<TextField>> fields;
+    for (int i = 0; i < 5; ++i) {
+        fields.push_back(make<TextField>());
+        fields[i]->setEditable(i != 1);
+        fields[i]->setPosition(i * 100, 0);
+        stage->addChild(fields[i]);
+    }
+    const auto window = make<Node>();
+    window->graphics().beginFill(0xFFFFFF);
+    window->graphics().drawRect(200, 0, 100, 100);
+    stage->addChild(window);
+
+    stage->setFocus(fields[0]);
+    const std::pair<Qt::Key, int> steps[] = {
+        {Qt::Key_Tab, 3}, {Qt::Key_Tab, 4}, {Qt::Key_Tab, 4}, {Qt::Key_Backtab, 3}, {Qt::Key_Backtab, 0}};
+    for (const auto& [key, next] : steps) {
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier, u"\t"_s);
+        EXPECT_TRUE(stage->inputGiven(press));
+        EXPECT_EQ(stage->focus(), fields[next]);
+    }
+    for (const auto& field : fields)
+        EXPECT_EQ(field->text(), QString());
+}
+
 TEST(TextField, followsLinks)
 {
     QString opened;

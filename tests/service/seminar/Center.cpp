@@ -73,6 +73,15 @@ Person& Center::add(const QString& name)
     return person;
 }
 
+Person& Center::target(const Value& publishId)
+{
+    const auto found =
+        std::ranges::find_if(_people, [&](const auto& entry) { return publishId == Value(entry.second.publishId); });
+    if (found == _people.end())
+        throw Refusal{Value::record({{"code", "NetConnection.Call.Failed"}})};
+    return found->second;
+}
+
 void Center::setAnswer(const QString& method, Answer answer)
 {
     _application.setMethod(method, [this, answer = std::move(answer)](RtmpPeer& client, const auto& arguments) {

@@ -23,6 +23,8 @@ public:
     [[nodiscard]] Person* find(const QString& name);
     [[nodiscard]] Person& person(const QString& name);  ///< throws Error when there is nobody of that name
     Person& add(const QString& name);                   ///< or the one who is there already
+    /// Whom a host's order is about; refuses orders about nobody.
+    [[nodiscard]] Person& target(const Value& publishId);
 
     void setAnswer(const QString& method, Answer answer);
     void call(const Person& person, const QString& method, const Value& argument = {}) const;

@@ -21,6 +21,14 @@ Chat::Chat(HttpSite& site, Center& center, const RoomStatus& status, Script& scr
         pass(message);
         return nullptr;
     });
+    center.setAnswer("changeProhibitChatList", [this](const auto&, const Value& order) {
+        const QString name = _center.target(order["pid"]).name;
+        if (order["mode"].truth())
+            ban(name);
+        else
+            admit(name);
+        return nullptr;
+    });
     site.setMethod("FlashGateway.getChatLog", [this](const auto& arguments) {
         auto rows = Value::list();
         for (const Value& message : _messages) {

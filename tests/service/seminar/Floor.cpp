@@ -29,6 +29,10 @@ Floor::Floor(Center& center, Stage& stage, Script& script) : _center(center), _s
     });
     answer("startRemark", [this](const Person& asking) { start(asking); });
     answer("endRemark", [this](const auto&) { _stage.stopSpeaking(); });
+    center.setAnswer("coercionRemark", [this](const auto&, const Value& order) {
+        callOn(_center.target(order["pid"]).name);
+        return nullptr;
+    });
     answer("resetWaitingUsers", [this](const auto&) {
         _waiting.clear();
         _center.broadcast("cancelRemark");

@@ -24,8 +24,7 @@ HostOrders::HostOrders(Center& center, Script& script)
     for (const auto* order :
          {"orderChangePresenterVideoSource", "orderBePresenterVideoSource", "requestChangePresenterVideoSource",
           "orderChangeAwayModeOfPresenter", "orderChangeAudioSeminarMode", "orderChangeAudioOffModeOfPresenter",
-          "changePresenterVideoAvatar", "coercionExit", "coercionRemark", "changeProhibitChatList",
-          "getProhibitEntryList"})
+          "changePresenterVideoAvatar", "getProhibitEntryList"})
         center.setAnswer(order, [](const auto&, const auto&) { return nullptr; });
 }
 

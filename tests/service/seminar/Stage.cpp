@@ -64,6 +64,10 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
         _center.call(asking, "setPresentationChairman", statusOf(_presenter));
         return nullptr;
     });
+    center.setAnswer("coercionExit", [this](const auto&, const Value& publishId) {
+        leave(QString(_center.target(publishId).name));
+        return nullptr;
+    });
     center.setAnswer("getAudienceForRandom", [](const auto&, const auto&) { return Value::list(); });
     center.setAnswer("getAudienceUsersLength",
                      [this](const auto&, const auto&) { return Value::list({audience("").size()}); });
