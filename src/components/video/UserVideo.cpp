@@ -93,8 +93,8 @@ void UserVideo::checkSize()
 
 void UserVideo::setName(const QString& name)
 {
-    _nameLabel->setText(name);
-    _nameContainer->setVisible(!name.trimmed().isEmpty());
+    _name = name.simplified();
+    _nameContainer->setVisible(!_name.isEmpty());
     fit();
 }
 
@@ -125,11 +125,12 @@ void UserVideo::fit()
     _box->setSize(box.width(), box.height());
     _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
 
+    _nameLabel->setTextWithin(_name, box.width() - 2 * optimizeSize(4));
     const double textHeight = _nameLabel->textHeight();  // in some scripts marks stand above and below the letters
     const double stripHeight = std::max(optimizeSize(_scale < 1 ? 15 : 30), textHeight);
     _nameContainer->setSize(box.width(), stripHeight);
     _nameContainer->setPosition(_box->x(), _box->y() + box.height() - stripHeight);
-    _nameLabel->setPosition(std::max(0.0, (box.width() - _nameLabel->width()) / 2),
+    _nameLabel->setPosition((box.width() - _nameLabel->width()) / 2,
                             (stripHeight - textHeight) / 2 - _nameLabel->textField()->y() - TextField::margin);
 }
 

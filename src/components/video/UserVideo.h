@@ -38,6 +38,7 @@ private:
     std::shared_ptr<VideoDisplay> _display;
     std::shared_ptr<QZContainer> _nameContainer;
     std::shared_ptr<QZLabel> _nameLabel;
+    QString _name;
     std::shared_ptr<CameraDevice> _camera;
     QSize _knownSize;
     double _scale = 1;
