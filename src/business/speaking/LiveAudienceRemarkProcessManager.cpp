@@ -98,6 +98,8 @@ void LiveAudienceRemarkProcessManager::publish()
 {
     const auto me = MyUserData::getInstance();
     _stream->setOnAir(me->isSpeaker() || me->audienceRandomPlay());
+    if (!me->isSpeaker())
+        _stream->setSilent(false);  // only the turn was ended
 }
 
 }  // namespace aulivo
