@@ -215,6 +215,19 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
     }
 }
 
+/// Though what is held of the old place could be played on.
+TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    pass(2);
+    loseNetwork();
+    clock->seek(25'000);
+    pass(20);
+    EXPECT_TRUE(clock->isWaiting());
+    EXPECT_NEAR(clock->currentTime(), 26'000, 1500);
+}
+
 /// Who can't be reached is tried again; who says no is not.
 TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
 {
@@ -222,26 +235,24 @@ TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
     testing::Heard told(*OndemandCore::getInstance(),
                         {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
                          OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    auto& server = service.server().application("recordings");
     enter();
     for (const char* code : {"NetConnection.Connect.Rejected", "NetConnection.Connect.InvalidApp",
                              "NetConnection.Connect.AppShutdown", "NetConnection.Connect.Unheard"}) {
         SCOPED_TRACE(code);
         ASSERT_TRUE(comesTo(*presenter, 5));
         loseNetwork();
-        ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+        pass(10);
         service.play("the recordings hangs up\nthe recordings hangs up at connect");
         hosts.areAllUnreachable = false;
-        pass(30);
+        pass(5);
         EXPECT_EQ(told, QStringList());
         service.play("the recordings recovers");
-        service.server().application("recordings").admit = [&](const auto&) {
-            throw service::Refusal{Value::record({{"code", code}})};
-        };
-        pass(15);
+        server.admit = [&](const auto&) { throw service::Refusal{Value::record({{"code", code}})}; };
+        ASSERT_TRUE(waitFor([&] { return !told.isEmpty(); }));
+        server.admit = {};
+        pass(11);
         EXPECT_EQ(told.take(), QStringList(Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER));
-        EXPECT_EQ(connectedClients(), 0);
-        service.server().application("recordings").admit = {};
-        pass(15);
         EXPECT_EQ(connectedClients(), 0) << "it tries on";
         presenter->destroy();
         movie->destroy();

@@ -65,7 +65,7 @@ void OndemandStreamKeeper::look()
     for (const auto& model : recordedModels()) {
         model->catchUp();
         const auto stream = model->ns();
-        const bool goesOn = stream && (isSound ? stream->isReady() : stream->bufferLength() > 0);
+        const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
     }
     if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))

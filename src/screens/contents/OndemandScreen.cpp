@@ -321,6 +321,7 @@ void OndemandScreen::end(const QString& why)
 {
     _isConnected = false;
     _core->removeEventListenersOf(this);
+    _loadingClip->changeLogingStatus(false);
     giveUp(why, {this, [this] { exitFromLiveRoom(share(this)); }});
 }
 
