@@ -222,10 +222,10 @@ TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
     ASSERT_TRUE(comesTo(*presenter, 5));
     pass(2);
     loseNetwork();
-    clock->seek(25'000);
+    clock->seek(10'000);
     pass(20);
     EXPECT_TRUE(clock->isWaiting());
-    EXPECT_NEAR(clock->currentTime(), 26'000, 1500);
+    EXPECT_NEAR(clock->currentTime(), 11'000, 1500);
 }
 
 /// Who can't be reached is tried again; who says no is not.
