@@ -173,7 +173,7 @@ void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
 void LiveScreen::showNotice(RemoteEvent& event)
 {
     if (const auto notice = event.record<MessageData>())
-        HostNotices::show(*notice);
+        HostNotices::show(notice);
 }
 
 // The ways out

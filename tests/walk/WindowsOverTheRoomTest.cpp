@@ -8,6 +8,7 @@
 #include "screens/LiveScreen.h"
 #include "skins/ModalViewBackgroundSkin.h"
 #include "skins/SkinConst.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZTextInput.h"
@@ -149,11 +150,13 @@ TEST_F(WindowsOverTheRoom, waitUntilWhoIsAskedWhetherToLeaveHasAnswered)
 
 TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
 {
-    constexpr int sent = 100;
+    constexpr int sent = 2000;
     constexpr int kept = 20;
+    const Usage before;
     for (int i = 1; i <= sent; ++i)
-        client.play(u"the hosts notify \"%1\""_s.arg(i));
+        client.seminar.center().broadcast("onNotice", Value::record({{"mess", i}}));
     Client::await("the last one", [] { return Client::findText(QString::number(sent)) != nullptr; });
+    EXPECT_LT(before.workSince(), 1000);
     for (int i = sent; i > sent - kept; --i) {
         EXPECT_TRUE(Client::findText(QString::number(i))) << i;
         client.answer();

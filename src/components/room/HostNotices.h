@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 namespace aulivo {
 class MessageData;
 }
@@ -8,6 +10,6 @@ class MessageData;
 /// that nobody reads only the latest stay.
 namespace aulivo::HostNotices {
 
-void show(const MessageData& notice);
+void show(const std::shared_ptr<const MessageData>& notice);
 
 }  // namespace aulivo::HostNotices
