@@ -44,6 +44,7 @@ private:
             return;
         if (const auto oldest = _unread.front().lock())
             oldest->destroy();
+        _unread.pop_front();
     }
 
     std::deque<std::shared_ptr<const MessageData>> _arrived;  // since the last frame
