@@ -3,9 +3,9 @@
 #include "app/InvokeDataManager.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/Text.h"
-#include "app/WebBrowserFactory.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/LiveSuiteMode.h"
+#include "components/room/HostNotices.h"
 #include "components/room/LiveRoomWindows.h"
 #include "components/room/LiveSettingsPanelComponent.h"
 #include "components/speaking/CamMicSettingsContent.h"
@@ -131,8 +131,8 @@ void LiveScreen::closeWindows()
 {
     setPointerChildrenEnabled(false);
     _windows->destroy();
-    LocalMobileCameraManager::init();
-    LocalMobileMicrophoneManager::init();
+    LocalMobileCameraManager::release();
+    LocalMobileMicrophoneManager::release();
 }
 
 // What the room tells
@@ -175,12 +175,8 @@ void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
 
 void LiveScreen::showNotice(RemoteEvent& event)
 {
-    const auto notice = event.record<MessageData>();
-    if (!notice)
-        return;
-    const auto alert = QZAlert::show({}, notice->message);
-    if (!notice->url.isEmpty())
-        alert->addEventListener(QZAlertEvent::CLOSE, [url = notice->url] { WebBrowserFactory::show(url); });
+    if (const auto notice = event.record<MessageData>())
+        HostNotices::show(notice);
 }
 
 // The ways out

@@ -70,7 +70,7 @@ bool LiveRoomPages::isHeld()
     return isForAll && LiveDefine::getInstance()->isLayoutProtect();
 }
 
-/// Nothing leads back those who can turn by themselves.
+/// Who can turn elsewhere stays there afterwards; the others are led back.
 void LiveRoomPages::changeVideoMode()
 {
     whereabouts.call(Show::OwnSpeech);
