@@ -31,6 +31,9 @@ endif()
 if(AULIVO_FUZZ)
     add_compile_options(-fsanitize=fuzzer-no-link)
 endif()
+# What people get decodes what strangers send: it is hardened as Debian's own packages are.
+add_compile_options("$<$<CONFIG:RelWithDebInfo>:-D_FORTIFY_SOURCE=2;-fstack-protector-strong>")
+add_link_options($<$<CONFIG:RelWithDebInfo>:LINKER:-z,now>)
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
 
 include_directories(${CMAKE_SOURCE_DIR}/src)
