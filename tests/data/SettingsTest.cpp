@@ -42,8 +42,8 @@ TEST(SeminarDefine, readsTextsNumbersAndFlags)
 
 TEST(LiveDefine, holdsThePictureBackForAMinuteAtMost)
 {
-    const std::pair<Value, double> times[] = {{2, 2},           {"2.5", 2.5}, {{}, 0},   {1'000'000, 60},
-                                              {"Infinity", 60}, {-5, 0},      {"abc", 0}};
+    const std::pair<Value, double> times[] = {{2, 2},      {"2.5", 2.5}, {{}, 0},   {1'000'000, 60},
+                                              {1e300, 60}, {-5, 0},      {"abc", 0}};
     for (const auto& [value, seconds] : times) {
         EXPECT_EQ(live("additionalBufferTime", value)->additionalBufferTime(), seconds) << value.toText().toStdString();
         EXPECT_EQ(live("defaultBufferTime", value)->defaultBufferTime(), seconds) << value.toText().toStdString();

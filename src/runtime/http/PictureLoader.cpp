@@ -30,7 +30,7 @@ void PictureLoader::releasePicture()
 
 void PictureLoader::unpackAgain()
 {
-    if (!body().isEmpty())
+    if (!body().isEmpty() && _picture.isNull() && !_unpacking)
         unpack(unpackedAgain);
 }
 

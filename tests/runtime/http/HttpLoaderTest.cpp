@@ -316,7 +316,7 @@ TEST_F(HttpLoaderTest, unpacksPicturesNoLargerThanTheyAreShown)
     struct Case {
         QByteArray body;
         QSize shown;
-        QSize unpacked;  // none: it is refused
+        QSize unpacked;  // 0 × 0: it is refused
     };
     const Case cases[] = {
         {plainPicture({5700, 5700}, "png"), {1280, 720}, {720, 720}},
@@ -324,7 +324,7 @@ TEST_F(HttpLoaderTest, unpacksPicturesNoLargerThanTheyAreShown)
         {plainPicture({5700, 1}, "png"), {100, 100}, {100, 1}},
         {plainPicture({300, 200}, "png"), {1280, 720}, {300, 200}},
         {plainPicture({3000, 2000}, "png"), {}, {3000, 2000}},
-        {plainPicture({30'000, 20'000}, "png", QImage::Format_Mono), {1280, 720}, {}},
+        {plainPicture({30'000, 20'000}, "png", QImage::Format_Mono), {1280, 720}, {0, 0}},
     };
     for (const Case& one : cases) {
         server.set("/picture", {.body = one.body});
@@ -351,9 +351,10 @@ TEST_F(HttpLoaderTest, unpacksLargePicturesWhileOthersGoOn)
     EXPECT_TRUE(waitFor([&] { return !again.isEmpty(); }));
     EXPECT_EQ(loader->picture().size(), QSize(3000, 2000));
 
+    loader->releasePicture();
     loader->unpackAgain();
     loader->releasePicture();
-    testing::letPass(300);
+    letPass(300);
     EXPECT_EQ(again.size(), 1) << "it isn't wanted any more";
     EXPECT_TRUE(loader->picture().isNull());
 }

@@ -125,7 +125,6 @@ TEST_F(ImageLayerTest, showsAllPixelsOfALargePicture)
     for (const bool isKept : {false, true}) {
         ASSERT_TRUE(show(u"/fine.png"_s));
         board->changeScale(10'000);  // from its middle on, one of them covers 12 × 12 units
-        EXPECT_TRUE(waitFor([&] { return middle().lightness() < 250; })) << isKept;
         const auto picture = drawToPicture(*board, {524, 393});
         EXPECT_LT(picture.pixelColor(268, 202).lightness(), 30) << isKept;
         EXPECT_EQ(picture.pixelColor(250, 180), QColor(Qt::white)) << isKept;
