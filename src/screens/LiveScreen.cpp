@@ -77,6 +77,9 @@ void LiveScreen::layout()
     // The head of the second column is often taken; the rest of it only on a phone held across.
     const bool isWide = width() > height();
     _pages->setCoveredStrips(isWide ? 0 : top + column, margin + (isWide ? columns : column));
+    constexpr int mostButtons = 6;  // in a column
+    _pages->setButtonColumn({margin + _settingsPanel->buttonDiameter(),
+                             top + mostButtons * column - LiveSettingsPanelComponent::buttonPadding()});
     _qstaffComponent->setSize(width(), height());
 }
 
