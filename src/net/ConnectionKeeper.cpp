@@ -73,14 +73,17 @@ void ConnectionKeeper::connectNow()
 {
     constexpr double noticeableSeconds = 1;
     constexpr double impatienceMs = 1000;
-    if (_state == State::Connecting && now() - _since < impatienceMs)
+    if ((_state == State::Connecting || _state == State::Asked) && now() - _since < impatienceMs)
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;
-    _isCertain = true;
     hang();
+    if (_state != State::Hanging)  // it was never reached
+        return;
+    becomeCertain();
+    lookForWay();
 }
 
 void ConnectionKeeper::hurry()
@@ -95,7 +98,6 @@ void ConnectionKeeper::look()
 {
     constexpr double usualSeconds = 5;
     constexpr double answerWithinMs = 2000;
-    constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
     if (_server->isConnected()) {
         const auto connection = _server->connectionProxy()->netConnection();
         _uri = connection->uri();
@@ -114,12 +116,10 @@ void ConnectionKeeper::look()
             hang();
         break;
     case State::Hanging:
-        if (hasSpoken()) {
+        if (hasSpoken())
             turnTo(State::Sound);
-        } else if (!_isNewcomerIn && now() - _knockedAtMs >= knockEveryMs) {
-            becomeCertain();
-            knock();
-        }
+        else if (!_isNewcomerIn)
+            lookForWay();
         break;
     case State::Waiting: break;
     case State::Connecting:
@@ -166,9 +166,9 @@ void ConnectionKeeper::doubt()
         return;
     _isCertain = true;
     if (_state == State::Sound)
-        ask();
-    else
-        hang();
+        return ask();
+    _askedAtMs = now();
+    hang();
 }
 
 void ConnectionKeeper::hang()
@@ -176,6 +176,29 @@ void ConnectionKeeper::hang()
     _askedAtMs = std::max(_askedAtMs, _heardAtMs);
     turnTo(State::Hanging);
     knock();
+}
+
+/// A server that has vanished lets nobody in, while those who join find others.
+void ConnectionKeeper::lookForWay()
+{
+    constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
+    const bool hasKnockedInVain = now() - _knockedAtMs >= knockEveryMs;
+    if (hasKnockedInVain)
+        becomeCertain();
+    if (_isCertain && hasVanished()) {
+        onWayIn();
+        connectAnew();
+    } else if (hasKnockedInVain) {
+        knock();
+    }
+}
+
+/// Without a network nobody is heard any more.
+bool ConnectionKeeper::hasVanished() const
+{
+    constexpr double nearlyAtOnceMs = 2000;
+    const bool mayBeReplaced = !isLeftHanging || !_server->isConnected();
+    return mayBeReplaced && anyHeardAtMs() - _askedAtMs >= nearlyAtOnceMs;
 }
 
 void ConnectionKeeper::knock()

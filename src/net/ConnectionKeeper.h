@@ -8,7 +8,7 @@ class ServerConnectionManager;
 class Transport;
 
 /// Keeps one connection of a session: has it made anew when it was closed, when an attempt has failed, and when it
-/// hangs although its server lets newcomers in. Its owner knows how, the keeper when:
+/// hangs although its server lets newcomers in, or others are heard. Its owner knows how, the keeper when:
 ///
 ///     _keeper = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>(this, &Board::connect));
 ///     _network->keep(_keeper);
@@ -38,7 +38,8 @@ public:
     // For the watch over the network
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
-    Callback<void()> onWayIn;                                      ///< its server lets newcomers in
+    Callback<void()> onWayIn;                                      ///< there is a network
+    Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
     void hurry();                                                  ///< its next attempt need not wait any longer
@@ -61,10 +62,12 @@ private:
     void turnTo(State state);
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
+    [[nodiscard]] bool hasVanished() const;
     void ask();
     void putQuestion();
     void didAnswer();
     void hang();
+    void lookForWay();
     void knock();
     void newcomerIsIn();
     void becomeCertain();
@@ -72,10 +75,10 @@ private:
     std::shared_ptr<ServerConnectionManager> _server;
     Callback<void()> _connect;
     State _state = State::Waiting;
-    double _since = 0;      // it is in this state
-    QString _uri;           // where it was connected last
-    double _heardAtMs = 0;  // last
-    double _askedAtMs = 0;
+    double _since = 0;        // it is in this state
+    QString _uri;             // where it was connected last
+    double _heardAtMs = 0;    // last
+    double _askedAtMs = 0;    // or it should have been heard since
     bool _answers = true;     // some never do
     bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
 

@@ -11,6 +11,7 @@ void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
 {
     keeper->onHang = {this, &NetworkWatch::doubt};
     keeper->onWayIn = {this, &NetworkWatch::foundWay};
+    keeper->anyHeardAtMs = {this, &NetworkWatch::heardAtMs};
     _keepers.push_back(keeper);
     _timer->start();
 }
@@ -28,6 +29,14 @@ void NetworkWatch::doubt()
 {
     for (const auto& keeper : keepers())
         keeper->doubt();
+}
+
+double NetworkWatch::heardAtMs()
+{
+    double heardAtMs = 0;
+    for (const auto& keeper : keepers())
+        heardAtMs = std::max(heardAtMs, keeper->heardAtMs());
+    return heardAtMs;
 }
 
 /// Attempts that failed for want of a network say nothing of their servers.
@@ -66,19 +75,17 @@ void NetworkWatch::look()
     constexpr double patienceMs = 3000;      // with the rest, once all that is vital is back
     const auto self = share(this);           // who is told may leave
     double missingMs = 0;
-    double heardAtMs = 0;
     bool isSettled = true;
     for (const auto& keeper : keepers()) {
         keeper->look();
         isSettled &= keeper->isSettled();
-        heardAtMs = std::max(heardAtMs, keeper->heardAtMs());
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
     const double now = Schedule::instance().now();
     if (missingMs > 0)
         _missedAtMs = now;
-    if (now - heardAtMs >= longestPauseMs)
+    if (now - heardAtMs() >= longestPauseMs)
         _quietAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())

@@ -22,6 +22,7 @@ protected:
 
 private:
     [[nodiscard]] std::vector<std::shared_ptr<ConnectionKeeper>> keepers();
+    [[nodiscard]] double heardAtMs();     ///< anybody, the last time
     [[nodiscard]] bool wasQuiet() const;  ///< a moment ago: nobody had been heard for a while
     void foundWay();
     void look();

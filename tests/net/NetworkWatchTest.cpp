@@ -43,6 +43,7 @@ protected:
         attempts += qRound((now() - lostAtMs) / 100) / 10.0;
         if (isRefused)
             return board->lost();
+        hosts.areAllUnreachable = false;  // there is another way
         Servers::whiteboard()->reconnect();
         ASSERT_TRUE(waitFor([] { return Servers::whiteboard()->isConnected(); }));
         heardAtMs = now();
@@ -57,11 +58,14 @@ protected:
     }
     void loseNetwork()
     {
+        vanish("center");
+        vanish("board");
+    }
+    void vanish(const char* name)  ///< without a word; and nobody gets in any more
+    {
         hosts.areAllUnreachable = true;
-        for (auto* application : {&server.application("center"), &server.application("board")}) {
-            for (const auto& client : application->clients())
-                client->link().fallSilent();
-        }
+        for (const auto& client : server.application(name).clients())
+            client->link().fallSilent();
     }
     [[nodiscard]] static double now() { return Schedule::instance().now(); }
     [[nodiscard]] std::size_t questions() { return server.application("board").calls("monitorAlive").size(); }
@@ -164,6 +168,26 @@ TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
         attempts.clear();
         told.clear();
     }
+}
+
+/// As who joins then, it finds another way to the same.
+TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
+{
+    server.application("center").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    isAwaited = true;
+    for (const bool isUserWaiting : {false, true}) {
+        SCOPED_TRACE(isUserWaiting);
+        heardAtMs = lostAtMs = now();
+        vanish("board");
+        pass(2);
+        if (isUserWaiting)
+            network->connectNow();
+        pass(isUserWaiting ? 3 : 10);
+        EXPECT_EQ(attempts.size(), 1);
+        EXPECT_TRUE(board->isSound());
+        attempts.clear();
+    }
+    EXPECT_TRUE(told.isEmpty());
 }
 
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)

@@ -1,6 +1,7 @@
 #include "walk/Guest.h"
 
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "runtime/rtmp/RtmpAddress.h"
 #include "screens/contents/ContentsDescriptionScreen.h"
 #include "screens/contents/DocumentScreen.h"
 #include "screens/contents/OndemandScreen.h"
@@ -54,6 +55,17 @@ void Guest::findNetwork()
                 peer->link().speakAgain();
         }
     });
+}
+
+void Guest::loseWayTo(const QString& server)
+{
+    for (const auto& peer : seminar.server().application(server).clients()) {
+        const auto address = RtmpAddress::parse(peer->connectRecord()["tcUrl"].toText());
+        const QString way = address->host + u':' + QString::number(address->port);
+        if (!_hosts.unreachable.contains(way))
+            _hosts.unreachable.append(way);
+        peer->link().fallSilent();
+    }
 }
 
 // Recordings and documents

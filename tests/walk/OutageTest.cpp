@@ -33,26 +33,9 @@ std::ostream& operator<<(std::ostream& out, const Outage& outage)
                << " s " << outage.meanwhile << ' ' << outage.forSeconds;
 }
 
-/// Afterwards all is as it is for somebody who joins now.
-class LiveOutage : public ::testing::TestWithParam<Outage> {
+/// Is as it is for somebody who joins now, or has faults.
+class WatchedRoom : public ::testing::Test {
 protected:
-    void begin()
-    {
-        const Outage& outage = GetParam();
-        if (outage.server == network)
-            return client.loseNetwork();
-        const QString server = QString::fromLatin1(outage.server);
-        const QString fault = QString::fromLatin1(outage.fault);
-        client.play(u"the %1 %2 at connect"_s.arg(server, fault));
-        client.play(u"the %1 %2"_s.arg(server, fault == u"falls silent" ? fault : u"hangs up"_s));
-    }
-    void end()
-    {
-        if (GetParam().server == network)
-            client.findNetwork();
-        else
-            client.play(u"the %1 recovers"_s.arg(QString::fromLatin1(GetParam().server)));
-    }
     static bool passes(double seconds, const std::function<bool()>& condition = [] { return false; })
     {
         const double until = Schedule::instance().now() + seconds * 1000;
@@ -86,8 +69,31 @@ protected:
         return drawToPicture(*board, {524, 393}, {.ground = Qt::white}).pixelColor(150, 300);
     }
 
+    [[nodiscard]] bool isWhole() const { return faults().isEmpty(); }
+
     QuickTime time;
     Guest client;
+};
+
+class LiveOutage : public WatchedRoom, public ::testing::WithParamInterface<Outage> {
+protected:
+    void begin()
+    {
+        const Outage& outage = GetParam();
+        if (outage.server == network)
+            return client.loseNetwork();
+        const QString server = QString::fromLatin1(outage.server);
+        const QString fault = QString::fromLatin1(outage.fault);
+        client.play(u"the %1 %2 at connect"_s.arg(server, fault));
+        client.play(u"the %1 %2"_s.arg(server, fault == u"falls silent" ? fault : u"hangs up"_s));
+    }
+    void end()
+    {
+        if (GetParam().server == network)
+            client.findNetwork();
+        else
+            client.play(u"the %1 recovers"_s.arg(QString::fromLatin1(GetParam().server)));
+    }
 };
 
 TEST_P(LiveOutage, leavesNoTrace)
@@ -103,10 +109,9 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
     passes(GetParam().seconds / 2);
     end();
-    const auto isWhole = [this] { return faults().isEmpty(); };
-    EXPECT_TRUE(passes(GetParam().mendedWithin, isWhole)) << faults().join(u' ').toStdString();
+    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
     passes(10);
-    EXPECT_TRUE(passes(1, isWhole)) << "a while later: " << faults().join(u' ').toStdString();
+    EXPECT_TRUE(passes(1, [this] { return isWhole(); })) << "a while later: " << faults().join(u' ').toStdString();
 }
 
 constexpr double soon = 5.5;
@@ -136,6 +141,48 @@ constexpr Outage outages[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
+
+/// A server's host, or the way to it, is gone for good and without a word. Who joins now takes another one.
+struct Vanished {
+    const char* server;
+    const char* settings;  ///< which others there are
+    double mendedWithin;   ///< seconds
+    double afterReload;    ///< likewise, when the user doesn't want to wait
+};
+
+std::ostream& operator<<(std::ostream& out, const Vanished& vanished)
+{
+    return out << vanished.server << ' ' << vanished.settings;
+}
+
+class VanishedServer : public WatchedRoom, public ::testing::WithParamInterface<Vanished> {};
+
+TEST_P(VanishedServer, isReplaced)
+{
+    const Vanished& vanished = GetParam();
+    client.play(QString::fromLatin1(vanished.settings));
+    client.play("Anna presents\nthe board shows page 1");
+    client.enterRoom();
+    client.play("the movie plays");
+    ASSERT_TRUE(passes(10, [this] { return faults() == QStringList{u"board"_s}; }))
+        << faults().join(u' ').toStdString();
+    client.loseWayTo(QString::fromLatin1(vanished.server));
+    client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
+    passes(3);
+    EXPECT_FALSE(isWhole());
+    EXPECT_TRUE(passes(vanished.mendedWithin - 3, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+}
+
+constexpr Vanished vanishedServers[] = {
+    {"relay", R"(the setting quazelCdnApplicationName is "relay"
+                 the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
+     15, 5},
+    {"relay",
+     R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",
+     30, 20},
+};
+
+INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
 
 }  // namespace
 }  // namespace aulivo::testing
