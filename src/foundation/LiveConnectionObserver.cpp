@@ -225,7 +225,7 @@ void LiveConnectionObserver::keepConnections()
         return;
     _relay = make<ConnectionKeeper>(Manager::relay(), Callback<void()>(this, &LiveConnectionObserver::replaceRelay));
     _relay->isVital = true;
-    _relay->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
     _network->keep(_relay);
 }

@@ -7,6 +7,8 @@
 namespace aulivo {
 namespace {
 
+constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
+
 double now()
 {
     return Schedule::instance().now();
@@ -37,7 +39,7 @@ void ConnectionKeeper::turnTo(State state)
     _newcomer.reset();
     _isNewcomerIn = false;
     if (state == State::Sound)
-        _isCertain = false;
+        _isCertain = _isShut = false;
     if (wasSound != isSound())
         onTurn();
 }
@@ -69,11 +71,13 @@ void ConnectionKeeper::lost()
     _pause->restart();
 }
 
+/// Whoever wishes it again and again mustn't send an attempt back to its first way each time.
 void ConnectionKeeper::connectNow()
 {
     constexpr double noticeableSeconds = 1;
     constexpr double impatienceMs = 1000;
-    if ((_state == State::Connecting || _state == State::Asked) && now() - _since < impatienceMs)
+    const bool isUnderWay = _state == State::Connecting && triesAllWays && _isHopeful;
+    if (isUnderWay || ((_state == State::Connecting || _state == State::Asked) && now() - _since < impatienceMs))
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
@@ -98,6 +102,7 @@ void ConnectionKeeper::look()
 {
     constexpr double usualSeconds = 5;
     constexpr double answerWithinMs = 2000;
+    const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
     if (_server->isConnected()) {
         const auto connection = _server->connectionProxy()->netConnection();
         _uri = connection->uri();
@@ -121,10 +126,13 @@ void ConnectionKeeper::look()
         else if (!_isNewcomerIn)
             lookForWay();
         break;
-    case State::Waiting: break;
     case State::Connecting:
         if (passedMs >= longestAttemptMs)
-            lost();
+            return lost();
+        [[fallthrough]];
+    case State::Waiting:
+        if (_isShut && now() - _knockedAtMs >= knockEveryMs)
+            knock();
     }
 }
 
@@ -181,14 +189,15 @@ void ConnectionKeeper::hang()
 /// A server that has vanished lets nobody in, while those who join find others.
 void ConnectionKeeper::lookForWay()
 {
-    constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
-    const bool hasKnockedInVain = now() - _knockedAtMs >= knockEveryMs;
-    if (hasKnockedInVain)
+    constexpr double usualGreetingMs = 1000;
+    const double knockingMs = now() - _knockedAtMs;
+    if (hasVanished() && (_isCertain || knockingMs >= usualGreetingMs)) {
         becomeCertain();
-    if (_isCertain && hasVanished()) {
+        _isShut = true;
         onWayIn();
         connectAnew();
-    } else if (hasKnockedInVain) {
+    } else if (knockingMs >= knockEveryMs) {
+        becomeCertain();
         knock();
     }
 }
@@ -215,6 +224,8 @@ void ConnectionKeeper::knock()
 void ConnectionKeeper::newcomerIsIn()
 {
     onWayIn();
+    if (std::exchange(_isShut, false))  // it is back, whatever was tried meanwhile
+        return connectAnew();
     if (_server->isConnected() && !_isCertain && !std::exchange(_answers, false))
         return turnTo(State::Sound);  // it only has nothing to say
     becomeCertain();
@@ -232,6 +243,8 @@ void ConnectionKeeper::becomeCertain()
 
 void ConnectionKeeper::connectAnew()
 {
+    constexpr double longestPauseMs = 8000;  // of all servers together
+    _isHopeful = now() - anyHeardAtMs() < longestPauseMs;
     turnTo(State::Connecting);
     _connect();
 }

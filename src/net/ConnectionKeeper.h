@@ -31,9 +31,9 @@ public:
     Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
     Callback<void()> onTurn;                                    ///< `isSound` has changed
     Callback<void(const Callback<void()>& answered)> question;  ///< when it is silent; none: "monitorAlive"
-    bool isVital = false;              ///< without it there is no network, as far as the user can see
-    bool isLeftHanging = false;        ///< until its server speaks again: it is made anew only once it is closed
-    double longestAttemptMs = 10'000;  ///< one that takes longer has failed
+    bool isVital = false;        ///< without it there is no network, as far as the user can see
+    bool isLeftHanging = false;  ///< until its server speaks again: it is made anew only once it is closed
+    bool triesAllWays = false;   ///< in one attempt, which takes its time and says when there are no more
 
     // For the watch over the network
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
@@ -82,6 +82,8 @@ private:
     bool _answers = true;     // some never do
     bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
 
+    bool _isShut = false;     // it lets nobody in where it was
+    bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
     bool _isNewcomerIn = false;
