@@ -233,6 +233,8 @@ void LiveConnectionObserver::keepConnections()
 void LiveConnectionObserver::replaceRelay()
 {
     Change::destroyRunning();
+    if (_relay->isShut())
+        beginWithPrimaryRelay();
     changeRelay(Change::CAUSE_CHANGE_EDGE, false);
 }
 
@@ -260,10 +262,15 @@ void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
     if (_relay->isSound())
         return _core.connectFailed(failure);
-    // The failed attempt has ended at the secondary. The next one tries both again, as for who joins now.
+    beginWithPrimaryRelay();  // the failed attempt has ended at the secondary
+    _relay->lost();
+}
+
+/// As who joins now, unless the service says otherwise.
+void LiveConnectionObserver::beginWithPrimaryRelay()
+{
     const auto edges = LiveRoomDataManager::getInstance()->edgeInfo();
     LiveRelayConfiguration::getInstance()->setUsePrimary(!edges || !edges->useSecondary);
-    _relay->lost();
 }
 
 void LiveConnectionObserver::reconnectWhiteboard()

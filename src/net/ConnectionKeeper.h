@@ -26,6 +26,7 @@ public:
     void connectAnew();  ///< also a sound one
 
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
+    [[nodiscard]] bool isShut() const { return _isShut; }  ///< it lets nobody in where it was
 
     // What is special about it
     Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0

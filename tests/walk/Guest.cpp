@@ -59,13 +59,10 @@ void Guest::findNetwork()
 
 void Guest::loseWayTo(const QString& server)
 {
-    for (const auto& peer : seminar.server().application(server).clients()) {
-        const auto address = RtmpAddress::parse(peer->connectRecord()["tcUrl"].toText());
-        const QString way = address->host + u':' + QString::number(address->port);
-        if (!_hosts.unreachable.contains(way))
-            _hosts.unreachable.append(way);
-        peer->link().fallSilent();
-    }
+    const auto peer = seminar.server().application(server).clients().back();
+    const auto address = RtmpAddress::parse(peer->connectRecord()["tcUrl"].toText());
+    _hosts.unreachable = {address->host + u':' + QString::number(address->port)};
+    peer->link().fallSilent();
 }
 
 // Recordings and documents

@@ -6,6 +6,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/media/PlayStream.h"
 #include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
 #include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
@@ -142,12 +143,12 @@ constexpr Outage outages[] = {
 
 INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
 
-/// A server's host, or the way to it, is gone for good and without a word. Who joins now takes another one.
+/// The way to a server is closed without a word, as when its host fails. Who joins now takes another one.
 struct Vanished {
     const char* server;
-    const char* settings;  ///< which others there are
-    double mendedWithin;   ///< seconds
-    double afterReload;    ///< likewise, when the user doesn't want to wait
+    const char* settings;   ///< which others there are
+    double replacedWithin;  ///< seconds
+    double reloadedWithin;  ///< after the next time, when the user asks for it
 };
 
 std::ostream& operator<<(std::ostream& out, const Vanished& vanished)
@@ -159,27 +160,34 @@ class VanishedServer : public WatchedRoom, public ::testing::WithParamInterface<
 
 TEST_P(VanishedServer, isReplaced)
 {
-    const Vanished& vanished = GetParam();
-    client.play(QString::fromLatin1(vanished.settings));
-    client.play("Anna presents\nthe board shows page 1");
+    const auto [server, settings, replacedWithin, reloadedWithin] = GetParam();
+    client.play(QString::fromLatin1(settings));
+    client.play("Anna presents\nthe board shows the line [[100, 300], [200, 300]]");
     client.enterRoom();
+    client.showPeople();
     client.play("the movie plays");
-    ASSERT_TRUE(passes(10, [this] { return faults() == QStringList{u"board"_s}; }))
-        << faults().join(u' ').toStdString();
-    client.loseWayTo(QString::fromLatin1(vanished.server));
-    client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
-    passes(3);
-    EXPECT_FALSE(isWhole());
-    EXPECT_TRUE(passes(vanished.mendedWithin - 3, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+    passes(2);
+    for (const double within : {replacedWithin, reloadedWithin}) {
+        SCOPED_TRACE(within);
+        ASSERT_TRUE(passes(10, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+        client.loseWayTo(QString::fromLatin1(server));
+        EXPECT_TRUE(passes(10, [this] { return !isWhole(); }));
+        passes(1);
+        if (within == reloadedWithin)
+            client.tap(SkinConst::ReloadButtonSkin());
+        EXPECT_TRUE(passes(within, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+    }
 }
 
 constexpr Vanished vanishedServers[] = {
     {"relay", R"(the setting quazelCdnApplicationName is "relay"
                  the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
-     15, 5},
+     12, 5},
+    // The way to the secondary one leads by the primary, which is back the next time
     {"relay",
      R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",
-     30, 20},
+     25, 5},
+    {"movie", "", 15, 15},
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
