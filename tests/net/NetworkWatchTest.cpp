@@ -41,6 +41,8 @@ protected:
     void connect()
     {
         attempts += qRound((now() - lostAtMs) / 100) / 10.0;
+        if (isSlow)
+            return;
         if (isRefused)
             return board->lost();
         hosts.areAllUnreachable = false;  // there is another way
@@ -80,6 +82,7 @@ protected:
     bool isAwaited = false;
     double heardAtMs = 0;  // what is awaited, the last time
     bool isRefused = false;
+    bool isSlow = false;  // an attempt has no end yet
     double lostAtMs = 0;
     QList<double> attempts;  // seconds after the loss
     QStringList told;
@@ -188,6 +191,32 @@ TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
         attempts.clear();
     }
     EXPECT_TRUE(told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
+{
+    isAwaited = isRefused = true;
+    heardAtMs = now();
+    vanish("board");
+    pass(40);
+    for (const auto before = attempts.size(); attempts.size() == before;)
+        pass(1);
+    hosts.areAllUnreachable = isRefused = false;
+    pass(4);
+    EXPECT_TRUE(board->isSound()) << "the next attempt was due after 10 s";
+}
+
+TEST_F(NetworkWatchTest, letsAnAttemptGoOnHoweverOftenTheUserAsks)
+{
+    board->triesAllWays = isSlow = true;
+    server.application("board").clients().back()->link().cutAfter(0);
+    ASSERT_TRUE(waitFor([] { return !Servers::whiteboard()->isConnected(); }));
+    board->lost();
+    for (int i = 0; i < 3; ++i) {
+        pass(2);
+        network->connectNow();
+    }
+    EXPECT_EQ(attempts.size(), 1);
 }
 
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)
