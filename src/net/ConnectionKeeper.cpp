@@ -83,11 +83,10 @@ void ConnectionKeeper::connectNow()
         return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;
-    hang();
-    if (_state != State::Hanging)  // it was never reached
+    if (_state == State::Hanging && _isKnockFair)  // in a moment it is clear
         return;
+    hang();
     becomeCertain();
-    lookForWay();
 }
 
 void ConnectionKeeper::hurry()
@@ -191,7 +190,7 @@ void ConnectionKeeper::lookForWay()
 {
     constexpr double usualGreetingMs = 1000;
     const double knockingMs = now() - _knockedAtMs;
-    if (hasVanished() && (_isCertain || knockingMs >= usualGreetingMs)) {
+    if (_isKnockFair && knockingMs >= usualGreetingMs) {
         becomeCertain();
         _isShut = true;
         onWayIn();
@@ -199,11 +198,13 @@ void ConnectionKeeper::lookForWay()
     } else if (knockingMs >= knockEveryMs) {
         becomeCertain();
         knock();
+    } else if (!_isKnockFair && isSilentAlone()) {
+        knock();
     }
 }
 
 /// Without a network nobody is heard any more.
-bool ConnectionKeeper::hasVanished() const
+bool ConnectionKeeper::isSilentAlone() const
 {
     constexpr double nearlyAtOnceMs = 2000;
     const bool mayBeReplaced = !isLeftHanging || !_server->isConnected();
@@ -216,6 +217,7 @@ void ConnectionKeeper::knock()
     if (!address)
         return connectAnew();
     _knockedAtMs = now();
+    _isKnockFair = isSilentAlone();
     _newcomer = Transport::to(*address);
     _newcomer->onOpened = {this, &ConnectionKeeper::newcomerIsIn};
     _newcomer->open();

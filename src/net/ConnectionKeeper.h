@@ -63,7 +63,7 @@ private:
     void turnTo(State state);
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
-    [[nodiscard]] bool hasVanished() const;
+    [[nodiscard]] bool isSilentAlone() const;
     void ask();
     void putQuestion();
     void didAnswer();
@@ -87,6 +87,7 @@ private:
     bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
+    bool _isKnockFair = false;  // there was a network
     bool _isNewcomerIn = false;
 
     std::shared_ptr<Timer> _pause = make<Timer>(0, 1);

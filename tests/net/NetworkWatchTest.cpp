@@ -185,7 +185,7 @@ TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
         pass(2);
         if (isUserWaiting)
             network->connectNow();
-        pass(isUserWaiting ? 3 : 10);
+        pass(isUserWaiting ? 4 : 11);
         EXPECT_EQ(attempts.size(), 1);
         EXPECT_TRUE(board->isSound());
         attempts.clear();
