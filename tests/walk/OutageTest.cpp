@@ -156,7 +156,20 @@ std::ostream& operator<<(std::ostream& out, const Vanished& vanished)
     return out << vanished.server << ' ' << vanished.settings;
 }
 
-class VanishedServer : public WatchedRoom, public ::testing::WithParamInterface<Vanished> {};
+class VanishedServer : public WatchedRoom, public ::testing::WithParamInterface<Vanished> {
+protected:
+    /// Longer than for the moment in which a stream begins anew.
+    [[nodiscard]] bool isWholeAgain()
+    {
+        const double now = Schedule::instance().now();
+        if (!isWhole())
+            _brokenAtMs = now;
+        return now - _brokenAtMs > 1500;
+    }
+
+private:
+    double _brokenAtMs = 0;
+};
 
 TEST_P(VanishedServer, isReplaced)
 {
@@ -169,25 +182,25 @@ TEST_P(VanishedServer, isReplaced)
     passes(2);
     for (const double within : {replacedWithin, reloadedWithin}) {
         SCOPED_TRACE(within);
-        ASSERT_TRUE(passes(10, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+        ASSERT_TRUE(passes(10, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
         client.loseWayTo(QString::fromLatin1(server));
-        EXPECT_TRUE(passes(10, [this] { return !isWhole(); }));
+        EXPECT_TRUE(passes(10, [this] { return !isWholeAgain(); }));
         passes(1);
         if (within == reloadedWithin)
             client.tap(SkinConst::ReloadButtonSkin());
-        EXPECT_TRUE(passes(within, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+        EXPECT_TRUE(passes(within, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
     }
 }
 
 constexpr Vanished vanishedServers[] = {
     {"relay", R"(the setting quazelCdnApplicationName is "relay"
                  the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
-     12, 5},
+     14, 9},
     // The way to the secondary one leads by the primary, which is back the next time
     {"relay",
      R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",
-     25, 5},
-    {"movie", "", 15, 15},
+     27, 9},
+    {"movie", "", 17, 17},
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
