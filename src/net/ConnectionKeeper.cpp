@@ -49,6 +49,7 @@ void ConnectionKeeper::turnTo(State state)
 void ConnectionKeeper::connected()
 {
     _heardAtMs = now();
+    _askedAtMs = 0;  // what the old one owed is awaited on this one
     turnTo(State::Sound);
     if (!_answers)
         putQuestion();

@@ -48,7 +48,8 @@ protected:
         hosts.areAllUnreachable = false;  // there is another way
         Servers::whiteboard()->reconnect();
         ASSERT_TRUE(waitFor([] { return Servers::whiteboard()->isConnected(); }));
-        heardAtMs = now();
+        if (!bringsNothing)
+            heardAtMs = now();
         board->connected();
     }
     void pass(double seconds)
@@ -82,6 +83,7 @@ protected:
     bool isAwaited = false;
     double heardAtMs = 0;  // what is awaited, the last time
     bool isRefused = false;
+    bool bringsNothing = false;
     bool isSlow = false;  // an attempt has no end yet
     double lostAtMs = 0;
     QList<double> attempts;  // seconds after the loss
@@ -191,6 +193,18 @@ TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
         attempts.clear();
     }
     EXPECT_TRUE(told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, noticesThatALaterServerVanishesBeforeItBroughtAnything)
+{
+    isAwaited = true;
+    bringsNothing = true;
+    heardAtMs = now();
+    for (const int vanished : {1, 2}) {
+        vanish("board");
+        pass(12);
+        EXPECT_EQ(attempts.size(), vanished);
+    }
 }
 
 TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
