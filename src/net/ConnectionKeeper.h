@@ -39,6 +39,7 @@ public:
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
     Callback<void()> onWayIn;                                      ///< its server lets newcomers in
+    Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
     void hurry();                                                  ///< its next attempt need not wait any longer
@@ -59,6 +60,7 @@ private:
     };
 
     void turnTo(State state);
+    [[nodiscard]] double awaitedSinceMs() const;
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
@@ -76,8 +78,9 @@ private:
     QString _uri;           // where it was connected last
     double _heardAtMs = 0;  // last
     double _askedAtMs = 0;
-    bool _answers = true;     // some never do
-    bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
+    double _missingSinceMs = 0;  // unless it is sound
+    bool _answers = true;        // some never do
+    bool _isCertain = false;     // that it hangs, and hasn't only nothing to say
 
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;

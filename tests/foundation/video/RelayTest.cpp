@@ -85,7 +85,39 @@ TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
 
     hosts.areAllUnreachable = false;
     EXPECT_EQ(connectionsAfter(8), 2U);
-    EXPECT_TRUE(room->keepAlive()) << "streams may play again, although the center hangs";
+    EXPECT_TRUE(room->receiving()) << "streams may play again, although the center hangs";
+    EXPECT_FALSE(room->keepAlive());
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    seminar.play("the center recovers");
+    connectionsAfter(8);
+    EXPECT_TRUE(room->keepAlive());
+}
+
+TEST_F(RelayTest, goesOnSendingWhileTheCenterAloneIsSilent)
+{
+    ASSERT_TRUE(joins());
+    const auto room = LiveRoomDataManager::getInstance();
+    seminar.play("the center falls silent");
+    connectionsAfter(18);
+    EXPECT_TRUE(room->keepAlive());
+    EXPECT_EQ(connectionsAfter(60), 1U);
+    EXPECT_FALSE(room->keepAlive()) << "chat lines go nowhere";
+    EXPECT_TRUE(room->receiving());
+    EXPECT_EQ(server("center").clients().size(), 1U) << "another one would be another login";
+    seminar.play("the center recovers");
+    connectionsAfter(8);
+    EXPECT_TRUE(room->keepAlive());
+}
+
+TEST_F(RelayTest, mayDropWhoHasSlept)
+{
+    ASSERT_TRUE(joins());
+    connectionsAfter(3);
+    time.sleep(20'000);
+    seminar.play("Ben joins \n the relay hangs up");
+    testing::letPass(50);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    connectionsAfter(3);
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 
