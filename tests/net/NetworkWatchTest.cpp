@@ -179,7 +179,7 @@ TEST_F(NetworkWatchTest, takesNoAttemptForTheEndOfAnOutage)
     isAwaited = true;
     heardAtMs = now();
     loseNetwork();
-    pass(25);
+    pass(25.4);
     for (int tap = 0; tap < 10; ++tap) {
         network->connectNow();
         pass(1);
