@@ -228,7 +228,7 @@ bool ConnectionKeeper::isSettled() const
 
 double ConnectionKeeper::missingForMs() const
 {
-    return isSound() || _heardAtMs == 0 ? 0 : now() - _missingSinceMs;
+    return isSound() || _heardAtMs == 0 ? 0 : now() - std::min(_missingSinceMs, awaitedSinceMs());
 }
 
 }  // namespace aulivo

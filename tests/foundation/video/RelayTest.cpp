@@ -4,6 +4,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/NetworkWatch.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "service/net/PlayedHosts.h"
 
@@ -97,12 +98,21 @@ TEST_F(RelayTest, goesOnSendingWhileTheCenterAloneIsSilent)
 {
     ASSERT_TRUE(joins());
     const auto room = LiveRoomDataManager::getInstance();
+    const auto pass = [this](int seconds) {
+        for (; seconds > 0; --seconds) {
+            server("relay").clients().back()->call("ping");
+            connectionsAfter(1);
+        }
+    };
     seminar.play("the center falls silent");
-    connectionsAfter(18);
+    pass(8);
+    LiveCore::getInstance()->network()->doubt();  // as when what is sent from the floor gets stuck
+    pass(6);
     EXPECT_TRUE(room->keepAlive());
-    EXPECT_EQ(connectionsAfter(60), 1U);
+    pass(10);
     EXPECT_FALSE(room->keepAlive()) << "chat lines go nowhere";
     EXPECT_TRUE(room->receiving());
+    EXPECT_EQ(server("relay").clients().size(), 1U);
     EXPECT_EQ(server("center").clients().size(), 1U) << "another one would be another login";
     seminar.play("the center recovers");
     connectionsAfter(8);
