@@ -38,7 +38,7 @@ public:
     // For the watch over the network
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
-    Callback<void()> onWayIn;                                      ///< its server lets newcomers in
+    Callback<void()> onWayIn;                                      ///< there is a network
     Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
@@ -78,16 +78,16 @@ private:
     QString _uri;           // where it was connected last
     double _heardAtMs = 0;  // last
     double _askedAtMs = 0;
-    double _missingSinceMs = 0;  // unless it is sound
-    bool _answers = true;        // some never do
-    bool _isCertain = false;     // that it hangs, and hasn't only nothing to say
+    bool _answers = true;     // some never do
+    bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
 
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
     bool _isNewcomerIn = false;
 
     std::shared_ptr<Timer> _pause = make<Timer>(0, 1);
-    std::size_t _failures = 0;  // since it last stood for a while
+    std::size_t _failures = 0;   // since it last stood for a while
+    double _missingSinceMs = 0;  // while it isn't sound
 };
 
 }  // namespace aulivo

@@ -152,28 +152,6 @@ TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
     EXPECT_EQ(tries, inVain + 1) << "the next one was due after 10 s";
 }
 
-TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
-{
-    isAwaited = true;
-    for (const double seconds : {15, 40, 25}) {
-        SCOPED_TRACE(seconds);
-        heardAtMs = lostAtMs = now();
-        loseNetwork();
-        pass(seconds);
-        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s}) : QStringList());
-        EXPECT_TRUE(attempts.isEmpty()) << "who is not let in doesn't try";
-        hosts.areAllUnreachable = false;
-        pass(4);
-        EXPECT_EQ(attempts.size(), 1);
-        EXPECT_FALSE(told.contains(u"back"_s)) << "the center hangs on";
-        centerSpeaks();
-        pass(5);
-        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s, u"back"_s}) : QStringList());
-        attempts.clear();
-        told.clear();
-    }
-}
-
 TEST_F(NetworkWatchTest, takesNoAttemptForTheEndOfAnOutage)
 {
     isAwaited = true;
@@ -228,6 +206,28 @@ TEST_F(NetworkWatchTest, takesItsOwnAbsenceForOneOfTheNetwork)
     pass(2);
     EXPECT_FALSE(isLossExplained());
     EXPECT_TRUE(told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
+{
+    isAwaited = true;
+    for (const double seconds : {15, 40, 25}) {
+        SCOPED_TRACE(seconds);
+        heardAtMs = lostAtMs = now();
+        loseNetwork();
+        pass(seconds);
+        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s}) : QStringList());
+        EXPECT_TRUE(attempts.isEmpty()) << "who is not let in doesn't try";
+        hosts.areAllUnreachable = false;
+        pass(4);
+        EXPECT_EQ(attempts.size(), 1);
+        EXPECT_FALSE(told.contains(u"back"_s)) << "the center hangs on";
+        centerSpeaks();
+        pass(5);
+        EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s, u"back"_s}) : QStringList());
+        attempts.clear();
+        told.clear();
+    }
 }
 
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)
