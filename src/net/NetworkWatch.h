@@ -9,7 +9,7 @@ namespace aulivo {
 /// was without a network, too, but need not read of it.
 class NetworkWatch final : public Object {
 public:
-    Callback<void()> onTurn;  ///< the user should know: it is away, or back with all that can come
+    Callback<void()> onTurn;  ///< the user should know: something vital is away, or all is back
 
     void keep(const std::shared_ptr<ConnectionKeeper>& keeper);  ///< as long as its owner does
     void doubt();                                                ///< somebody has been silent for too long
