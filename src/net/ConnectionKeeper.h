@@ -38,7 +38,8 @@ public:
     // For the watch over the network
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
-    Callback<void()> onWayIn;                                      ///< its server lets newcomers in
+    Callback<void()> onWayIn;                                      ///< there is a network
+    Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
     void hurry();                                                  ///< its next attempt need not wait any longer
@@ -59,6 +60,7 @@ private:
     };
 
     void turnTo(State state);
+    [[nodiscard]] double awaitedSinceMs() const;
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     void ask();
@@ -84,7 +86,8 @@ private:
     bool _isNewcomerIn = false;
 
     std::shared_ptr<Timer> _pause = make<Timer>(0, 1);
-    std::size_t _failures = 0;  // since it last stood for a while
+    std::size_t _failures = 0;   // since it last stood for a while
+    double _missingSinceMs = 0;  // while it isn't sound
 };
 
 }  // namespace aulivo
