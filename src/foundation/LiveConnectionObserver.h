@@ -54,6 +54,7 @@ private:
     std::shared_ptr<NetworkWatch> _network;
     // While the seminar is joined
     std::shared_ptr<ConnectionKeeper> _center;
+    std::optional<double> _centerIsAwaitedSinceMs;  // its last ping; none: they come as they should
     std::shared_ptr<ConnectionKeeper> _whiteboard;
     std::shared_ptr<ConnectionKeeper> _relay;  // of the audience
 };

@@ -33,6 +33,8 @@ void ConnectionKeeper::initialize()
 void ConnectionKeeper::turnTo(State state)
 {
     const bool wasSound = isSound();
+    if (_state == State::Sound)
+        _missingSinceMs = awaitedSinceMs();
     _state = state;
     _since = now();
     _pause->stop();
@@ -134,6 +136,12 @@ void ConnectionKeeper::look()
         if (_isShut && now() - _knockedAtMs >= knockEveryMs)
             knock();
     }
+}
+
+/// Who had nothing to say is missing for as long as the whole network.
+double ConnectionKeeper::awaitedSinceMs() const
+{
+    return std::max(_heardAtMs, std::min(now() - 1000 * secondsOfSilence(), anyHeardAtMs()));
 }
 
 /// Once its server has answered, the same silence says nothing any more.
@@ -259,9 +267,7 @@ bool ConnectionKeeper::isSettled() const
 
 double ConnectionKeeper::missingForMs() const
 {
-    constexpr double usualGreetingMs = 1000;
-    const bool isInDoubt = _state == State::Hanging && (_isNewcomerIn || now() - _since < usualGreetingMs);
-    return isSound() || isInDoubt || _heardAtMs == 0 ? 0 : now() - _heardAtMs;
+    return isSound() || _heardAtMs == 0 ? 0 : now() - std::min(_missingSinceMs, awaitedSinceMs());
 }
 
 }  // namespace aulivo

@@ -61,6 +61,7 @@ private:
     };
 
     void turnTo(State state);
+    [[nodiscard]] double awaitedSinceMs() const;
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     [[nodiscard]] bool isSilentAlone() const;
@@ -91,7 +92,8 @@ private:
     bool _isNewcomerIn = false;
 
     std::shared_ptr<Timer> _pause = make<Timer>(0, 1);
-    std::size_t _failures = 0;  // since it last stood for a while
+    std::size_t _failures = 0;   // since it last stood for a while
+    double _missingSinceMs = 0;  // while it isn't sound
 };
 
 }  // namespace aulivo

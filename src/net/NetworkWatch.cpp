@@ -1,6 +1,12 @@
 #include "net/NetworkWatch.h"
 
 namespace aulivo {
+namespace {
+
+constexpr double longestPauseMs = 8000;  // of all servers together, or of the client itself
+constexpr double momentMs = 1500;
+
+}  // namespace
 
 void NetworkWatch::initialize()
 {
@@ -13,6 +19,9 @@ void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
     keeper->onWayIn = {this, &NetworkWatch::foundWay};
     keeper->anyHeardAtMs = {this, &NetworkWatch::heardAtMs};
     _keepers.push_back(keeper);
+    if (_timer->isRunning())
+        return;
+    _lookedAtMs = Schedule::instance().now();
     _timer->start();
 }
 
@@ -64,16 +73,24 @@ bool NetworkWatch::explainsLossOf(const ServerConnectionManager& server)
 
 bool NetworkWatch::wasQuiet() const
 {
-    constexpr double momentMs = 1500;
-    return Schedule::instance().now() - _quietAtMs < momentMs;
+    return wasAsleep() || Schedule::instance().now() - _quietAtMs < momentMs;
+}
+
+/// What has come meanwhile may be read before anybody looks.
+bool NetworkWatch::wasAsleep() const
+{
+    const double now = Schedule::instance().now();
+    return now - _lookedAtMs >= longestPauseMs || now - _awokeAtMs < momentMs;
 }
 
 void NetworkWatch::look()
 {
-    constexpr double awayMs = 20'000;        // shorter silences are mended before anybody reads of them
-    constexpr double longestPauseMs = 8000;  // of all servers together
-    constexpr double patienceMs = 3000;      // with the rest, once all that is vital is back
-    const auto self = share(this);           // who is told may leave
+    constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
+    constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
+    const auto self = share(this);       // who is told may leave
+    const double now = Schedule::instance().now();
+    if (now - std::exchange(_lookedAtMs, now) >= longestPauseMs)
+        _awokeAtMs = now;
     double missingMs = 0;
     bool isSettled = true;
     for (const auto& keeper : keepers()) {
@@ -82,7 +99,6 @@ void NetworkWatch::look()
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
-    const double now = Schedule::instance().now();
     if (missingMs > 0)
         _missedAtMs = now;
     if (now - heardAtMs() >= longestPauseMs)
@@ -90,7 +106,7 @@ void NetworkWatch::look()
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())
         _timer->stop();
-    if (_isThere ? missingMs < awayMs : !isBack)
+    if (_isThere ? std::min(missingMs, now - _awokeAtMs) < awayMs : !isBack)
         return;
     _isThere = !_isThere;
     onTurn();

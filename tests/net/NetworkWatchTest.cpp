@@ -70,6 +70,12 @@ protected:
         for (const auto& client : server.application(name).clients())
             client->link().fallSilent();
     }
+    void centerSpeaks()
+    {
+        const auto& client = server.application("center").clients().back();
+        client->link().speakAgain();
+        client->call("ping");
+    }
     [[nodiscard]] static double now() { return Schedule::instance().now(); }
     [[nodiscard]] std::size_t questions() { return server.application("board").calls("monitorAlive").size(); }
 
@@ -155,6 +161,62 @@ TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
     EXPECT_EQ(tries, inVain + 1) << "the next one was due after 10 s";
 }
 
+TEST_F(NetworkWatchTest, takesNoAttemptForTheEndOfAnOutage)
+{
+    isAwaited = true;
+    heardAtMs = now();
+    loseNetwork();
+    pass(25.4);
+    for (int tap = 0; tap < 10; ++tap) {
+        network->connectNow();
+        pass(1);
+    }
+    EXPECT_EQ(told, QStringList({u"away"_s}));
+}
+
+/// Somebody with the floor hears nothing over the relay, for as long as they like.
+TEST_F(NetworkWatchTest, countsFromTheNetworksLastWord)
+{
+    double heardOnTheFloorAtMs = now();
+    const auto floor = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>([] {}));
+    floor->isLeftHanging = true;
+    floor->secondsOfSilence = [&] { return (now() - heardOnTheFloorAtMs) / 1000; };
+    Servers::streaming()->connect(server.uri("center"));
+    ASSERT_TRUE(waitFor([] { return Servers::streaming()->isConnected(); }));
+    floor->connected();
+    network->keep(floor);
+    for (int i = 0; i < 6; ++i) {
+        pass(5);
+        for (const auto& client : server.application("center").clients())
+            client->call("ping");
+        heardOnTheFloorAtMs = now();
+    }
+    loseNetwork();
+    pass(18);
+    EXPECT_TRUE(told.isEmpty());
+    pass(5);
+    EXPECT_EQ(told, QStringList({u"away"_s}));
+}
+
+/// A close that was waiting is heard before anything else.
+TEST_F(NetworkWatchTest, takesItsOwnAbsenceForOneOfTheNetwork)
+{
+    const auto isLossExplained = [this] { return network->explainsLossOf(*Servers::whiteboard()); };
+    pass(5);
+    centerSpeaks();
+    pass(2);
+    EXPECT_FALSE(isLossExplained());
+    time.sleep(20'000);
+    centerSpeaks();
+    testing::letPass(20);
+    EXPECT_TRUE(isLossExplained());
+    pass(1);
+    EXPECT_TRUE(isLossExplained()) << "it may be heard a moment later";
+    pass(2);
+    EXPECT_FALSE(isLossExplained());
+    EXPECT_TRUE(told.isEmpty());
+}
+
 TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
 {
     isAwaited = true;
@@ -165,9 +227,11 @@ TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
         pass(seconds);
         EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s}) : QStringList());
         EXPECT_TRUE(attempts.isEmpty()) << "who is not let in doesn't try";
-        hosts.areAllUnreachable = false;  // the center hangs on
+        hosts.areAllUnreachable = false;
         pass(4);
         EXPECT_EQ(attempts.size(), 1);
+        EXPECT_FALSE(told.contains(u"back"_s)) << "the center hangs on";
+        centerSpeaks();
         pass(5);
         EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s, u"back"_s}) : QStringList());
         attempts.clear();
