@@ -236,7 +236,7 @@ void LiveConnectionObserver::keepConnections()
         return;
     _relay = make<ConnectionKeeper>(Manager::relay(), Callback<void()>(this, &LiveConnectionObserver::replaceRelay));
     _relay->isVital = true;
-    _relay->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
     _relay->onTurn = {this, [this] {
                           if (!_network->isThere())
@@ -248,6 +248,8 @@ void LiveConnectionObserver::keepConnections()
 void LiveConnectionObserver::replaceRelay()
 {
     Change::destroyRunning();
+    if (_relay->isShut())
+        beginWithPrimaryRelay();
     changeRelay(Change::CAUSE_CHANGE_EDGE, false);
 }
 
@@ -275,10 +277,15 @@ void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
     if (_relay->isSound())
         return _core.connectFailed(failure);
-    // The failed attempt has ended at the secondary. The next one tries both again, as for who joins now.
+    beginWithPrimaryRelay();  // the failed attempt has ended at the secondary
+    _relay->lost();
+}
+
+/// As who joins now, unless the service says otherwise.
+void LiveConnectionObserver::beginWithPrimaryRelay()
+{
     const auto edges = LiveRoomDataManager::getInstance()->edgeInfo();
     LiveRelayConfiguration::getInstance()->setUsePrimary(!edges || !edges->useSecondary);
-    _relay->lost();
 }
 
 void LiveConnectionObserver::reconnectWhiteboard()

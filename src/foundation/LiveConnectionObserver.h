@@ -45,6 +45,7 @@ private:
     void keepConnections();
     void replaceRelay();
     void didNotChangeRelay(ConnectLiveErrorEvent& failure);
+    static void beginWithPrimaryRelay();
     void willReconnectToWhiteboardServer();
     void didReconnectToWhiteboardServer();
     void didFailOnWhiteboardServer();

@@ -41,11 +41,15 @@ protected:
     void connect()
     {
         attempts += qRound((now() - lostAtMs) / 100) / 10.0;
+        if (isSlow)
+            return;
         if (isRefused)
             return board->lost();
+        hosts.areAllUnreachable = false;  // there is another way
         Servers::whiteboard()->reconnect();
         ASSERT_TRUE(waitFor([] { return Servers::whiteboard()->isConnected(); }));
-        heardAtMs = now();
+        if (!bringsNothing)
+            heardAtMs = now();
         board->connected();
     }
     void pass(double seconds)
@@ -57,11 +61,14 @@ protected:
     }
     void loseNetwork()
     {
+        vanish("center");
+        vanish("board");
+    }
+    void vanish(const char* name)  ///< without a word; and nobody gets in any more
+    {
         hosts.areAllUnreachable = true;
-        for (auto* application : {&server.application("center"), &server.application("board")}) {
-            for (const auto& client : application->clients())
-                client->link().fallSilent();
-        }
+        for (const auto& client : server.application(name).clients())
+            client->link().fallSilent();
     }
     void centerSpeaks()
     {
@@ -82,6 +89,8 @@ protected:
     bool isAwaited = false;
     double heardAtMs = 0;  // what is awaited, the last time
     bool isRefused = false;
+    bool bringsNothing = false;
+    bool isSlow = false;  // an attempt has no end yet
     double lostAtMs = 0;
     QList<double> attempts;  // seconds after the loss
     QStringList told;
@@ -228,6 +237,64 @@ TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
         attempts.clear();
         told.clear();
     }
+}
+
+/// As who joins then, it finds another way to the same.
+TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
+{
+    server.application("center").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    isAwaited = true;
+    for (const bool isUserWaiting : {false, true}) {
+        SCOPED_TRACE(isUserWaiting);
+        heardAtMs = lostAtMs = now();
+        vanish("board");
+        pass(2);
+        if (isUserWaiting)
+            network->connectNow();
+        pass(isUserWaiting ? 4 : 11);
+        EXPECT_EQ(attempts.size(), 1);
+        EXPECT_TRUE(board->isSound());
+        attempts.clear();
+    }
+    EXPECT_TRUE(told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, noticesThatALaterServerVanishesBeforeItBroughtAnything)
+{
+    isAwaited = true;
+    bringsNothing = true;
+    heardAtMs = now();
+    for (const int vanished : {1, 2}) {
+        vanish("board");
+        pass(12);
+        EXPECT_EQ(attempts.size(), vanished);
+    }
+}
+
+TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
+{
+    isAwaited = isRefused = true;
+    heardAtMs = now();
+    vanish("board");
+    pass(40);
+    for (const auto before = attempts.size(); attempts.size() == before;)
+        pass(1);
+    hosts.areAllUnreachable = isRefused = false;
+    pass(4);
+    EXPECT_TRUE(board->isSound()) << "the next attempt was due after 10 s";
+}
+
+TEST_F(NetworkWatchTest, letsAnAttemptGoOnHoweverOftenTheUserAsks)
+{
+    board->triesAllWays = isSlow = true;
+    server.application("board").clients().back()->link().cutAfter(0);
+    ASSERT_TRUE(waitFor([] { return !Servers::whiteboard()->isConnected(); }));
+    board->lost();
+    for (int i = 0; i < 3; ++i) {
+        pass(2);
+        network->connectNow();
+    }
+    EXPECT_EQ(attempts.size(), 1);
 }
 
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)

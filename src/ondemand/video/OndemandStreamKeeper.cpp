@@ -84,7 +84,7 @@ void OndemandStreamKeeper::keepSource()
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
     _keeper->question = {_source.get(), &Server::ping};
     _keeper->secondsOfSilence = secondsOfSilence;
-    _keeper->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _keeper->triesAllWays = true;
     _network->keep(_keeper);
 }
 
