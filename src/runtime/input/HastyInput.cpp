@@ -1,0 +1,104 @@
+#include "runtime/input/HastyInput.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/platform/Device.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double surpriseMs = 500;
+constexpr double quickMs = 400;
+constexpr double samePlaceInches = 5 / 25.4;  // a finger doesn't come down twice on the same spot
+
+const QStringList tapEvents{PointerEvent::press, PointerEvent::release, PointerEvent::pressEnd, PointerEvent::click};
+
+double now()
+{
+    return Schedule::instance().now();
+}
+
+bool isSamePlace(QPointF one, QPointF other)
+{
+    const QPointF way = one - other;
+    return std::hypot(way.x(), way.y()) < samePlaceInches * Device::current().dotsPerInch;
+}
+
+/// What a tap there would reach: the innermost that listens to it, whatever it is made of.
+std::shared_ptr<Node> hearerAt(const Stage& stage, QPointF place)
+{
+    auto node = stage.nodeAt(place);
+    const auto hears = [&](const QString& type) { return node->hasEventListener(type); };
+    while (node && !std::ranges::any_of(tapEvents, hears))
+        node = node->parent() ? share(node->parent()) : nullptr;
+    return node;
+}
+
+}  // namespace
+
+void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window)
+{
+    remember({.window = window, .uncovered = {}, .tapsFrom = now() + surpriseMs, .keysFrom = now() + surpriseMs});
+}
+
+void HastyInput::surprisedBy(const QRectF& uncovered)
+{
+    remember({.window = {}, .uncovered = uncovered, .tapsFrom = now() + surpriseMs, .keysFrom = 0});
+}
+
+void HastyInput::remember(Surprise surprise)
+{
+    std::erase_if(_surprises, [](const Surprise& old) { return std::max(old.tapsFrom, old.keysFrom) <= now(); });
+    _surprises.push_back(std::move(surprise));
+}
+
+bool HastyInput::isSurprising(const Node* target, QPointF place) const
+{
+    return std::ranges::any_of(_surprises, [&](const Surprise& surprise) {
+        const auto window = surprise.window.lock();
+        return now() < surprise.tapsFrom &&
+               ((window && window->contains(target)) || surprise.uncovered.contains(place));
+    });
+}
+
+bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
+{
+    const bool isQuick = _lastTap && now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
+    if (isQuick && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock()) {
+        _lastTap->time = now();
+        return true;
+    }
+    const bool isHasty = isSurprising(stage.nodeAt(place).get(), place);
+    _lastTap = {place, isHasty ? nullptr : hearerAt(stage, place), now()};
+    return isHasty;
+}
+
+bool HastyInput::hasLeftTap(QPointF place)
+{
+    if (_lastTap && isSamePlace(place, _lastTap->place))
+        return false;
+    _lastTap.reset();
+    return true;
+}
+
+bool HastyInput::isKeyHasty(const Node& target, int keyCode)
+{
+    if (keyCode == KeyEvent::Back)  // refuses, and so does no harm
+        return false;
+    bool isHasty = false;
+    for (Surprise& surprise : _surprises) {
+        const auto window = surprise.window.lock();
+        if (!window || !window->contains(&target) || now() >= surprise.keysFrom)
+            continue;
+        surprise.keysFrom = std::max(surprise.keysFrom, now() + quickMs);
+        isHasty = true;
+    }
+    return isHasty;
+}
+
+}  // namespace aulivo
