@@ -327,22 +327,22 @@ TEST_F(ApplicationTest, whatWindowsShowAndUncoverByThemselvesTakesNoTapAtFirst)
 {
     const auto room = screen("room");
     const auto window = screen("window");
-    app->pushView(room);
-    window->setSize(800, 600);
     testing::Heard tapped;
     for (const auto& [view, name] : {std::pair(room, "room"), std::pair(window, "window")}) {
         view->setBackgroundVisible(true);
         tapped.listenTo(*view, {PointerEvent::click}, [name](const Event&) { return QString(name); });
     }
+    app->pushView(room);
+    window->setSize(800, 600);
     const auto tap = [&] {
         mobile.stage->pointerPressed({400, 300});
         mobile.stage->pointerReleased({400, 300});
         return tapped.take();
     };
     const std::pair<std::function<void()>, std::function<void()>> ways[] = {
-        {[&] { app->presentModalView(window); }, [&] { app->hideModalView(window); }},
         {[&] { app->showPopoverView(window); }, [&] { app->hidePopoverView(); }},
         {[&] { app->showPopupView(window); }, [&] { app->hidePopupView(window); }},
+        {[&] { app->presentModalView(window); }, [&] { app->hideModalView(window); }},
     };
     for (const auto& [show, hide] : ways) {
         for (const auto& [change, hit] : {std::pair(show, "window"), std::pair(hide, "room")}) {

@@ -16,7 +16,7 @@ constexpr double surpriseMs = 500;
 constexpr double quickMs = 400;
 constexpr double samePlaceInches = 5 / 25.4;  // a finger doesn't come down twice on the same spot
 
-const QStringList tapEvents{PointerEvent::press, PointerEvent::release, PointerEvent::pressEnd, PointerEvent::click};
+const QStringList tapEvents{PointerEvent::release, PointerEvent::pressEnd, PointerEvent::click};  // a press may scroll
 
 double now()
 {
