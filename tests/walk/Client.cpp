@@ -107,7 +107,7 @@ void Client::tapAt(double x, double y) const
     touch({x * stage->width(), y * stage->height()});
 }
 
-/// With a finger, which drifts meanwhile. What has come by itself takes no tap at first: then somebody taps once more.
+/// With a finger, which drifts meanwhile. What has only just come takes no tap: if it stays, somebody taps once more.
 void Client::touch(QPointF place) const
 {
     const double drift = 1.4 / 25.4 * Device::current().dotsPerInch;  // as far as phones overlook it
@@ -115,12 +115,13 @@ void Client::touch(QPointF place) const
     bool isTaken = false;
     for (const bool isOnTheWay : {false, true})
         stage->addEventListener(PointerEvent::press, {finger.get(), [&] { isTaken = true; }}, isOnTheWay);
-    for (int tries = 0; tries < 3 && !isTaken; ++tries) {
-        if (tries > 0)
-            letPass(500);
+    const auto meant = stage->nodeAt(place);
+    for (int tries = 0; tries < 3 && !isTaken && stage->nodeAt(place) == meant; ++tries) {
         stage->pointerPressed(place);
         stage->pointerMoved(place + QPointF(0, drift / 2));
         stage->pointerReleased(place + QPointF(0, drift));
+        if (!isTaken)
+            letPass(500);
     }
 }
 

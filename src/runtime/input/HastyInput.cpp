@@ -43,26 +43,36 @@ std::shared_ptr<Node> hearerAt(const Stage& stage, QPointF place)
 
 void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window)
 {
-    remember({.window = window, .uncovered = {}, .tapsFrom = now() + surpriseMs, .keysFrom = now() + surpriseMs});
+    remember(std::make_shared<Surprise>(Surprise{.window = window, .uncovered = {}}));
 }
 
 void HastyInput::surprisedBy(const QRectF& uncovered)
 {
-    remember({.window = {}, .uncovered = uncovered, .tapsFrom = now() + surpriseMs, .keysFrom = 0});
+    const bool isAnswer = _lastTap && !_lastTap->hearer.expired() && now() - _lastTap->time < quickMs &&
+                          uncovered.contains(_lastTap->place);
+    if (isAnswer)  // the user has asked for it, and a server has agreed
+        return;
+    remember(std::make_shared<Surprise>(Surprise{.window = {}, .uncovered = uncovered}));
 }
 
-void HastyInput::remember(Surprise surprise)
+/// The half second begins once the user can see what has changed: with the next frame painted, however long that takes.
+void HastyInput::remember(const std::shared_ptr<Surprise>& surprise)
 {
-    std::erase_if(_surprises, [](const Surprise& old) { return std::max(old.tapsFrom, old.keysFrom) <= now(); });
-    _surprises.push_back(std::move(surprise));
+    std::erase_if(_surprises, [](const auto& old) { return std::max(old->tapsFrom, old->keysFrom) <= now(); });
+    _surprises.push_back(surprise);
+    const auto seen = [weak = std::weak_ptr(surprise)] {
+        if (const auto seen = weak.lock())
+            seen->tapsFrom = seen->keysFrom = now() + surpriseMs;
+    };
+    Schedule::instance().onNextFrame([seen] { Schedule::instance().onNextFrame(seen); });
 }
 
 bool HastyInput::isSurprising(const Node* target, QPointF place) const
 {
-    return std::ranges::any_of(_surprises, [&](const Surprise& surprise) {
-        const auto window = surprise.window.lock();
-        return now() < surprise.tapsFrom &&
-               ((window && window->contains(target)) || surprise.uncovered.contains(place));
+    return std::ranges::any_of(_surprises, [&](const auto& surprise) {
+        const auto window = surprise->window.lock();
+        return now() < surprise->tapsFrom &&
+               ((window && window->contains(target)) || surprise->uncovered.contains(place));
     });
 }
 
@@ -91,11 +101,11 @@ bool HastyInput::isKeyHasty(const Node& target, int keyCode)
     if (keyCode == KeyEvent::Back)  // refuses, and so does no harm
         return false;
     bool isHasty = false;
-    for (Surprise& surprise : _surprises) {
-        const auto window = surprise.window.lock();
-        if (!window || !window->contains(&target) || now() >= surprise.keysFrom)
+    for (const auto& surprise : _surprises) {
+        const auto window = surprise->window.lock();
+        if (!window || !window->contains(&target) || now() >= surprise->keysFrom)
             continue;
-        surprise.keysFrom = std::max(surprise.keysFrom, now() + quickMs);
+        surprise->keysFrom = std::max(surprise->keysFrom, now() + quickMs);
         isHasty = true;
     }
     return isHasty;

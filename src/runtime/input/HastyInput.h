@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QRectF>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -27,11 +28,13 @@ public:
     [[nodiscard]] bool isKeyHasty(const Node& target, int keyCode);
 
 private:
+    static constexpr double never = std::numeric_limits<double>::infinity();
+
     struct Surprise {
         std::weak_ptr<const Node> window;  // none: it has gone
         QRectF uncovered;
-        double tapsFrom;
-        double keysFrom;
+        double tapsFrom = never;
+        double keysFrom = never;
     };
     struct Tap {
         QPointF place;
@@ -39,10 +42,10 @@ private:
         double time;
     };
 
-    void remember(Surprise surprise);
+    void remember(const std::shared_ptr<Surprise>& surprise);
     [[nodiscard]] bool isSurprising(const Node* target, QPointF place) const;
 
-    std::vector<Surprise> _surprises;
+    std::vector<std::shared_ptr<Surprise>> _surprises;
     std::optional<Tap> _lastTap;  // or the last of a quick series, with what the first of them has hit
 };
 

@@ -52,11 +52,11 @@ protected:
 
 TEST_F(HastyInputTest, whatOpensByItselfTakesNoTapForHalfASecond)
 {
-    for (const double ms : {0, 100, 200, 350, 499, 500}) {
+    for (const double ms : {0, 100, 200, 350, 500, 540}) {
         const auto offer = open("offer");
         time.advance(ms);
         EXPECT_EQ(tap(there), QStringList("room")) << "beside it";
-        EXPECT_EQ(tap(here), ms < 500 ? QStringList() : QStringList("offer")) << ms;
+        EXPECT_EQ(tap(here), ms <= 500 ? QStringList() : QStringList("offer")) << ms;
         stage->removeChild(offer.get());
         time.advance(1000);
     }
@@ -71,15 +71,26 @@ TEST_F(HastyInputTest, whatTheUserOpensIsThereAtOnce)
 
 TEST_F(HastyInputTest, whatIsUncoveredByItselfTakesNoTapForHalfASecond)
 {
-    for (const double ms : {100, 350, 499, 500}) {
+    for (const double ms : {100, 350, 500, 540}) {
         const auto poll = open("poll");
         time.advance(1000);
         close(poll);
         time.advance(ms);
         EXPECT_EQ(tap(there), QStringList("room")) << "it wasn't covered";
-        EXPECT_EQ(tap(here), ms < 500 ? QStringList() : QStringList("room")) << ms;
+        EXPECT_EQ(tap(here), ms <= 500 ? QStringList() : QStringList("room")) << ms;
         time.advance(1000);
     }
+}
+
+TEST_F(HastyInputTest, whatATapHasClosedByWayOfAServerIsNoSurprise)
+{
+    const auto dialog = add("dialog", {0, 0, 200, 100});
+    tap(here);
+    time.advance(100);
+    close(dialog);
+    time.advance(100);
+    EXPECT_EQ(tap(here), QStringList()) << "a second tap was still for the dialog";
+    EXPECT_EQ(tap(there), QStringList("room"));
 }
 
 TEST_F(HastyInputTest, aTapThatAWindowDividesHitsNeither)
