@@ -23,16 +23,16 @@ double DelayEventProxy::remainingMsec() const
 
 void DelayEventProxy::doDelayDispatch()
 {
-    _dueMs = Schedule::instance().now() + _delayTimer->delay();
     _delayTimer->start();
+    _dueMs = Schedule::instance().now() + _delayTimer->delay();
 }
 
 void DelayEventProxy::hurry(double delayMsec)
 {
     if (delayMsec <= 0)
         return forceDispatch();
-    _dueMs = Schedule::instance().now() + delayMsec;
     _delayTimer->setDelay(delayMsec);
+    _dueMs = Schedule::instance().now() + delayMsec;
 }
 
 void DelayEventProxy::forceDispatch()

@@ -14,7 +14,7 @@ public:
 
     [[nodiscard]] const std::shared_ptr<Event>& event() const { return _event; }  ///< none once it is being delivered
     [[nodiscard]] int delayType() const { return _delayType; }
-    [[nodiscard]] double remainingMsec() const;
+    [[nodiscard]] double remainingMsec() const;  ///< a hair more rather than less: others are to come right behind it
     void doDelayDispatch();
     void hurry(double delayMsec);  ///< waits only that long from now on
     void forceDispatch();          ///< delivers now what has not been delivered yet

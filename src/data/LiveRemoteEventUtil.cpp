@@ -63,7 +63,10 @@ DelayClass delayClassOf(const QString& remoteEventType)
 
 bool tellOfTheSame(const QString& type, const QString& otherType, bool isSameUser)
 {
-    const std::uint32_t common = eventTypeDefinition()[type].things & eventTypeDefinition()[otherType].things;
+    const std::uint32_t things = eventTypeDefinition()[type].things;
+    if (things == 0)
+        return type == otherType;  // nothing else tells of it
+    const std::uint32_t common = things & eventTypeDefinition()[otherType].things;
     return (isSameUser ? common : common & ~AnybodysModes) != 0;
 }
 

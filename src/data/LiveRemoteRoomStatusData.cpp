@@ -54,15 +54,13 @@ std::shared_ptr<LiveRemoteRoomStatusData> LiveRemoteRoomStatusData::create(const
 bool LiveRemoteRoomStatusData::isRepetitionOf(const LiveRemoteRoomStatusData& earlier) const
 {
     const auto contents = [](const LiveRemoteRoomStatusData& status) {
-        const auto& movie = *status.movieData;
         const auto avatar = status.presenterVideoAvatar ? status.presenterVideoAvatar : make<VideoAvatarData>();
         return std::tuple(status.sendChatPermission, status.audienceRemarkPermission, status.socialStreamPermission,
                           status.isRecording, status.isQuickEnqueteOpened, status.isChatClosed,
                           status.isPerticipantsLengthOpened, status.assignedInterface, status.printPermission,
                           status.linkPermission, status.selectedResearchKey, status.fmleOriginKey,
-                          status.disablePresenterAV, status.retranscodingPresenterVideo, movie.streamName, movie.status,
-                          movie.withPresenterVideo, status.audioSeminarMode, status.disablePresenterAudio, avatar->type,
-                          avatar->image);
+                          status.disablePresenterAV, status.retranscodingPresenterVideo, status.audioSeminarMode,
+                          status.disablePresenterAudio, avatar->type, avatar->image);
     };
     return contents(*this) == contents(earlier);
 }

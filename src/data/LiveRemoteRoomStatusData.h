@@ -34,7 +34,7 @@ public:
     bool disablePresenterAudio = false;
     std::shared_ptr<VideoAvatarData> presenterVideoAvatar;  ///< none from older servers
 
-    /// Only time has passed: the clock went on, and with it a movie that plays.
+    /// At most the clock has gone on, and a movie has begun or ended: that is told in other ways, too.
     [[nodiscard]] bool isRepetitionOf(const LiveRemoteRoomStatusData& earlier) const;
 };
 

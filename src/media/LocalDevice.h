@@ -18,8 +18,10 @@ public:
 
     using Singleton<Self, EventSource>::Singleton;
 
-    /// Forgets the device that was chosen.
-    void initialize() override
+    /// Forgets the device that was chosen, and all that was chosen for it.
+    void initialize() override { release(); }
+    /// Forgets just the device: the next one is used as this one was.
+    void release()
     {
         take(nullptr);
         tell(ChangeEvent::INITIALIZE);

@@ -15,6 +15,12 @@ MicrophoneDevice::EchoCancelling echoCancelling(bool isWanted)
 
 }  // namespace
 
+void LocalMicrophone::initialize()
+{
+    LocalDevice::initialize();
+    _gain = MicrophoneSettings().gain;
+}
+
 std::shared_ptr<MicrophoneDevice> LocalMicrophone::getMicrophone(int index, bool keepQuality, bool useEchoCancel,
                                                                  bool isRestoreVolume)
 {
@@ -38,7 +44,8 @@ std::shared_ptr<MicrophoneDevice> LocalMicrophone::getMicrophone(int index, bool
     }
     next->settings.silenceLevel = 0;  // it always sends
     if (const double gain = RememberedChoices::microphoneGain(); isRestoreVolume && gain != noGain)
-        next->settings.gain = gain;
+        _gain = gain;
+    next->settings.gain = _gain;
     take(next);
     tell(LocalMicrophoneEvent::CHANGE);
     return microphone();
@@ -62,13 +69,9 @@ void LocalMicrophone::setIsUseEchoCancel(bool isUsed)
         microphone()->echoCancelling = echoCancelling(isUsed);
 }
 
-double LocalMicrophone::gain() const
-{
-    return microphone() ? microphone()->settings.gain : MicrophoneSettings().gain;
-}
-
 void LocalMicrophone::changeGain(double value, bool isEnabledSaveStatus)
 {
+    _gain = value;
     if (!microphone())
         return;
     if (isEnabledSaveStatus)

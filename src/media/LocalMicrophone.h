@@ -17,6 +17,8 @@ public:
     static void setIsMobile(bool isMobile) { getInstance()->_isMobile = isMobile; }
     [[nodiscard]] static bool canEchoCancel() { return MicrophoneDevice::canCancelEcho(); }
 
+    void initialize() override;
+
     [[nodiscard]] const std::shared_ptr<MicrophoneDevice>& microphone() const { return device(); }  ///< may be none
 
     /// Chooses the microphone of that index, always as a new object, and returns the chosen one: the last one when
@@ -28,14 +30,15 @@ public:
                                                            bool isRestoreVolume = false);
 
     void setIsUseEchoCancel(bool isUsed);
-    [[nodiscard]] double gain() const;  ///< 0 to 100; 50 without microphone
-    void changeGain(double value, bool isEnabledSaveStatus = true);
-    [[nodiscard]] int rate() const;  ///< kHz; 0 without microphone
+    [[nodiscard]] double gain() const { return _gain; }              ///< 0 to 100
+    void changeGain(double value, bool isEnabledSaveStatus = true);  ///< also of microphones chosen later
+    [[nodiscard]] int rate() const;                                  ///< kHz; 0 without microphone
     void setRate(int rate);
     [[nodiscard]] bool loopback() const { return _loopback; }
     void setLoopback(bool loopback);  ///< plays the own voice here; nobody asks for it yet
 
 private:
+    double _gain = MicrophoneSettings().gain;
     bool _isMobile = false;
     bool _loopback = false;
 };

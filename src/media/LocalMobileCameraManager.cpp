@@ -61,13 +61,21 @@ void LocalMobileCameraManager::init()
     LocalCamera::getInstance()->initialize();
 }
 
+void LocalMobileCameraManager::release()
+{
+    LocalCamera::getInstance()->release();
+}
+
 void LocalMobileCameraManager::prepareEnterToLive()
 {
     if (!LocalCamera::isAcceptCamera())
         return;
     if (state().front == NONE_INDEX || state().back == NONE_INDEX)
         findCameras();
-    frontCamera();
+    if (currentCameraPosition() == u"back")
+        backCamera();
+    else
+        frontCamera();
     LocalCamera::getInstance()->setPropertyForCamera(false);
 }
 
@@ -102,6 +110,12 @@ void LocalMobileCameraManager::changeVideoOffMode(bool off)
 bool LocalMobileCameraManager::isVideoOffMode()
 {
     return LocalCamera::getInstance()->isVideoOff();
+}
+
+void LocalMobileCameraManager::repeatOrder()
+{
+    if (isVideoOffMode())
+        userStatusOrders::changeVideoOffMode(userStatusOrders::forMe(true));
 }
 
 }  // namespace aulivo

@@ -11,7 +11,8 @@ class CameraDevice;
 class LocalMobileCameraManager {
 public:
     static void init();                ///< no camera is chosen, the own picture is on
-    static void prepareEnterToLive();  ///< chooses the front camera in 4:3
+    static void release();             ///< no camera is open; the user's choices hold
+    static void prepareEnterToLive();  ///< opens one in 4:3: the front camera unless the user has chosen the other
 
     [[nodiscard]] static QString currentCameraPosition();  ///< "front", "back" or "unknown"
     [[nodiscard]] static std::shared_ptr<CameraDevice> currentCamera();
@@ -21,6 +22,7 @@ public:
 
     static void changeVideoOffMode(bool off);  ///< sends no picture, and tells the center server
     [[nodiscard]] static bool isVideoOffMode();
+    static void repeatOrder();  ///< if it is off: the center server forgets that with each connection
 };
 
 }  // namespace aulivo

@@ -31,9 +31,15 @@ void LocalMobileMicrophoneManager::init()
     LocalMicrophone::getInstance()->initialize();
 }
 
+void LocalMobileMicrophoneManager::release()
+{
+    LocalMicrophone::getInstance()->release();
+}
+
 void LocalMobileMicrophoneManager::prepareEnterToLive()
 {
-    LocalMicrophone::getInstance()->getMicrophone();
+    constexpr bool keepQuality = true;
+    LocalMicrophone::getInstance()->getMicrophone(LocalMicrophone::DEFAULT_INDEX, keepQuality, isUseEchoCancel());
 }
 
 bool LocalMobileMicrophoneManager::canEchoCancel()
@@ -67,6 +73,12 @@ void LocalMobileMicrophoneManager::changeGain(double value)
         mute(false);
     constexpr bool isRemembered = false;
     LocalMicrophone::getInstance()->changeGain(value, isRemembered);
+}
+
+void LocalMobileMicrophoneManager::repeatOrder()
+{
+    if (state().isMuted)
+        mute(true);
 }
 
 }  // namespace aulivo

@@ -139,6 +139,12 @@ void OndemandCore::connectionChanged(ConnectionManagerEvent& event)
     }
 }
 
+void OndemandCore::refused(ConnectOndemandErrorEvent& refusal)
+{
+    runDisconnect();
+    passOn(refusal);
+}
+
 // From scene to scene
 
 OndemandStartPositionData OndemandCore::playStart(const OndemandStartPositionData& localResumeData)
@@ -150,6 +156,7 @@ OndemandStartPositionData OndemandCore::playStart(const OndemandStartPositionDat
                                  {this, &OndemandCore::clockWasMoved});
     }
     _streams = make<OndemandStreamKeeper>();
+    _streams->onRefusal = {this, &OndemandCore::refused};
     const auto position = OndemandStartPositionUtil::create(localResumeData);
     _clock->start(position);
     return position;

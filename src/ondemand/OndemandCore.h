@@ -9,6 +9,7 @@
 namespace aulivo {
 
 class ConnectOndemandAction;
+class ConnectOndemandErrorEvent;
 class ConnectionManagerEvent;
 class DisconnectOndemandAction;
 class OndemandDataLoadAction;
@@ -17,7 +18,8 @@ class OndemandTimelineManager;
 
 /// The recording that the client is in: connects to it, loads what it consists of, leads from scene to scene, and
 /// leaves. Passes on the events of connecting, loading and disconnecting. A lost connection ends it, unless only the
-/// network was away. After a failure the connections stay open until the next `run` or `runDisconnect`.
+/// network was away and the server lets the viewer in again. When it can't be entered, the connections stay open until
+/// the next `run` or `runDisconnect`.
 class OndemandCore final : public Singleton<OndemandCore, EventSource> {
 public:
     using Singleton::Singleton;
@@ -44,6 +46,7 @@ private:
     void watchConnections();
     void leaveConnections();
     void connectionChanged(ConnectionManagerEvent& event);
+    void refused(ConnectOndemandErrorEvent& refusal);
 
     void didLoad();
     void didNotLoad(Event& event);

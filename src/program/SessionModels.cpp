@@ -19,6 +19,8 @@
 #include "business/video/LiveVideoAvatarComponentModel.h"
 #include "business/video/VideoModelStreams.h"
 #include "foundation/users/MyUserData.h"
+#include "media/LocalMobileCameraManager.h"
+#include "media/LocalMobileMicrophoneManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo {
@@ -53,6 +55,8 @@ void SessionModels::startModelsOfEveryJoin()
 {
     LiveTextChatStatusManager::getInstance()->setEventListeners();
     LiveUserControlModel::getInstance();  // takes the answers to what the own devices order
+    LocalMobileCameraManager::repeatOrder();
+    LocalMobileMicrophoneManager::repeatOrder();
     AudienceRandomComponentModel::getInstance()->addEventListener(AudienceRandomModelEvent::ADD,
                                                                   {this, &SessionModels::onRandomPlayAdded});
 }

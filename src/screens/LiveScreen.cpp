@@ -128,8 +128,8 @@ void LiveScreen::closeWindows()
 {
     setPointerChildrenEnabled(false);
     _windows->destroy();
-    LocalMobileCameraManager::init();
-    LocalMobileMicrophoneManager::init();
+    LocalMobileCameraManager::release();
+    LocalMobileMicrophoneManager::release();
 }
 
 // What the room tells

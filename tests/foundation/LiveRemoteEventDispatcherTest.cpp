@@ -120,6 +120,25 @@ TEST_F(LiveRemoteEventDispatcherTest, letsNothingEarlierComeBehindLaterNewsAbout
     }
 }
 
+/// The picture's delay shrinks when its stream begins anew.
+TEST_F(LiveRemoteEventDispatcherTest, keepsTheOrderOfEachKindOfNewsWhenTheDelayShrinks)
+{
+    const std::shared_ptr<EventSource> broadcasts = LiveCommunicationStreamListener::getInstance();
+    for (const QString& type : remoteMessages::broadcasts().keys()) {
+        QString heardValues;
+        const EventHandler remember = [&](const Event& event) { heardValues += event.value().toText(); };
+        dispatcher->addEventListener(type, remember);
+        for (const double delay : {3000, 2000, 1000}) {
+            dispatcher->setStreamDelays([delay] { return LiveRemoteEventDispatcher::StreamDelays{delay, delay}; });
+            broadcasts->dispatchEvent(make<RemoteEvent>(type, delay / 1000));
+            time.advance(100);
+        }
+        time.advance(3000);
+        EXPECT_EQ(heardValues, u"321"_s) << type.toStdString();
+        dispatcher->removeEventListener(type, remember);
+    }
+}
+
 TEST_F(LiveRemoteEventDispatcherTest, letsTheOwnUserSpeakAtOnceAfterAllThatWaited)
 {
     broadcast("receiveUndo");
@@ -151,6 +170,8 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
     me->role.set(UserData::ROLE_OBSERVER);
     broadcast("endSeminar");
     EXPECT_EQ(news(), u""_s);
+    time.advance(3000);
+    EXPECT_EQ(news(), u"willEndSeminar endSeminar"_s);
     LiveRoomDataManager::getInstance()->publishing.set(false);
     expectAtOnce("nobody is on air");
     LiveRoomDataManager::getInstance()->publishing.set(true);

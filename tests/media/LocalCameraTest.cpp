@@ -119,6 +119,19 @@ INSTANTIATE_TEST_SUITE_P(, FrontAndBackTest,
                                            Cameras{{"unknown"}, 0, 0}, Cameras{{"back", "unknown", "unknown"}, 1, 0},
                                            Cameras{{"front", "front", "back"}, 0, 2}, Cameras{{}, -1, -1}));
 
+TEST_F(LocalCameraTest, isTheUsersChoiceUntilTheNextSeminar)
+{
+    Manager::prepareEnterToLive();
+    Manager::backCamera();
+    Manager::release();
+    EXPECT_FALSE(local->camera());
+    Manager::prepareEnterToLive();
+    EXPECT_EQ(local->name(), u"Back"_s);
+    Manager::init();
+    Manager::prepareEnterToLive();
+    EXPECT_EQ(local->name(), u"Front"_s);
+}
+
 TEST_F(LocalCameraTest, aCameraThatIsGoneIsNotTakenForTheLastOne)
 {
     const auto all =

@@ -26,7 +26,7 @@ TEST_F(LocalMicrophoneTest, takesANewOneEachTimeWithTheOldSettings)
 {
     const auto first = local->getMicrophone(1);
     first->settings.rate = 22;
-    first->settings.gain = 30;
+    local->changeGain(30);
     first->settings.silenceLevel = 40;
     const testing::Heard heard(*local, {Told::WILL_CHANGE, Told::CHANGE});
     const auto second = local->getMicrophone(1);
@@ -76,6 +76,24 @@ TEST_F(LocalMicrophoneTest, isMutedForAllWhileItsGainIsZero)
     orders.clear();
     Manager::changeGain(40);
     EXPECT_EQ(orders, QStringList()) << "it was no longer muted";
+}
+
+TEST_F(LocalMicrophoneTest, isUsedAsTheUserWantsUntilTheNextSeminar)
+{
+    devices->cancelsEcho = true;
+    LocalMicrophone::setIsMobile(true);
+    Manager::changeGain(0);  // before there is one
+    Manager::setIsUseEchoCancel(true);
+    for (const bool isNextSeminar : {false, true}) {
+        if (isNextSeminar)
+            Manager::init();
+        else
+            Manager::release();
+        EXPECT_FALSE(local->microphone());
+        Manager::prepareEnterToLive();
+        EXPECT_EQ(local->microphone()->settings.gain, isNextSeminar ? 50 : 0);
+        EXPECT_EQ(echoMode(), isNextSeminar ? u"none"_s : u"fullDuplex"_s);
+    }
 }
 
 }  // namespace

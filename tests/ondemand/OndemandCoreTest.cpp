@@ -173,6 +173,31 @@ TEST_F(OndemandCoreTest, playsTheVariantsOfTheWantedFileWhateverTheOthersAreCall
     presenter->destroy();
 }
 
+/// As when the network is away.
+TEST_F(OndemandCoreTest, playsAsWasChosenBeforeThereWasAStream)
+{
+    const service::PlayedHosts hosts(service.server().port());
+    service::RecordedSeminar seminar;
+    seminar.presenter = {{"anna", 60}};
+    seminar.resolutions = {240, 360};
+    seminar.scene(60).presents(0, u"Anna"_s);
+    service.library().add(u"variants"_s, seminar,
+                          Value::record({{"streamFmsAddress", "cdn.test"},
+                                         {"streamApplicationName", "recordings"},
+                                         {"streamInstanceName", "streams"}}));
+    ASSERT_TRUE(logsIn(u"variants"_s));
+    ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    const auto presenter = make<OndemandPresenterVideoComponentModel>();
+    presenter->setResolutionLimit(240);
+    presenter->clearResolutionLimit();
+    presenter->switchToStreamResolution(360);
+    OndemandCore::getInstance()->playStart();
+    ASSERT_TRUE(waitFor([&] { return presenter->canUseAdaptiveBitrate(); }));
+    EXPECT_EQ(presenter->currentResolution(), 360);
+    EXPECT_TRUE(presenter->manualSwitchMode()) << "it stays so";
+    presenter->destroy();
+}
+
 class SceneStepTest : public PlayedRecordingTest {
 protected:
     /// Plays the end of the first scene played; the next one is due 300 ms later.

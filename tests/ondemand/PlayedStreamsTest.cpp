@@ -22,17 +22,22 @@ protected:
     void enter()
     {
         service::RecordedSeminar seminar;
-        seminar.presenter = {{"anna", 60}};
+        seminar.presenter = {{"anna", 60}, {"ben", 60}};
         seminar.movie = {{"movie", 40}};
         seminar.speeds = {1, 2};
         auto& scene = seminar.scene(50);
         scene.presents(0, u"Anna"_s, 0, 5);
         scene.movie(20, service::RecordedScene::Plays);
         scene.movie(30, service::RecordedScene::Paused, 10);
+        seminar.scene(50).presents(0, u"Ben"_s, 1);
         service.library().add(u"streams"_s, seminar);
         service.library().makeStreams(seminar);
         ASSERT_TRUE(waitFor([this] { return service.library().areStreamsReady(); }, 60'000));
         ASSERT_TRUE(logsIn(u"streams"_s));
+        watch();
+    }
+    void watch()
+    {
         ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
         presenter = make<OndemandPresenterVideoComponentModel>();
         movie = make<OndemandMovieVideoComponentModel>();
@@ -173,6 +178,85 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyStoppedAsSoonAsTheNetworkIsBack)
         EXPECT_TRUE(clock->isPlaying());
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
+    }
+}
+
+/// Without a connection there is no stream of another file.
+TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
+{
+    struct Case {
+        const char* what;
+        std::function<void()> go;
+        double ahead;
+    };
+    const Case cases[] = {
+        {"to another chapter", [this] { clock->changeScene(1, 3000); }, 0},
+        {"faster", [this] { doubleSpeed(); }, 0},
+        {"back", [this] { clock->changeScene(0, 25'000); }, 5},
+    };
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    for (const auto& [what, go, ahead] : cases) {
+        SCOPED_TRACE(what);
+        loseNetwork();
+        ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+        service.play("the recordings hangs up");
+        pass(1);
+        go();
+        ASSERT_TRUE(clock->isPlaying());
+        const int wentTo = clock->currentTime();
+        pass(10);
+        EXPECT_TRUE(clock->isWaiting());
+        EXPECT_LT(clock->currentTime(), wentTo + 1000);
+        hosts.areAllUnreachable = false;
+        EXPECT_TRUE(comesTo(*presenter, ahead));
+        EXPECT_TRUE(clock->isPlaying());
+        EXPECT_LT(clock->currentTime(), wentTo + 15'000);
+    }
+}
+
+/// Though what is held of the old place could be played on.
+TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    pass(2);
+    loseNetwork();
+    clock->seek(10'000);
+    pass(20);
+    EXPECT_TRUE(clock->isWaiting());
+    EXPECT_NEAR(clock->currentTime(), 11'000, 1500);
+}
+
+/// Who can't be reached is tried again; who says no is not.
+TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
+{
+    using Failed = ConnectOndemandErrorEvent;
+    testing::Heard told(*OndemandCore::getInstance(),
+                        {Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER, Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
+                         OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    auto& server = service.server().application("recordings");
+    enter();
+    for (const char* code : {"NetConnection.Connect.Rejected", "NetConnection.Connect.InvalidApp",
+                             "NetConnection.Connect.AppShutdown", "NetConnection.Connect.Unheard"}) {
+        SCOPED_TRACE(code);
+        ASSERT_TRUE(comesTo(*presenter, 5));
+        loseNetwork();
+        pass(10);
+        service.play("the recordings hangs up\nthe recordings hangs up at connect");
+        hosts.areAllUnreachable = false;
+        pass(5);
+        EXPECT_EQ(told, QStringList());
+        service.play("the recordings recovers");
+        server.admit = [&](const auto&) { throw service::Refusal{Value::record({{"code", code}})}; };
+        ASSERT_TRUE(waitFor([&] { return !told.isEmpty(); }));
+        server.admit = {};
+        pass(11);
+        EXPECT_EQ(told.take(), QStringList(Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER));
+        EXPECT_EQ(connectedClients(), 0) << "it tries on";
+        presenter->destroy();
+        movie->destroy();
+        watch();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "mobile/controls.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/media/AudioDecoder.h"
 #include "runtime/media/CaptureDevices.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveNameInputScreen.h"
@@ -11,6 +12,7 @@
 #include "service/rtmp/mediaKind.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
+#include "ui/QZSlider.h"
 #include "walk/Guest.h"
 
 namespace aulivo::testing {
@@ -40,10 +42,35 @@ protected:
         const auto before = sent(type).size();
         return waitFor([&] { return sent(type).size() > before + 3; });
     }
+    [[nodiscard]] bool isAudible()
+    {
+        AudioDecoder decoder;
+        return std::ranges::any_of(sent(Type::Audio), [&](const RtmpMessage& message) {
+            const auto samples = decoder.decode(AudioTag::parse(message.body).value());
+            return std::ranges::any_of(samples, [](float sample) { return std::abs(sample) > 0.01; });
+        });
+    }
     void speak()
     {
         client.play("Maria speaks");
         ASSERT_TRUE(isSending(Type::Video) && isSending(Type::Audio));
+    }
+    /// The server doesn't agree.
+    void endTurnUnheard()
+    {
+        client.seminar.center().setAnswer("endRemark", [](const auto&, const auto&) { return nullptr; });
+        client.tap(SkinConst::EndParticipationButtonSkin());
+        client.answer();
+        letPass(500);
+        const auto before = sent(Type::Video).size() + sent(Type::Audio).size();
+        letPass(1000);
+        EXPECT_EQ(sent(Type::Video).size() + sent(Type::Audio).size(), before);
+    }
+    void turnVolumeDown() const
+    {
+        const auto slider = findVisible<QZSlider>(Client::shown());
+        const QPointF end = slider->toStage({0, slider->height() / 2});
+        client.tapAt(end.x() / client.stage->width(), end.y() / client.stage->height());
     }
 
     Guest client;
@@ -175,34 +202,56 @@ TEST_F(OnAir, sendsNoPictureWhileTheVideoIsOff)
     })) << "others can't show it";
 }
 
+TEST_F(OnAir, keepsWhatIsOffUntilTheUserLeaves)
+{
+    client.enterRoom();
+    client.tap(SkinConst::MicCameraSettingButtonSkin());
+    client.tap(SkinConst::ToggleSwitchSkin());
+    turnVolumeDown();
+    client.closeWindows();
+    Client::toBackground();
+    Client::toForeground();
+    Client::await("the room", [this] { return client.isAt<LiveScreen>(); });
+    letPass(600);
+    client.closeWindows();
+    client.play("Maria speaks");
+    EXPECT_TRUE(isSending(Type::Audio));
+    EXPECT_FALSE(isAudible());
+    EXPECT_EQ(sent(Type::Video).size(), 0);
+    const auto& maria = client.seminar.center().person("Maria");
+    EXPECT_TRUE(maria.isCameraOff && maria.isMuted) << "others wait for the picture";
+
+    client.pressBack();
+    client.answer();
+    Client::await("the last screen", [this] { return client.isAt<LiveFinishScreen>(); });
+    client.enterRoom();
+    speak();
+    EXPECT_TRUE(isAudible());
+}
+
 TEST_F(OnAir, endsWithTheUsersWordWhateverTheServerSays)
 {
     client.enterRoom();
     speak();
-    client.seminar.center().setAnswer("endRemark", [](const auto&, const auto&) { return nullptr; });
-    client.tap(SkinConst::EndParticipationButtonSkin());
-    client.answer();
-    letPass(500);
-    const auto before = sent(Type::Video).size() + sent(Type::Audio).size();
-    letPass(1000);
-    EXPECT_EQ(sent(Type::Video).size() + sent(Type::Audio).size(), before);
+    endTurnUnheard();
     EXPECT_TRUE(client.shows(SkinConst::EndParticipationButtonSkin())) << "the turn lasts until the server agrees";
     client.play("the speaker stops");
     speak();
 }
 
-/// The hosts show the audience's cameras all the while: there the user stays on air from turn to turn.
-TEST_F(OnAir, beginsAnewWithTheNextTurn)
+/// The hosts show the audience's cameras all the while.
+TEST_F(OnAir, lastsFromTurnToTurnWhereCamerasAreShownAtRandom)
 {
     client.enterRoom();
     client.play("the center calls startRandomPlayPublishing");
     speak();
-    client.tap(SkinConst::EndParticipationButtonSkin());
-    client.answer();
-    letPass(500);
+    endTurnUnheard();
     client.play("Maria is called to the floor");
-    EXPECT_TRUE(waitFor([&] { return client.shows(SkinConst::EndParticipationButtonSkin()); }));
+    EXPECT_TRUE(isSending(Type::Video)) << "the user has agreed once more";
+    endTurnUnheard();
+    client.play("the speaker stops");
     EXPECT_TRUE(isSending(Type::Video));
+    speak();
 }
 
 }  // namespace

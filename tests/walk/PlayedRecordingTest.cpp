@@ -177,6 +177,15 @@ protected:
         return drawToPicture(*board, {524, 393}, {.ground = Qt::white}).pixelColor(250, 190);
     }
 
+    void expectNoFaultAfter(const QStringList& deeds)
+    {
+        const std::string done = deeds.join(u", ").toStdString();
+        const auto stands = [&] { return waitFor([&] { return faults().isEmpty(); }, 3000); };
+        ASSERT_TRUE(stands()) << faults().toStdString() << " after " << done;
+        letPass(upTo(30));
+        ASSERT_TRUE(stands()) << faults().toStdString() << " a while after " << done;
+    }
+
     // What the viewer does, and what happens to him
 
     void setSpeed(double speed)
@@ -250,11 +259,36 @@ TEST_F(PlayedRecording, standsWhereTheClockStandsWhateverIsDone)
         done += doSomething();
         if (upTo(2) == 0)  // the next one follows at once
             continue;
-        const auto stands = [&] { return waitFor([&] { return faults().isEmpty(); }, 3000); };
-        ASSERT_TRUE(stands()) << faults().toStdString() << " after " << done.join(u", ").toStdString();
-        letPass(upTo(30));
-        ASSERT_TRUE(stands()) << faults().toStdString() << " a while after " << done.join(u", ").toStdString();
-        done.clear();
+        expectNoFaultAfter(std::exchange(done, {}));
+    }
+}
+
+TEST_F(PlayedRecording, waitsForTheNetworkWhereverTheViewerGoes)
+{
+    const auto now = [] { return Schedule::instance().now(); };
+    const auto pass = [&](double ms) {
+        const double until = now() + ms;
+        ASSERT_TRUE(waitFor([&] { return now() >= until; }, 60'000));
+    };
+    for (int i = 0; i < 8; ++i) {
+        SCOPED_TRACE(i);
+        clock().changeScene(upTo(2), 1);
+        const double lostAt = now();
+        client.loseNetwork();
+        pass(10'000);
+        client.play("the recordings hangs up");
+        QStringList done;
+        for (int more = upTo(3); more >= 0; --more) {
+            done += doSomething();
+            letPass(upTo(50));
+        }
+        pass(1000);
+        EXPECT_FALSE(clock().isPlaying()) << done.join(u", ").toStdString();
+        EXPECT_LT(clock().currentTime(), sceneSeconds * 1000) << done.join(u", ").toStdString();
+        client.findNetwork();
+        const double foundAt = now();
+        expectNoFaultAfter(done);
+        pass(foundAt - lostAt);
     }
 }
 

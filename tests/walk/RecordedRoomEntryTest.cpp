@@ -2,9 +2,11 @@
 
 #include "mobile/controls.h"
 #include "runtime/input/KeyEvent.h"
+#include "screens/LiveFinishScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "screens/contents/OndemandScreen.h"
 #include "skins/SkinConst.h"
+#include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 #include "walk/Viewer.h"
@@ -129,6 +131,39 @@ INSTANTIATE_TEST_SUITE_P(Servers, EntryWithoutAnswer,
                                            Trouble{"document", "the probe falls silent at connect"},
                                            Trouble{"document", "the documents falls silent at connect"},
                                            Trouble{"document", "the documents falls silent at use"}));
+
+/// Once the network is back.
+class ReturnToARecordedRoom : public ::testing::TestWithParam<Trouble> {
+protected:
+    QuickTime time;
+    Viewer client;
+};
+
+TEST_P(ReturnToARecordedRoom, isRefusedWithTheWordsOfAnEntry)
+{
+    const auto& [content, script, told, code] = GetParam();
+    client.enter(QString::fromLatin1(content));
+    client.loseNetwork();
+    const double later = Schedule::instance().now() + 40'000;
+    ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= later; }));
+    client.play("the recordings hangs up");
+    client.play(script);
+    letPass(200);
+    EXPECT_FALSE(Client::asks()) << "there is no network";
+    client.findNetwork();
+    const QString sentence = Viewer::question();
+    EXPECT_TRUE(sentence.startsWith(QString::fromLatin1(told))) << qPrintable(sentence);
+    EXPECT_TRUE(sentence.contains(QString::fromLatin1(code))) << qPrintable(sentence);
+    EXPECT_TRUE(client.holdsNoConnection());
+    client.answer();
+    EXPECT_TRUE(waitFor([this] { return client.isAt<LiveFinishScreen>(); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Servers, ReturnToARecordedRoom,
+    ::testing::Values(Trouble{"recording", "the recordings refuses connect with FULL_ONDEMAND", isFull},
+                      Trouble{"recording", "the recordings refuses connect with License.Limit.Exceeded", isFull},
+                      Trouble{"cdn", "the recordings refuses connect with Closed", noServer, "(E232)"}));
 
 /// Its data, which is read over another connection, would never come.
 TEST(EntryToARecording, failsWithItsSession)

@@ -5,6 +5,7 @@
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
+#include "foundation/users/MyUserData.h"
 #include "mobile/controls.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
@@ -39,7 +40,11 @@ enum class Seen { People, Board, Desktop, Movie, Chat };
 
 class WatchingRoom : public Room {
 protected:
-    WatchingRoom() { client.enterRoom(); }
+    explicit WatchingRoom(const QString& before = {})
+    {
+        client.play(before);
+        client.enterRoom();
+    }
 
     [[nodiscard]] static bool sees(Seen what)
     {
@@ -113,6 +118,48 @@ TEST_F(WatchingRoom, whatThePresenterDoesMovesNobody)
     play(u"the movie plays"_s, Seen::Movie);
     turnTo(chosen);
     play(news, chosen);
+}
+
+TEST_F(WatchingRoom, hostsCanInsistOnALayoutDuringAMovie)
+{
+    play(u"the layout is 10"_s, Seen::People);
+    play(u"the movie plays"_s, Seen::Movie);
+    play(u"the layout is 10"_s, Seen::People);
+}
+
+/// Nobody can turn elsewhere.
+class HeldRoom : public WatchingRoom {
+protected:
+    HeldRoom()
+        : WatchingRoom(
+              uR"(
+              the setting audienceRemarksOption is "1"
+              the setting isLayoutProtect is "1"
+              the layout is 12
+          )"_s)
+    {
+    }
+};
+
+TEST_F(HeldRoom, whoHasSpokenIsBackWhereHostsHoldEverybody)
+{
+    const auto speak = [this] {
+        client.play("Maria is called to the floor");
+        Client::await("the floor", [] { return MyUserData::getInstance()->isSpeaker(); });
+        letPass(700);
+        EXPECT_TRUE(isSeen<LivePresenterSeatComponent>());
+    };
+    EXPECT_TRUE(sees(Seen::Board));
+    speak();
+    play(u"the speaker stops"_s, Seen::Board);
+
+    client.play("Maria is called to the floor");
+    letPass(1000);
+    play(u"Maria is refused the floor"_s, Seen::Board);
+
+    speak();
+    play(u"the movie plays"_s, Seen::Movie);
+    play(u"the movie stops\nthe speaker stops"_s, Seen::Board);
 }
 
 /// A container that lays its children out twice costs seconds where the tree is deep.

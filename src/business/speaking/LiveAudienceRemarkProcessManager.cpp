@@ -94,10 +94,13 @@ void LiveAudienceRemarkProcessManager::followRole()
     }
 }
 
+/// Who has ended the own turn is silent for the rest of it; then random play goes on.
 void LiveAudienceRemarkProcessManager::publish()
 {
     const auto me = MyUserData::getInstance();
     _stream->setOnAir(me->isSpeaker() || me->audienceRandomPlay());
+    if (!me->isSpeaker())
+        _stream->setSilent(false);
 }
 
 }  // namespace aulivo

@@ -56,17 +56,10 @@ void LivePhonePages::addTextPages()
     }
 }
 
-void LivePhonePages::changeVideoMode()
-{
-    whereabouts.turnTo(Layouts::MAX_VIDEO_LAYOUT);
-    showWhereabouts();
-}
-
 void LivePhonePages::requestLayout(std::uint32_t request)
 {
     using Request = LiveLayoutRequestType;
-    const bool isForAll = request == Request::AUDIENCE_VIDEO_MAX || request == Request::AUDIENCE_WHITEBOARD_MAX;
-    _ring->setEnableSwipe(!isForAll || !LiveDefine::getInstance()->isLayoutProtect());
+    _ring->setEnableSwipe(!isHeld());
     int layout = Layouts::MAX_VIDEO_LAYOUT;
     if (request == Request::AUDIENCE_WHITEBOARD_MAX)
         layout = Layouts::MAX_WB_LAYOUT;

@@ -11,7 +11,6 @@ public:
     LivePhonePages() : LiveRoomPages(Device::Phone) {}
 
     void setCoveredStrips(double top, double right) override { _ring->setCoveredStrips(top, right); }
-    void changeVideoMode() override;
 
 protected:
     void initialize() override;

@@ -1,9 +1,13 @@
 #include "components/pages/LiveRoomPages.h"
 
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
+#include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "core/NotificationCenter.h"
+#include "data/LiveLayoutRequestType.h"
 #include "data/SeminarSDKNotificationNames.h"
+#include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/UserList.h"
 
@@ -33,6 +37,8 @@ void LiveRoomPages::enter()
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LiveRoomPages::onSharing});
+    LiveAudienceRemarkRequestModel::getInstance()->addEventListener(
+        LiveAudienceRemarkRequestModelEvent::DID_UNASSIGN_TO_BE_SPEAKER, {this, [this] { end(Show::OwnSpeech); }});
     NotificationCenter::getDefaultCenter()->addObserver({this, [this] { stopFollowing(); }},
                                                         SeminarSDKNotificationNames::nWillDisconnectSeminar);
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
@@ -45,6 +51,7 @@ void LiveRoomPages::stopFollowing()
     LiveRoomDataManager::getInstance()->removeEventListenersOf(this);
     LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
     LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
+    LiveAudienceRemarkRequestModel::getInstance()->removeEventListenersOf(this);
     NotificationCenter::getDefaultCenter()->removeObserver(this);
     removeLayoutManagerEvent();
 }
@@ -52,6 +59,23 @@ void LiveRoomPages::stopFollowing()
 void LiveRoomPages::onRequest(LiveRoomDataPropertyChangeEvent& event)
 {
     requestLayout(event.newValue().toUInt32());
+    showWhereabouts();
+}
+
+bool LiveRoomPages::isHeld()
+{
+    using Request = LiveLayoutRequestType;
+    const auto request = static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface());
+    const bool isForAll = request == Request::AUDIENCE_VIDEO_MAX || request == Request::AUDIENCE_WHITEBOARD_MAX;
+    return isForAll && LiveDefine::getInstance()->isLayoutProtect();
+}
+
+/// Who can turn elsewhere stays there afterwards; the others are led back.
+void LiveRoomPages::changeVideoMode()
+{
+    whereabouts.call(Show::OwnSpeech);
+    if (!isHeld())
+        whereabouts.choose(whereabouts.layout());
     showWhereabouts();
 }
 
@@ -70,9 +94,11 @@ void LiveRoomPages::onMovie()
 {
     const bool didPlay = std::exchange(_didMoviePlay, isMoviePlaying());
     if (!isMovieThere())
-        end(Show::Movie);
-    else if (isMoviePlaying() && !didPlay)
-        bringIntoView();
+        return end(Show::Movie);
+    if (!isMoviePlaying() || didPlay)
+        return;
+    whereabouts.call(Show::Movie);
+    showWhereabouts();
 }
 
 void LiveRoomPages::bringIntoView()

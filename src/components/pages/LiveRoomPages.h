@@ -10,9 +10,9 @@ class LiveRoomDataPropertyChangeEvent;
 /// there are any. Phones and tablets have one each.
 class LiveRoomPages : public RoomPages {
 public:
-    void enter();                      ///< it is about to be seen, and follows the seminar from now on
-    void stopFollowing();              ///< the seminar ends: what is seen stays as it is
-    virtual void changeVideoMode() {}  ///< brings the people's video into view, where it has a page of its own
+    void enter();            ///< it is about to be seen, and follows the seminar from now on
+    void stopFollowing();    ///< the seminar ends: what is seen stays as it is
+    void changeVideoMode();  ///< brings the people's video into view, for who is about to speak
 
 protected:
     using RoomPages::RoomPages;
@@ -21,6 +21,7 @@ protected:
     virtual void removeLayoutManagerEvent() {}
 
     [[nodiscard]] static bool isDesktopShared();
+    [[nodiscard]] static bool isHeld();  ///< by the hosts, who let nobody turn elsewhere
 
 private:
     void onRequest(LiveRoomDataPropertyChangeEvent& event);

@@ -1,5 +1,7 @@
 #include "components/pages/Whereabouts.h"
 
+#include <numeric>
+
 #include "components/pages/LayoutPlayModeManager.h"
 
 namespace aulivo {
@@ -8,53 +10,49 @@ using Layouts = LayoutPlayModeManager;
 
 int Whereabouts::layout() const
 {
-    return _isWatching && !_playing.empty() ? layoutOf(_playing.back().show) : _own;
+    return std::accumulate(_visited.begin(), _visited.end(), _own,
+                           [this](int present, Show show) { return layoutFor(show, present); });
 }
 
-int Whereabouts::layoutOf(Show show) const
+/// Tablets keep the present one if it has a place for the show.
+int Whereabouts::layoutFor(Show show, int present) const
 {
-    if (_device == Device::Phone)
+    const bool isPhone = _device == Device::Phone;
+    if (show == Show::OwnSpeech) {
+        if (isPhone)
+            return Layouts::MAX_VIDEO_LAYOUT;
+        return present == Layouts::MAX_WB_AND_SHARING_LAYOUT ? Layouts::DEFAULT_LAYOUT : present;
+    }
+    if (isPhone)
         return show == Show::Movie ? Layouts::MAX_WB_LAYOUT : Layouts::MAX_SHARING_LAYOUT;
-    return _own == Layouts::MAX_VIDEO_LAYOUT ? Layouts::MAX_WB_AND_SHARING_LAYOUT : _own;  // the others show both
+    return present == Layouts::MAX_VIDEO_LAYOUT ? Layouts::MAX_WB_AND_SHARING_LAYOUT : present;
 }
 
 void Whereabouts::choose(int layout)
 {
     _own = layout;
-    _isWatching = false;
+    _visited.clear();
 }
 
 void Whereabouts::turnTo(int layout)
 {
     if (layout == this->layout())
         return;
-    if (_device == Device::Phone) {
-        if (layout == Layouts::MAX_SHARING_LAYOUT)
-            return watch(Show::Desktop, false);
-        if (layout == Layouts::MAX_WB_LAYOUT && find(Show::Movie) != _playing.end())
-            return watch(Show::Movie, false);
-    }
-    choose(layout);
-    std::erase_if(_playing, [](const Playing& playing) { return !playing.hasCalled; });
+    if (_device == Device::Phone && layout == Layouts::MAX_SHARING_LAYOUT)
+        call(Show::Desktop);
+    else
+        choose(layout);
 }
 
-void Whereabouts::watch(Show show, bool hasCalled)
+void Whereabouts::call(Show show)
 {
-    const auto known = find(show);
-    const bool calls = hasCalled || (known != _playing.end() && known->hasCalled);
     end(show);
-    _playing.push_back({show, calls});
-    _isWatching = true;
+    _visited.push_back(show);
 }
 
 void Whereabouts::end(Show show)
 {
-    std::erase_if(_playing, [show](const Playing& playing) { return playing.show == show; });
-}
-
-std::vector<Whereabouts::Playing>::const_iterator Whereabouts::find(Show show) const
-{
-    return std::ranges::find(_playing, show, &Playing::show);
+    std::erase(_visited, show);
 }
 
 }  // namespace aulivo

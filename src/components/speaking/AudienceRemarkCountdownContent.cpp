@@ -2,10 +2,8 @@
 
 #include "app/parts.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
-#include "components/pages/LayoutPlayModeManager.h"
 #include "components/speaking/AudienceRemarkStartContent.h"
 #include "components/speaking/IVideoModeScreen.h"
-#include "core/DeviceTypeUtils.h"
 #include "runtime/time/Schedule.h"
 #include "ui/QZMobileUtil.h"
 
@@ -43,13 +41,9 @@ void AudienceRemarkCountdownContent::start()
 /// Who speaks sees the people.
 void AudienceRemarkCountdownContent::showVideo()
 {
-    if (DeviceTypeUtils::isSmartPhone()) {
-        const auto screen = QZMobileApplication::getInstance()->currentScreen();
-        if (const auto room = std::dynamic_pointer_cast<IVideoModeScreen>(screen))
-            room->changeVideoMode();
-    } else if (const auto layouts = LayoutPlayModeManager::getInstance(); !layouts->isExistUserVideoView()) {
-        layouts->setCurrentLayout(LayoutPlayModeManager::DEFAULT_LAYOUT);
-    }
+    const auto screen = QZMobileApplication::getInstance()->currentScreen();
+    if (const auto room = std::dynamic_pointer_cast<IVideoModeScreen>(screen))
+        room->changeVideoMode();
 }
 
 void AudienceRemarkCountdownContent::finish()

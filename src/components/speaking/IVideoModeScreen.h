@@ -2,12 +2,12 @@
 
 namespace aulivo {
 
-/// The screen of a room whose pages lie side by side on phones.
+/// The screen of a room in which the user may speak.
 class IVideoModeScreen {
 public:
     virtual ~IVideoModeScreen() = default;
 
-    virtual void changeVideoMode() = 0;  ///< brings the page with the people's video into view
+    virtual void changeVideoMode() = 0;  ///< brings the people's video into view
 };
 
 }  // namespace aulivo

@@ -100,7 +100,7 @@ void LiveAudiencePublishStream::disconnect()
 void LiveAudiencePublishStream::startPublishing()
 {
     const bool hasDevice = AudienceLocalDeviceInfo::isActiveCamera() || AudienceLocalDeviceInfo::isActiveMic();
-    if (_stream || _isSilent || !hasDevice || !Servers::streaming()->isConnected())
+    if (_stream || !_keeper || _isSilent || !hasDevice || !Servers::streaming()->isConnected())
         return;
     _stream = LiveStreamManager::getInstance()->createUpStream();
     _stream->addEventListener(StatusEvent::netStatus,

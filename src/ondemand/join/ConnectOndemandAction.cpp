@@ -160,7 +160,7 @@ void ConnectOndemandAction::didConnectStreaming(ConnectionManagerEvent& event)
     if (event.type() != ConnectionManagerEvent::DID_CONNECT) {
         const auto reason = event.type() == ConnectionManagerEvent::CONNECTION_ERROR
                                 ? event.reason()
-                                : LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED;
+                                : LiveServerConnectionErrorReason::ERROR_REJECTED;
         dispatchEvent(make<Failed>(Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER, reason));
         return;
     }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "data/LiveServerConnectionErrorReason.h"
 #include "runtime/event/EventClass.h"
 
 namespace aulivo {
@@ -15,6 +16,12 @@ public:
 
     explicit ConnectOndemandErrorEvent(const QString& type, std::uint32_t reason = 0) : EventClass(type), reason(reason)
     {
+    }
+
+    /// The server was reached, and said no.
+    [[nodiscard]] bool isRefusal() const
+    {
+        return reason != 0 && reason != LiveServerConnectionErrorReason::ERROR_CONNECT_FAILED;
     }
 
     const std::uint32_t reason;  ///< a LiveServerConnectionErrorReason; 0: no way leads to the server

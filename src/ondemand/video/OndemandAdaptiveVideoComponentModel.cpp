@@ -92,6 +92,7 @@ void OndemandAdaptiveVideoComponentModel::passOnBitRate(const StreamEvent& event
 void OndemandAdaptiveVideoComponentModel::switchToStreamResolution(int resolution)
 {
     _previousBitResolution = resolution;
+    _previousManualMode = true;
     if (const auto stream = adaptiveStream()) {
         stream->manualSwitchMode(true);
         stream->switchToStreamResolution(resolution, true);
@@ -142,6 +143,7 @@ void OndemandAdaptiveVideoComponentModel::setResolutionLimit(double limitResolut
 
 void OndemandAdaptiveVideoComponentModel::clearResolutionLimit(double changeResolution)
 {
+    _previousUpperLimitResolution = 0;
     const auto stream = adaptiveStream();
     if (!stream)
         return;

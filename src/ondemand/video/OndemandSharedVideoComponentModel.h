@@ -9,6 +9,7 @@ class OndemandSharedVideoComponentModel : public OndemandVideoComponentModel {
 public:
     [[nodiscard]] QString streamName() const override;
     void play() override;
+    [[nodiscard]] bool isStreamStart() const override { return shared() != nullptr; }
 
 protected:
     using OndemandVideoComponentModel::OndemandVideoComponentModel;
@@ -17,7 +18,6 @@ protected:
     [[nodiscard]] virtual std::shared_ptr<OndemandStreamEventData> shared() const = 0;
     virtual void tellWhetherShared() = 0;
 
-    [[nodiscard]] bool isStreamStart() const override { return shared() != nullptr; }
     void didUpdateStream() override;
     void applyReceiveVideo() override { setReceiveVideo(true); }
 };

@@ -64,8 +64,9 @@ void OndemandStreamKeeper::look()
     bool hasStopped = false;
     for (const auto& model : recordedModels()) {
         model->catchUp();
-        const auto& stream = model->ns();
-        hasStopped |= stream && (isSound ? !stream->isReady() : stream->bufferLength() <= 0);
+        const auto stream = model->ns();
+        const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
+        hasStopped |= model->isStreamStart() && !goesOn;
     }
     if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))
         return _stoppedAt.reset();
@@ -112,9 +113,12 @@ void OndemandStreamKeeper::didConnect()
         model->renewStream();
 }
 
-void OndemandStreamKeeper::didNotConnect()
+void OndemandStreamKeeper::didNotConnect(ConnectOndemandErrorEvent& failure)
 {
-    _keeper->lost();
+    if (failure.isRefusal())
+        onRefusal(failure);
+    else
+        _keeper->lost();
 }
 
 bool OndemandStreamKeeper::mendsLoss()

@@ -7,6 +7,7 @@
 namespace aulivo {
 
 class ConnectOndemandAction;
+class ConnectOndemandErrorEvent;
 class ConnectionKeeper;
 class NetworkWatch;
 class OndemandServerConnectionManager;
@@ -18,6 +19,8 @@ class OndemandTimelineManager;
 class OndemandStreamKeeper final : public Object {
 public:
     ~OndemandStreamKeeper() override;
+
+    Callback<void(ConnectOndemandErrorEvent&)> onRefusal;  ///< the server doesn't let the viewer in again
 
     /// After a server has closed its connection: whether the network was to blame, so that it is made anew.
     [[nodiscard]] bool mendsLoss();
@@ -31,7 +34,7 @@ private:
     void keepSource();
     void connect();
     void didConnect();
-    void didNotConnect();
+    void didNotConnect(ConnectOndemandErrorEvent& failure);
 
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<Timer> _timer = make<Timer>(250);

@@ -20,6 +20,8 @@ public:
     /// After the clock, when the network or a refusal has left the stream behind. To be called now and then.
     void catchUp();
     void renewStream();  ///< over a new connection
+    /// There is something to play, whether or not the stream could be made.
+    [[nodiscard]] virtual bool isStreamStart() const;
     /// Before the clock's speed changes: from now on the files of the next speed are played. They are in the same
     /// places.
     void switchSpeedStream(const std::vector<OndemandStreamData>& current, const std::vector<OndemandStreamData>& next);
@@ -36,7 +38,6 @@ protected:
     [[nodiscard]] const OndemandStreamData* playedFile() const;  ///< none when the recording has no such file
 
     // What each kind of stream knows
-    [[nodiscard]] virtual bool isStreamStart() const;                                 ///< there is something to play
     [[nodiscard]] virtual double getCurrentNetStreamTime(int clockTimeMs) const = 0;  ///< seconds at normal speed
     [[nodiscard]] virtual bool standsStill() const { return false; }                  ///< while the clock goes on
 

@@ -42,16 +42,20 @@ QStringList EnterToOndemandProcessScreen::failureEvents() const
 
 QString EnterToOndemandProcessScreen::messageOf(const Event& failure) const
 {
-    using Reason = LiveServerConnectionErrorReason;
     if (failure.type() == OndemandLoadDataEvent::DID_ERROR)
         return loadError();
+    const auto* connecting = dynamic_cast<const Failed*>(&failure);
+    return connecting ? connectError(*connecting) : enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
+}
+
+QString EnterToOndemandProcessScreen::connectError(const Failed& failure)
+{
+    using Reason = LiveServerConnectionErrorReason;
     if (failure.type() == Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER)
         return enterError(ErrorCodeType::PCHECK_ERROR_CENTER_CODE);
     if (failure.type() == Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER)
         return enterError(ErrorCodeType::PCHECK_ERROR_WHITEBOARD_CODE);
-    if (failure.type() != Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER)
-        return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);
-    switch (static_cast<const Failed&>(failure).reason) {
+    switch (failure.reason) {
     case Reason::ERROR_REJECTED_FULL: return "ERROR_OF_CAPACITY_OVER"_text;
     case Reason::ERROR_REJECTED_LICENSE_LIMIT: return "ERROR_OF_LICENSE_LIMIT_OF_FMS"_text;
     default: return enterError(ErrorCodeType::CONNECT_ERROR_STREAMING_CODE);

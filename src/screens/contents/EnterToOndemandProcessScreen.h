@@ -4,10 +4,15 @@
 
 namespace aulivo {
 
+class ConnectOndemandErrorEvent;
+
 /// Enters the present recording.
 class EnterToOndemandProcessScreen final : public EnterToContentsProcessScreen {
 public:
     EnterToOndemandProcessScreen();
+
+    /// Why the servers of a recording can't be entered, the first time or once more.
+    [[nodiscard]] static QString connectError(const ConnectOndemandErrorEvent& failure);
 
 protected:
     void run() override;

@@ -26,6 +26,7 @@
 #include "data/recording/SpeedPlaybackModel.h"
 #include "data/settings/OndemandDefine.h"
 #include "ondemand/OndemandCore.h"
+#include "ondemand/join/ConnectOndemandErrorEvent.h"
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
@@ -33,6 +34,7 @@
 #include "ondemand/video/OndemandAdaptiveVideoComponentModel.h"
 #include "qstaff/OndemandQstaffComponent.h"
 #include "runtime/input/PointerEvent.h"
+#include "screens/contents/EnterToOndemandProcessScreen.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
 #include "screens/contents/OndemandExitFormEnqueteScreen.h"
 #include "screens/leaveSeminar.h"
@@ -115,6 +117,8 @@ void OndemandScreen::willStackPush()
     _core->addEventListener({OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER,
                              OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CDN_STREAMING_SERVER},
                             {this, &OndemandScreen::connectionLost});
+    _core->addEventListener(ConnectOndemandErrorEvent::DID_CONNECT_ERROR_ON_STREAMING_SERVER,
+                            {this, &OndemandScreen::refused});
 }
 
 void OndemandScreen::didStackPush()
@@ -305,9 +309,20 @@ void OndemandScreen::leave(bool isEnd)
 
 void OndemandScreen::connectionLost()
 {
+    end("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text);
+}
+
+void OndemandScreen::refused(const ConnectOndemandErrorEvent& refusal)
+{
+    end(EnterToOndemandProcessScreen::connectError(refusal));
+}
+
+void OndemandScreen::end(const QString& why)
+{
     _isConnected = false;
     _core->removeEventListenersOf(this);
-    giveUp("ERROR_OF_DISCONNECT_FROM_LIVE_SEMINAR"_text, {this, [this] { exitFromLiveRoom(share(this)); }});
+    _loadingClip->changeLogingStatus(false);
+    giveUp(why, {this, [this] { exitFromLiveRoom(share(this)); }});
 }
 
 }  // namespace aulivo

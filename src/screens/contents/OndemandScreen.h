@@ -6,6 +6,7 @@ namespace aulivo {
 
 class AdaptiveBitrateSelectEvent;
 class ChoiceRow;
+class ConnectOndemandErrorEvent;
 class OndemandAbrControllerComponent;
 class OndemandAdaptiveVideoComponentModel;
 class OndemandAudioControllerComponent;
@@ -58,6 +59,8 @@ private:
     void saveDataForResumePlay() const;
     void leave(bool isEnd);
     void connectionLost();
+    void refused(const ConnectOndemandErrorEvent& refusal);
+    void end(const QString& why);
 
     std::shared_ptr<OndemandCore> _core;
     bool _isConnected = true;  // else the clock tells nothing any more

@@ -82,6 +82,15 @@ TEST_F(RecordedPages, returnToADesktopOnlyWhileItIsShared)
     EXPECT_EQ(seenAt(82), Layouts::MAX_VIDEO_LAYOUT);
 }
 
+TEST_F(RecordedPages, stayWhereTheUserTurnedLastDuringAMovie)
+{
+    enter<OndemandPhonePages>();
+    EXPECT_EQ(seenAt(22), Layouts::MAX_WB_LAYOUT);
+    EXPECT_NE(seenAfterSwipe(1), Layouts::MAX_WB_LAYOUT);
+    EXPECT_EQ(seenAfterSwipe(-1), Layouts::MAX_WB_LAYOUT);
+    EXPECT_EQ(seenAt(32), Layouts::MAX_WB_LAYOUT);
+}
+
 TEST_F(RecordedPages, makeRoomForMoviesOnTablets)
 {
     enter<OndemandSuiteMode>();

@@ -10,8 +10,9 @@ namespace {
 using Device = Whereabouts::Device;
 using Show = Whereabouts::Show;
 
-/// What happens, step by step: "+m" and "-m": a movie begins and ends; "+d" and "-d": so does a desktop; a letter: the
-/// user turns there; with "!": the hosts want that. Then where the user is after each.
+/// What happens, step by step: "+m" and "-m": a movie begins and ends; "+d" and "-d": so does a desktop, "+s" and "-s":
+/// the user's own speech; a letter: the user turns there; with "!": the hosts want that. Then where the user is after
+/// each.
 struct Course {
     Device device;
     const char* events;
@@ -36,7 +37,7 @@ TEST_P(WhereaboutsTest, leadsToWhatPlaysAndBack)
     whereabouts.choose(LayoutPlayModeManager::MAX_VIDEO_LAYOUT);
     QStringList places;
     for (const QString& event : QString::fromLatin1(events).split(u' ')) {
-        const Show show = event.back() == u'm' ? Show::Movie : Show::Desktop;
+        const Show show = event.back() == u'm' ? Show::Movie : event.back() == u's' ? Show::OwnSpeech : Show::Desktop;
         const int layout = static_cast<int>(letters.indexOf(event.back()));
         if (event[0] == u'+')
             whereabouts.call(show);
@@ -63,16 +64,21 @@ INSTANTIATE_TEST_SUITE_P(Orders, WhereaboutsTest,
                              Course{phone, "+d +m -d -m", "d b b v"}, Course{phone, "+d +m -m -d", "d b d v"},
                              Course{phone, "+m +d +m -m -d", "b d b d v"}, Course{phone, "+m +d -m -d", "b d d v"},
                              // The user goes elsewhere, and comes back to look
-                             Course{phone, "+m c -m", "b c c"}, Course{phone, "+m c b -m", "b c b c"},
+                             Course{phone, "+m c -m", "b c c"}, Course{phone, "+m c b -m", "b c b b"},
                              Course{phone, "+d c d -d", "d c d c"}, Course{phone, "+d b -d", "d b b"},
                              Course{phone, "+d c +d -d", "d c d c"}, Course{phone, "+d +m d -d -m", "d b d b v"},
-                             Course{phone, "+d +m c b -m -d", "d b c b d c"},
+                             Course{phone, "+d +m c b -m -d", "d b c b b b"}, Course{phone, "+d c +m -m", "d c b c"},
                              // A desktop that calls nobody
                              Course{phone, "d +m -m -d", "d b d v"}, Course{phone, "d +m -d -m", "d b b v"},
                              Course{phone, "d c +m -m", "d c b c"},
                              // The hosts' wishes
                              Course{phone, "+m !b -m", "b b b"}, Course{phone, "+d !c -d", "d c c"},
                              Course{phone, "+m c !v -m", "b c v v"},
+                             // Who speaks sees the people
+                             Course{phone, "!b +s -s", "b v b"}, Course{phone, "!b +s +m -m -s", "b v b v b"},
+                             Course{phone, "+m +s -s -m", "b v b v"}, Course{phone, "!b +s !c -s", "b v c c"},
+                             Course{phone, "+d !b +s -s", "d b v b"}, Course{tablet, "+s -s", "v v"},
+                             Course{tablet, "!B +s +m -m -s", "B a a a B"}, Course{tablet, "+m +s -s -m", "B a B v"},
                              // Tablets have room for both, except among the people
                              Course{tablet, "+d +m -d -m", "B B B v"}, Course{tablet, "+d +d -d", "B B v"},
                              Course{tablet, "a +m -m", "a a a"}, Course{tablet, "+m a v -m", "B a v v"},
