@@ -205,7 +205,7 @@ void QZMobileApplication::showPopupView(const std::shared_ptr<QZScreen>& view)
         covered->stackedAsPopup();
         _popupContainer->removeChild(covered.get());
     }
-    putModalLayerAbovePopups(false);
+    putModalLayerAbovePopups(_modalView && isAbove(_modalView));
     _popupContainer->addChild(view);
     Stage::windowOpened(view);
     announce(QZApplicationEvent::DID_POPUP);

@@ -57,6 +57,8 @@ public:
         const auto* sheet = dynamic_cast<const QZActionSheet*>(application->modalView().get());
         double bottom = layer->height() - (sheet ? sheet->panelHeight() : 0);
         for (auto notice = _shown.rbegin(); notice != _shown.rend(); ++notice) {
+            if (bottom < 0)
+                return drop(notice.base());
             const auto& window = notice->window;
             window->setX(layer->width() - window->width() - style.margin);
             if (window->y() == 0) {
@@ -97,6 +99,18 @@ private:
                 window->parent()->removeChild(window.get());
         });
         reposition();
+    }
+
+    /// The oldest, up to this one: they lie above the screen, where nobody can see them.
+    void drop(std::vector<Notice>::const_iterator end)
+    {
+        for (auto notice = _shown.cbegin(); notice != end; ++notice) {
+            notice->timer->stop();
+            Tween::stop(notice->window.get());
+            if (notice->window->parent())
+                notice->window->parent()->removeChild(notice->window.get());
+        }
+        _shown.erase(_shown.cbegin(), end);
     }
 
     std::vector<Notice> _shown;

@@ -114,6 +114,17 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
 }
 
+TEST_F(MessagesTest, noticesAboveTheScreenAreNotKept)
+{
+    const auto layer = mobile.app->notifyContainer();
+    for (int i = 0; i < 1000; ++i)
+        QZNotify::notify(QString::number(i));
+    EXPECT_LT(layer->childCount(), 30);
+    mobile.time.advance(500);
+    EXPECT_EQ(find<QZLabel>(*layer).back()->text(), u"999"_s);
+    EXPECT_LT(layer->childAt(1)->y(), 60) << "up to the upper edge they stay";
+}
+
 TEST_F(MessagesTest, aFadingNoticeGoesEvenWhenItsFadeIsStopped)
 {
     const auto layer = mobile.app->notifyContainer();

@@ -8,6 +8,7 @@
 #include "screens/LiveScreen.h"
 #include "skins/ModalViewBackgroundSkin.h"
 #include "skins/SkinConst.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZTextInput.h"
@@ -120,11 +121,12 @@ TEST_F(WindowsOverTheRoom, takeNoTapThatWasMeantForWhatLayThereBefore)
     EXPECT_TRUE(client.shows(joinIn)) << "the offer still waits for its answer";
 }
 
-TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)
+TEST_F(WindowsOverTheRoom, askOneQuestionAtATime)
 {
     client.pressBack();
     ASSERT_TRUE(asksToLeave());
-    play("Maria is offered the floor", joinIn);
+    client.play("Maria is offered the floor");
+    letPass(500);
     client.pressBack();
     EXPECT_TRUE(asksToLeave()) << "above the offer";
     client.answer(1);
@@ -141,6 +143,39 @@ TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)
     client.answer(1);
     letPass(500);
     EXPECT_TRUE(Client::findText("Tea!"));
+}
+
+/// Whatever the hosts do meanwhile.
+TEST_F(WindowsOverTheRoom, waitUntilWhoIsAskedWhetherToLeaveHasAnswered)
+{
+    client.pressBack();
+    ASSERT_TRUE(asksToLeave());
+    for (const char* order : {"the hosts notify \"Tea!\"", "the poll asks \"Can you hear me?\"", "the poll closes",
+                              "Maria is offered the floor", "the questionnaire starts", "the questionnaire stops",
+                              "the movie plays", "the movie stops", "Anna shares a desktop",
+                              "Maria is called to the floor", "Maria speaks", "the hosts notify \"Cake!\""}) {
+        client.play(order);
+        letPass(500);
+        EXPECT_TRUE(asksToLeave()) << order;
+    }
+    client.answer();
+    Client::await("the way out", [this] { return !client.isAt<LiveScreen>(); });
+}
+
+TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
+{
+    constexpr int sent = 2000;
+    constexpr int kept = 20;
+    const Usage before;
+    for (int i = 1; i <= sent; ++i)
+        client.seminar.center().broadcast("onNotice", Value::record({{"mess", i}}));
+    Client::await("the last one", [] { return Client::findText(QString::number(sent)) != nullptr; });
+    EXPECT_LT(before.workSince(), 1000);
+    for (int i = sent; i > sent - kept; --i) {
+        EXPECT_TRUE(Client::findText(QString::number(i))) << i;
+        client.answer();
+    }
+    EXPECT_FALSE(Client::asks());
 }
 
 TEST_F(WindowsOverTheRoom, darkenAllOfTheRoomWhenTheDeviceIsTurned)

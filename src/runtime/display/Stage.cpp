@@ -134,8 +134,11 @@ void Stage::windowOpened(const std::shared_ptr<Node>& window)
 void Stage::windowCloses(const Node& window)
 {
     Stage* const stage = window.stage();
-    if (stage && !stage->_isInputGiven)
-        stage->_haste->surprisedBy(window.boundsIn(stage));
+    if (!stage || stage->_isInputGiven)
+        return;
+    const QRectF covered = window.boundsIn(stage);
+    if (window.contains(stage->nodeAt(covered.center()).get()))  // else something lies above it, and stays
+        stage->_haste->surprisedBy(covered);
 }
 
 // Pointer

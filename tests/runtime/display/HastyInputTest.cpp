@@ -93,6 +93,15 @@ TEST_F(HastyInputTest, whatATapHasClosedByWayOfAServerIsNoSurprise)
     EXPECT_EQ(tap(there), QStringList("room"));
 }
 
+TEST_F(HastyInputTest, whatGoesBelowAQuestionDoesNotHoldUpItsAnswer)
+{
+    const auto poll = open("poll");
+    open("question");
+    time.advance(1000);
+    close(poll);
+    EXPECT_EQ(tap(here), QStringList("question"));
+}
+
 TEST_F(HastyInputTest, aTapThatAWindowDividesHitsNeither)
 {
     stage->pointerPressed(here);
