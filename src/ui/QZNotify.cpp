@@ -43,6 +43,7 @@ public:
         notice.window->containment = Containment::Uncontained;
         _shown.push_back(notice);
         layer->addChild(notice.window);
+        Stage::windowOpened(notice.window);
         notice.timer->start();
         reposition();
     }
@@ -90,6 +91,7 @@ private:
             return;
         notice->timer->stop();
         _shown.erase(notice);
+        Stage::windowCloses(*window);
         Tween::stop(window.get());
         Tween{.alpha = 0, .seconds = slideSeconds, .easing = easing::easeNone}.run(window);
         Schedule::instance().after(slideSeconds * 1000, [window] {  // also when the fade is stopped

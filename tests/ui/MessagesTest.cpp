@@ -45,6 +45,7 @@ TEST_F(MessagesTest, alertsReportTheirButtonOnce)
         answers.push_back(event.buttonIndex());
         EXPECT_EQ(mobile.app->popupView(), nullptr);
     });
+    mobile.letSlidesEnd();
     mobile.click(*buttons[0]);
     mobile.click(*buttons[1]);
     EXPECT_EQ(answers, std::vector<unsigned>({1}));

@@ -107,6 +107,20 @@ TEST_F(WindowsOverTheRoom, whoComesOnAirSeesItAndCanEndIt)
     EXPECT_TRUE(waitFor([] { return !isOnAir(); }));
 }
 
+TEST_F(WindowsOverTheRoom, takeNoTapThatWasMeantForWhatLayThereBefore)
+{
+    client.play("Maria is offered the floor");
+    Client::await("the offer", [this] { return client.shows(joinIn); });
+    const auto button = findSkin(Client::shown(), joinIn);
+    for (int tap = 0; tap < 3; ++tap) {
+        const QPointF place = button->toStage(button->bounds().center());
+        client.stage->pointerPressed(place);
+        client.stage->pointerReleased(place);
+        letPass(100);
+    }
+    EXPECT_TRUE(client.shows(joinIn)) << "the offer still waits for its answer";
+}
+
 TEST_F(WindowsOverTheRoom, askOneQuestionAtATime)
 {
     client.pressBack();
