@@ -169,9 +169,14 @@ TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
     const Usage before;
     for (int i = 1; i <= sent; ++i)
         client.seminar.center().broadcast("onNotice", Value::record({{"mess", i}}));
-    Client::await("the last one", [] { return Client::findText(QString::number(sent)) != nullptr; });
+    auto& server = *client.seminar.server().application("center").clients().front();
+    const int answered = server.answeredPings();
+    server.ping();
+    Client::await("the answer that follows them", [&] { return server.answeredPings() > answered; });
     EXPECT_LT(before.workSince(), 1000);
-    for (int i = sent; i > sent - kept; --i) {
+    EXPECT_TRUE(Client::findText(u"1"_s)) << "nothing takes the place of what is being read";
+    client.answer();
+    for (int i = sent - kept + 2; i <= sent; ++i) {
         EXPECT_TRUE(Client::findText(QString::number(i))) << i;
         client.answer();
     }

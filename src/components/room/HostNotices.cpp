@@ -5,50 +5,45 @@
 #include "app/WebBrowserFactory.h"
 #include "data/MessageData.h"
 #include "runtime/object/Singletons.h"
-#include "runtime/time/Schedule.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
 
 namespace aulivo::HostNotices {
 namespace {
 
-constexpr std::size_t mostUnread = 20;
+constexpr std::size_t mostWaiting = 19;  // behind the one that is open
 
+/// One after the other: a new one doesn't take the place of what is being read, nor the tap that closes that.
 class Notices final : public Object {
 public:
-    /// They open once a frame: of thousands only those that stay cost anything.
     void add(const std::shared_ptr<const MessageData>& notice)
     {
-        if (_arrived.empty())
-            Schedule::instance().onNextFrame(Callback<void()>(this, &Notices::openArrived));
-        _arrived.push_back(notice);
-        if (_arrived.size() > mostUnread)
-            _arrived.pop_front();
+        _waiting.push_back(notice);
+        if (_waiting.size() > mostWaiting)
+            _waiting.pop_front();
+        if (_open.expired())
+            openNext();
     }
 
 private:
-    void openArrived()
+    void openNext()
     {
-        for (const auto& notice : std::exchange(_arrived, {}))
-            open(*notice);
-    }
-
-    void open(const MessageData& notice)
-    {
-        const auto alert = QZAlert::show({}, notice.message);
-        if (!notice.url.isEmpty())
-            alert->addEventListener(QZAlertEvent::CLOSE, [url = notice.url] { WebBrowserFactory::show(url); });
-        std::erase_if(_unread, [](const auto& earlier) { return earlier.expired(); });
-        _unread.push_back(alert);
-        if (_unread.size() <= mostUnread)
+        if (_waiting.empty())
             return;
-        if (const auto oldest = _unread.front().lock())
-            oldest->destroy();
-        _unread.pop_front();
+        const auto notice = _waiting.front();
+        _waiting.pop_front();
+        const auto alert = QZAlert::show({}, notice->message);
+        _open = alert;
+        alert->addEventListener(QZAlertEvent::CLOSE, {this, [this, url = notice->url] {
+                                                          _open.reset();
+                                                          openNext();
+                                                          if (!url.isEmpty())
+                                                              WebBrowserFactory::show(url);
+                                                      }});
     }
 
-    std::deque<std::shared_ptr<const MessageData>> _arrived;  // since the last frame
-    std::deque<std::weak_ptr<QZAlert>> _unread;               // oldest first
+    std::deque<std::shared_ptr<const MessageData>> _waiting;  // oldest first
+    std::weak_ptr<QZAlert> _open;
 };
 
 }  // namespace
