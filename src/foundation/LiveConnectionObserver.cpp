@@ -275,7 +275,7 @@ void LiveConnectionObserver::changeRelay(Change::Cause cause, bool isEdgeFailove
 /// The seminar can't go on without a relay, once the service has sent us away from one that was sound.
 void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
-    if (_relay->isSound() && !_network->explainsLossOf(*Manager::relay()))
+    if (!_network->explainsLossOf(*Manager::relay()))
         return _core.connectFailed(failure);
     beginWithPrimaryRelay();  // the failed attempt has ended at the secondary
     _relay->lost();
