@@ -58,9 +58,12 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
+/// Streams that stand still while the server sends others have nothing to show.
 void OndemandStreamKeeper::look()
 {
+    constexpr double usualMs = 1500;  // until the keeper has looked again
     const bool isSound = _keeper->isSound();
+    const bool isServed = isSound && Schedule::instance().now() - _keeper->heardAtMs() <= usualMs;
     bool hasStopped = false;
     for (const auto& model : recordedModels()) {
         model->catchUp();
@@ -68,7 +71,7 @@ void OndemandStreamKeeper::look()
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
     }
-    if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))
+    if (!_clock->isPlaying() || !hasStopped || isServed)
         return _stoppedAt.reset();
     if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();
