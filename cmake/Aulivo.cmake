@@ -31,6 +31,9 @@ endif()
 if(AULIVO_FUZZ)
     add_compile_options(-fsanitize=fuzzer-no-link)
 endif()
+# What people get decodes what strangers send: it is hardened as Debian's own packages are.
+add_compile_options("$<$<CONFIG:RelWithDebInfo>:-D_FORTIFY_SOURCE=2;-fstack-protector-strong>")
+add_link_options($<$<CONFIG:RelWithDebInfo>:LINKER:-z,now>)
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII)
 
 include_directories(${CMAKE_SOURCE_DIR}/src)
@@ -82,17 +85,15 @@ function(aulivo_tests name)
     set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8" TIMEOUT 600)
 endfunction()
 
-# What a build for users is given, with -D or as a variable of the environment, which is remembered. Debug builds have a
-# value for it. A release can't do without it, unless it is OPTIONAL. What doesn't match is refused, in words of MUST.
+# What a build for users is given, with -D or as a variable of the environment, which isn't remembered: the next package
+# may be for others. Debug builds have a value for it. A release can't do without it, unless it is OPTIONAL. What doesn't
+# match is refused, in words of MUST.
 function(aulivo_setting name)
     cmake_parse_arguments(ARG "OPTIONAL" "DEBUG;MATCHES;MUST" "" ${ARGN})
     set(${name} "" CACHE STRING "It must ${ARG_MUST}")
-    if(NOT "$ENV{${name}}" STREQUAL "")
-        set(${name}_OF_ENVIRONMENT "$ENV{${name}}" CACHE INTERNAL "As it was given last")
-    endif()
     set(value "${${name}}")
     if(value STREQUAL "")
-        set(value "${${name}_OF_ENVIRONMENT}")
+        set(value "$ENV{${name}}")
     endif()
     if(value STREQUAL "" AND CMAKE_BUILD_TYPE STREQUAL "Debug")
         set(value "${ARG_DEBUG}")

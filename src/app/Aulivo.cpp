@@ -169,6 +169,7 @@ void Aulivo::onBooted()
                          [this](const Notification& notification) {
                              _useIndividualInductionUrl = true;
                              leaveRoom(notification);
+                             Stage::windowOpened(QZMobileApplication::getInstance()->currentScreen());
                          }},
                         Names::nExitFromLiveRoomAfterSeminarEnds);
     startApplication(model()->autoRun, {});

@@ -56,14 +56,9 @@ void PermissionQuestion::enteredStage()
     Component::enteredStage();
     stage()->addEventListener(Stage::resized, {this, &PermissionQuestion::cover});
     cover();
-    // It takes answers once it can be read: a second tap may still belong to what lay there before
+    Stage::windowOpened(share(this));
     setAlpha(0);
-    setPointerChildrenEnabled(false);
-    Tween{.alpha = 1,
-          .seconds = 0.5,
-          .easing = easing::easeOutCubic,
-          .onComplete = {this, [this] { setPointerChildrenEnabled(true); }}}
-        .run(share(this));
+    Tween{.alpha = 1, .seconds = 0.5, .easing = easing::easeOutCubic}.run(share(this));
 }
 
 /// All of the window, and takes its keys.
@@ -139,8 +134,10 @@ void PermissionQuestion::answer(bool isAllowed)
 
 void PermissionQuestion::close()
 {
-    if (stage())
-        stage()->removeChild(this);
+    if (!stage())
+        return;
+    Stage::windowCloses(*this);
+    stage()->removeChild(this);
 }
 
 }  // namespace aulivo

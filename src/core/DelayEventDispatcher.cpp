@@ -6,6 +6,11 @@
 #include "core/DelayEventProxy.h"
 
 namespace aulivo {
+namespace {
+
+constexpr std::size_t mostHeld = 500;  // each further event looks through them
+
+}  // namespace
 
 void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec, int delayType)
 {
@@ -22,6 +27,10 @@ void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& even
                                                         }});
     _queuingDatas.push_back(proxy);
     proxy->doDelayDispatch();
+    if (_queuingDatas.size() <= mostHeld)
+        return;
+    const auto oldest = _queuingDatas.front();
+    oldest->forceDispatch();
 }
 
 void DelayEventDispatcher::hurry(double delayMsec, std::optional<int> delayType, std::vector<const Event*> later)

@@ -12,6 +12,7 @@ class DelayEventProxy;
 /// Dispatches events at once or holds them back for a while. Held events can be released early, all or by their delay
 /// type; they come in the order in which they were handed over. A later event may overtake those that are held, except
 /// where a derived class says that it has to follow them: then they come first, however long they had to wait yet.
+/// When very many are held, the oldest comes early, too.
 class DelayEventDispatcher : public EventSource {
 public:
     using EventSource::EventSource;

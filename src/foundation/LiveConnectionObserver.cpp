@@ -109,6 +109,7 @@ void LiveConnectionObserver::noticeLosses()
 void LiveConnectionObserver::watchKeepAlive()
 {
     const auto center = Manager::center();
+    _centerIsAwaitedSinceMs.reset();
     center->startKeepAliveObservation();
     center->addEventListener(KeepAliveObserver::DID_KEEP_ALIVE_ALERT,
                              {this, &LiveConnectionObserver::didKeepAliveAlert});
@@ -196,17 +197,23 @@ void LiveConnectionObserver::cdnFailed(ErrorEvent& event)
 void LiveConnectionObserver::didKeepAliveAlert()
 {
     ClientEventLogger::submit(Log::ERROR_FAILED_KEEP_ALIVE);
+    _centerIsAwaitedSinceMs = Schedule::instance().now() - KeepAliveObserver::DEFAULT_ALERT_DURATION_MS;
     _network->doubt();
 }
 
 void LiveConnectionObserver::didKeepAliveRecover()
 {
     ClientEventLogger::submit(Log::WARNING_KEEP_ALIVE_RECOVERED);
+    _centerIsAwaitedSinceMs.reset();
 }
 
+/// While the center alone is silent, the audience still receives everybody's picture and sound.
 void LiveConnectionObserver::tellNetwork()
 {
-    LiveRoomDataManager::getInstance()->keepAlive.set(_network->isThere());
+    const auto room = LiveRoomDataManager::getInstance();
+    const bool isThere = _network->isThere();
+    room->receiving.set(isThere || (_relay && _relay->isSound()));
+    room->keepAlive.set(isThere);
 }
 
 // Connected anew
@@ -217,6 +224,10 @@ void LiveConnectionObserver::keepConnections()
     _center = make<ConnectionKeeper>(Manager::center(), Callback<void()>());
     _center->isVital = true;
     _center->isLeftHanging = true;
+    _center->secondsOfSilence = {this, [this] {
+                                     const double now = Schedule::instance().now();
+                                     return (now - _centerIsAwaitedSinceMs.value_or(now)) / 1000;
+                                 }};
     _network->keep(_center);
     _whiteboard =
         make<ConnectionKeeper>(Manager::whiteboard(), Callback<void()>(&ConnectLiveAction::reconnectWhiteboardServer));
@@ -225,14 +236,20 @@ void LiveConnectionObserver::keepConnections()
         return;
     _relay = make<ConnectionKeeper>(Manager::relay(), Callback<void()>(this, &LiveConnectionObserver::replaceRelay));
     _relay->isVital = true;
-    _relay->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
+    _relay->onTurn = {this, [this] {
+                          if (!_network->isThere())
+                              tellNetwork();
+                      }};
     _network->keep(_relay);
 }
 
 void LiveConnectionObserver::replaceRelay()
 {
     Change::destroyRunning();
+    if (_relay->isShut())
+        beginWithPrimaryRelay();
     changeRelay(Change::CAUSE_CHANGE_EDGE, false);
 }
 
@@ -260,10 +277,15 @@ void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
     if (_relay->isSound())
         return _core.connectFailed(failure);
-    // The failed attempt has ended at the secondary. The next one tries both again, as for who joins now.
+    beginWithPrimaryRelay();  // the failed attempt has ended at the secondary
+    _relay->lost();
+}
+
+/// As who joins now, unless the service says otherwise.
+void LiveConnectionObserver::beginWithPrimaryRelay()
+{
     const auto edges = LiveRoomDataManager::getInstance()->edgeInfo();
     LiveRelayConfiguration::getInstance()->setUsePrimary(!edges || !edges->useSecondary);
-    _relay->lost();
 }
 
 void LiveConnectionObserver::reconnectWhiteboard()

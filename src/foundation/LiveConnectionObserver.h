@@ -45,6 +45,7 @@ private:
     void keepConnections();
     void replaceRelay();
     void didNotChangeRelay(ConnectLiveErrorEvent& failure);
+    static void beginWithPrimaryRelay();
     void willReconnectToWhiteboardServer();
     void didReconnectToWhiteboardServer();
     void didFailOnWhiteboardServer();
@@ -53,6 +54,7 @@ private:
     std::shared_ptr<NetworkWatch> _network;
     // While the seminar is joined
     std::shared_ptr<ConnectionKeeper> _center;
+    std::optional<double> _centerIsAwaitedSinceMs;  // its last ping; none: they come as they should
     std::shared_ptr<ConnectionKeeper> _whiteboard;
     std::shared_ptr<ConnectionKeeper> _relay;  // of the audience
 };

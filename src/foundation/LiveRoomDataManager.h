@@ -19,7 +19,8 @@ public:
 
     // Where the session stands
     Property<bool> logined{*this, "logined", Changed::DID_CHANGE_LOGINED};           ///< the join is over
-    Property<bool> keepAlive{*this, "keepAlive", Changed::DID_CHANGE_KEEP_ALIVE};    ///< the network is there
+    Property<bool> keepAlive{*this, "keepAlive", Changed::DID_CHANGE_KEEP_ALIVE};    ///< all that is vital speaks
+    Property<bool> receiving{*this, "receiving", Changed::DID_CHANGE_RECEIVING};     ///< streams can come
     Property<bool> publishing{*this, "publishing", Changed::DID_CHANGE_PUBLISHING};  ///< the presenter is on air
     Property<bool> recording{*this, "recording", Changed::DID_CHANGE_RECORDING};     ///< the seminar is recorded
     Property<std::optional<Date>> standardTime{*this, "standardTime", Changed::DID_CHANGE_STANDARD_TIME};

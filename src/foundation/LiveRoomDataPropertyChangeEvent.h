@@ -12,6 +12,7 @@ public:
     static inline const QString DID_CHANGE_PUBLISHING = QStringLiteral("didChangePublishing");
     static inline const QString DID_CHANGE_RECORDING = QStringLiteral("didChangeRecording");
     static inline const QString DID_CHANGE_KEEP_ALIVE = QStringLiteral("didChangeKeepAlive");
+    static inline const QString DID_CHANGE_RECEIVING = QStringLiteral("didChangeReceiving");
     static inline const QString DID_CHANGE_ASSIGNED_INTERFACE = QStringLiteral("didChangeAssignedInterface");
     static inline const QString DID_CHANGE_AUDIENCE_REMARK_PERMISSION =
         QStringLiteral("didChangeAudienceRemarkPermission");

@@ -7,6 +7,8 @@
 namespace aulivo {
 namespace {
 
+constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
+
 double now()
 {
     return Schedule::instance().now();
@@ -31,13 +33,15 @@ void ConnectionKeeper::initialize()
 void ConnectionKeeper::turnTo(State state)
 {
     const bool wasSound = isSound();
+    if (_state == State::Sound)
+        _missingSinceMs = awaitedSinceMs();
     _state = state;
     _since = now();
     _pause->stop();
     _newcomer.reset();
     _isNewcomerIn = false;
     if (state == State::Sound)
-        _isCertain = false;
+        _isCertain = _isShut = false;
     if (wasSound != isSound())
         onTurn();
 }
@@ -47,6 +51,7 @@ void ConnectionKeeper::turnTo(State state)
 void ConnectionKeeper::connected()
 {
     _heardAtMs = now();
+    _askedAtMs = 0;  // what the old one owed is awaited on this one
     turnTo(State::Sound);
     if (!_answers)
         putQuestion();
@@ -69,18 +74,22 @@ void ConnectionKeeper::lost()
     _pause->restart();
 }
 
+/// Whoever wishes it again and again mustn't send an attempt back to its first way each time.
 void ConnectionKeeper::connectNow()
 {
     constexpr double noticeableSeconds = 1;
     constexpr double impatienceMs = 1000;
-    if (_state == State::Connecting && now() - _since < impatienceMs)
+    const bool isUnderWay = _state == State::Connecting && triesAllWays && _isHopeful;
+    if (isUnderWay || ((_state == State::Connecting || _state == State::Asked) && now() - _since < impatienceMs))
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
         return;
-    _isCertain = true;
+    if (_state == State::Hanging && _isKnockFair)  // in a moment it is clear
+        return;
     hang();
+    becomeCertain();
 }
 
 void ConnectionKeeper::hurry()
@@ -95,7 +104,7 @@ void ConnectionKeeper::look()
 {
     constexpr double usualSeconds = 5;
     constexpr double answerWithinMs = 2000;
-    constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
+    const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
     if (_server->isConnected()) {
         const auto connection = _server->connectionProxy()->netConnection();
         _uri = connection->uri();
@@ -114,18 +123,25 @@ void ConnectionKeeper::look()
             hang();
         break;
     case State::Hanging:
-        if (hasSpoken()) {
+        if (hasSpoken())
             turnTo(State::Sound);
-        } else if (!_isNewcomerIn && now() - _knockedAtMs >= knockEveryMs) {
-            becomeCertain();
-            knock();
-        }
+        else if (!_isNewcomerIn)
+            lookForWay();
         break;
-    case State::Waiting: break;
     case State::Connecting:
         if (passedMs >= longestAttemptMs)
-            lost();
+            return lost();
+        [[fallthrough]];
+    case State::Waiting:
+        if (_isShut && now() - _knockedAtMs >= knockEveryMs)
+            knock();
     }
+}
+
+/// Who had nothing to say is missing for as long as the whole network.
+double ConnectionKeeper::awaitedSinceMs() const
+{
+    return std::max(_heardAtMs, std::min(now() - 1000 * secondsOfSilence(), anyHeardAtMs()));
 }
 
 /// Once its server has answered, the same silence says nothing any more.
@@ -166,9 +182,9 @@ void ConnectionKeeper::doubt()
         return;
     _isCertain = true;
     if (_state == State::Sound)
-        ask();
-    else
-        hang();
+        return ask();
+    _askedAtMs = now();
+    hang();
 }
 
 void ConnectionKeeper::hang()
@@ -178,12 +194,39 @@ void ConnectionKeeper::hang()
     knock();
 }
 
+/// A server that has vanished lets nobody in, while those who join find others.
+void ConnectionKeeper::lookForWay()
+{
+    constexpr double usualGreetingMs = 1000;
+    const double knockingMs = now() - _knockedAtMs;
+    if (_isKnockFair && knockingMs >= usualGreetingMs) {
+        becomeCertain();
+        _isShut = true;
+        onWayIn();
+        connectAnew();
+    } else if (knockingMs >= knockEveryMs) {
+        becomeCertain();
+        knock();
+    } else if (!_isKnockFair && isSilentAlone()) {
+        knock();
+    }
+}
+
+/// Without a network nobody is heard any more.
+bool ConnectionKeeper::isSilentAlone() const
+{
+    constexpr double nearlyAtOnceMs = 2000;
+    const bool mayBeReplaced = !isLeftHanging || !_server->isConnected();
+    return mayBeReplaced && anyHeardAtMs() - _askedAtMs >= nearlyAtOnceMs;
+}
+
 void ConnectionKeeper::knock()
 {
     const auto address = RtmpAddress::parse(_uri);
     if (!address)
         return connectAnew();
     _knockedAtMs = now();
+    _isKnockFair = isSilentAlone();
     _newcomer = Transport::to(*address);
     _newcomer->onOpened = {this, &ConnectionKeeper::newcomerIsIn};
     _newcomer->open();
@@ -192,6 +235,8 @@ void ConnectionKeeper::knock()
 void ConnectionKeeper::newcomerIsIn()
 {
     onWayIn();
+    if (std::exchange(_isShut, false))  // it is back, whatever was tried meanwhile
+        return connectAnew();
     if (_server->isConnected() && !_isCertain && !std::exchange(_answers, false))
         return turnTo(State::Sound);  // it only has nothing to say
     becomeCertain();
@@ -209,6 +254,8 @@ void ConnectionKeeper::becomeCertain()
 
 void ConnectionKeeper::connectAnew()
 {
+    constexpr double longestPauseMs = 8000;  // of all servers together
+    _isHopeful = now() - anyHeardAtMs() < longestPauseMs;
     turnTo(State::Connecting);
     _connect();
 }
@@ -220,9 +267,7 @@ bool ConnectionKeeper::isSettled() const
 
 double ConnectionKeeper::missingForMs() const
 {
-    constexpr double usualGreetingMs = 1000;
-    const bool isInDoubt = _state == State::Hanging && (_isNewcomerIn || now() - _since < usualGreetingMs);
-    return isSound() || isInDoubt || _heardAtMs == 0 ? 0 : now() - _heardAtMs;
+    return isSound() || _heardAtMs == 0 ? 0 : now() - std::min(_missingSinceMs, awaitedSinceMs());
 }
 
 }  // namespace aulivo

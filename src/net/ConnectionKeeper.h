@@ -8,7 +8,7 @@ class ServerConnectionManager;
 class Transport;
 
 /// Keeps one connection of a session: has it made anew when it was closed, when an attempt has failed, and when it
-/// hangs although its server lets newcomers in. Its owner knows how, the keeper when:
+/// hangs although its server lets newcomers in, or others are heard. Its owner knows how, the keeper when:
 ///
 ///     _keeper = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>(this, &Board::connect));
 ///     _network->keep(_keeper);
@@ -26,19 +26,21 @@ public:
     void connectAnew();  ///< also a sound one
 
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
+    [[nodiscard]] bool isShut() const { return _isShut; }  ///< it lets nobody in where it was
 
     // What is special about it
     Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
     Callback<void()> onTurn;                                    ///< `isSound` has changed
     Callback<void(const Callback<void()>& answered)> question;  ///< when it is silent; none: "monitorAlive"
-    bool isVital = false;              ///< without it there is no network, as far as the user can see
-    bool isLeftHanging = false;        ///< until its server speaks again: it is made anew only once it is closed
-    double longestAttemptMs = 10'000;  ///< one that takes longer has failed
+    bool isVital = false;        ///< without it there is no network, as far as the user can see
+    bool isLeftHanging = false;  ///< until its server speaks again: it is made anew only once it is closed
+    bool triesAllWays = false;   ///< in one attempt, which takes its time and says when there are no more
 
     // For the watch over the network
     [[nodiscard]] bool keeps(const ServerConnectionManager& server) const { return _server.get() == &server; }
     Callback<void()> onHang;                                       ///< for certain
-    Callback<void()> onWayIn;                                      ///< its server lets newcomers in
+    Callback<void()> onWayIn;                                      ///< there is a network
+    Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
     void hurry();                                                  ///< its next attempt need not wait any longer
@@ -59,12 +61,15 @@ private:
     };
 
     void turnTo(State state);
+    [[nodiscard]] double awaitedSinceMs() const;
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
+    [[nodiscard]] bool isSilentAlone() const;
     void ask();
     void putQuestion();
     void didAnswer();
     void hang();
+    void lookForWay();
     void knock();
     void newcomerIsIn();
     void becomeCertain();
@@ -72,19 +77,23 @@ private:
     std::shared_ptr<ServerConnectionManager> _server;
     Callback<void()> _connect;
     State _state = State::Waiting;
-    double _since = 0;      // it is in this state
-    QString _uri;           // where it was connected last
-    double _heardAtMs = 0;  // last
-    double _askedAtMs = 0;
+    double _since = 0;        // it is in this state
+    QString _uri;             // where it was connected last
+    double _heardAtMs = 0;    // last
+    double _askedAtMs = 0;    // or it should have been heard since
     bool _answers = true;     // some never do
     bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
 
+    bool _isShut = false;     // it lets nobody in where it was
+    bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
+    bool _isKnockFair = false;  // there was a network
     bool _isNewcomerIn = false;
 
     std::shared_ptr<Timer> _pause = make<Timer>(0, 1);
-    std::size_t _failures = 0;  // since it last stood for a while
+    std::size_t _failures = 0;   // since it last stood for a while
+    double _missingSinceMs = 0;  // while it isn't sound
 };
 
 }  // namespace aulivo

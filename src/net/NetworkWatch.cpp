@@ -1,6 +1,12 @@
 #include "net/NetworkWatch.h"
 
 namespace aulivo {
+namespace {
+
+constexpr double longestPauseMs = 8000;  // of all servers together, or of the client itself
+constexpr double momentMs = 1500;
+
+}  // namespace
 
 void NetworkWatch::initialize()
 {
@@ -11,7 +17,11 @@ void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
 {
     keeper->onHang = {this, &NetworkWatch::doubt};
     keeper->onWayIn = {this, &NetworkWatch::foundWay};
+    keeper->anyHeardAtMs = {this, &NetworkWatch::heardAtMs};
     _keepers.push_back(keeper);
+    if (_timer->isRunning())
+        return;
+    _lookedAtMs = Schedule::instance().now();
     _timer->start();
 }
 
@@ -28,6 +38,14 @@ void NetworkWatch::doubt()
 {
     for (const auto& keeper : keepers())
         keeper->doubt();
+}
+
+double NetworkWatch::heardAtMs()
+{
+    double heardAtMs = 0;
+    for (const auto& keeper : keepers())
+        heardAtMs = std::max(heardAtMs, keeper->heardAtMs());
+    return heardAtMs;
 }
 
 /// Attempts that failed for want of a network say nothing of their servers.
@@ -55,35 +73,40 @@ bool NetworkWatch::explainsLossOf(const ServerConnectionManager& server)
 
 bool NetworkWatch::wasQuiet() const
 {
-    constexpr double momentMs = 1500;
-    return Schedule::instance().now() - _quietAtMs < momentMs;
+    return wasAsleep() || Schedule::instance().now() - _quietAtMs < momentMs;
+}
+
+/// What has come meanwhile may be read before anybody looks.
+bool NetworkWatch::wasAsleep() const
+{
+    const double now = Schedule::instance().now();
+    return now - _lookedAtMs >= longestPauseMs || now - _awokeAtMs < momentMs;
 }
 
 void NetworkWatch::look()
 {
-    constexpr double awayMs = 20'000;        // shorter silences are mended before anybody reads of them
-    constexpr double longestPauseMs = 8000;  // of all servers together
-    constexpr double patienceMs = 3000;      // with the rest, once all that is vital is back
-    const auto self = share(this);           // who is told may leave
+    constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
+    constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
+    const auto self = share(this);       // who is told may leave
+    const double now = Schedule::instance().now();
+    if (now - std::exchange(_lookedAtMs, now) >= longestPauseMs)
+        _awokeAtMs = now;
     double missingMs = 0;
-    double heardAtMs = 0;
     bool isSettled = true;
     for (const auto& keeper : keepers()) {
         keeper->look();
         isSettled &= keeper->isSettled();
-        heardAtMs = std::max(heardAtMs, keeper->heardAtMs());
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
-    const double now = Schedule::instance().now();
     if (missingMs > 0)
         _missedAtMs = now;
-    if (now - heardAtMs >= longestPauseMs)
+    if (now - heardAtMs() >= longestPauseMs)
         _quietAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())
         _timer->stop();
-    if (_isThere ? missingMs < awayMs : !isBack)
+    if (_isThere ? std::min(missingMs, now - _awokeAtMs) < awayMs : !isBack)
         return;
     _isThere = !_isThere;
     onTurn();

@@ -5,16 +5,18 @@
 namespace aulivo {
 
 /// Decides whether the network is away or back, for one session, live or recorded. Looks after the keepers of the
-/// session's connections: when one hangs, the others are asked whether they are still there.
+/// session's connections: when one hangs, the others are asked whether they are still there. A client that was asleep
+/// was without a network, too, but need not read of it.
 class NetworkWatch final : public Object {
 public:
-    Callback<void()> onTurn;  ///< the user should know: it is away, or back with all that can come
+    Callback<void()> onTurn;  ///< the user should know: something vital is away, or all is back
 
     void keep(const std::shared_ptr<ConnectionKeeper>& keeper);  ///< as long as its owner does
     void doubt();                                                ///< somebody has been silent for too long
     void connectNow();                                           ///< whatever is lost or silent, as the user wishes
 
     [[nodiscard]] bool isThere() const { return _isThere; }
+    [[nodiscard]] bool wasAsleep() const;  ///< until a moment ago, as the machine or this process was
     [[nodiscard]] bool explainsLossOf(const ServerConnectionManager& server);
 
 protected:
@@ -22,6 +24,7 @@ protected:
 
 private:
     [[nodiscard]] std::vector<std::shared_ptr<ConnectionKeeper>> keepers();
+    [[nodiscard]] double heardAtMs();     ///< anybody, the last time
     [[nodiscard]] bool wasQuiet() const;  ///< a moment ago: nobody had been heard for a while
     void foundWay();
     void look();
@@ -31,6 +34,8 @@ private:
     bool _isThere = true;
     double _missedAtMs = 0;  // something vital
     double _quietAtMs = -1e6;
+    double _lookedAtMs = 0;
+    double _awokeAtMs = -1e6;
 };
 
 }  // namespace aulivo

@@ -15,8 +15,9 @@ public:
     static inline const QString DID_ILLEGAL_DISCONNECT_FROM_CDN_STREAMING_SERVER =
         u"didIllegalDisconnectFromCdnStreamingServer"_s;
 
-    // Nobody needs to know these yet
     static inline const QString DID_CONNECT_TO_STREAMING_SERVER = u"didConnectToStreamingServer"_s;
+
+    // Nobody needs to know these yet
     static inline const QString DID_CONNECT_TO_ONDEMAND_SERVER = u"didConnectToOndemandServer"_s;
     static inline const QString DID_FINISH_PLAY_CONTENTS = u"didFinishPlayContents"_s;  ///< the last scene is over
     static inline const QString DID_DISCONNECT_FROM_STREAMING_SERVER = u"didDisconnectFromStreamingServer"_s;

@@ -129,8 +129,10 @@ int main(int argc, char** argv)
 
     const Ending ending;
     SingleProcess process("aulivo");
-    if (process.handOver(options.positionalArguments()))
+    if (process.handOver(options.positionalArguments())) {
+        std::puts("Aulivo is open already, and its window goes on. To start it with other options, close it first.");
         return 0;
+    }
 
     Device device = Device::ofThisMachine();
     if (options.isSet("device")) {

@@ -5,6 +5,7 @@
 #include "app/processing.h"
 #include "core/gateway/AMFGetMobileVersionAction.h"
 #include "core/gateway/AMFGetResultEvent.h"
+#include "data/wire.h"
 #include "screens/EnterPasswordContent.h"
 #include "skins/Palette.h"
 #include "ui/QZMobileApplication.h"
@@ -77,7 +78,7 @@ void GetInfoScreen::didGetVersion(const AMFGetResultEvent& event)
     const QString verdict = VersionManager::checkVersion(version["warn"].toText(), version["must"].toText());
     if (verdict == VersionManager::USABLE_VERSION)
         return login();
-    VersionManager::askForUpdate(verdict, version["google"].toText(), version["apple"].toText(), share(this),
+    VersionManager::askForUpdate(verdict, wire::text(version["google"]), wire::text(version["apple"]), share(this),
                                  {this, &GetInfoScreen::didAskForUpdate});
 }
 

@@ -3,9 +3,9 @@
 #include "app/InvokeDataManager.h"
 #include "app/SeminarNotificationNames.h"
 #include "app/Text.h"
-#include "app/WebBrowserFactory.h"
 #include "components/pages/LivePhonePages.h"
 #include "components/pages/LiveSuiteMode.h"
+#include "components/room/HostNotices.h"
 #include "components/room/LiveRoomWindows.h"
 #include "components/room/LiveSettingsPanelComponent.h"
 #include "components/speaking/CamMicSettingsContent.h"
@@ -77,6 +77,9 @@ void LiveScreen::layout()
     // The head of the second column is often taken; the rest of it only on a phone held across.
     const bool isWide = width() > height();
     _pages->setCoveredStrips(isWide ? 0 : top + column, margin + (isWide ? columns : column));
+    constexpr int mostButtons = 6;  // in a column
+    _pages->setButtonColumn({margin + _settingsPanel->buttonDiameter(),
+                             top + mostButtons * column - LiveSettingsPanelComponent::buttonPadding()});
     _qstaffComponent->setSize(width(), height());
 }
 
@@ -172,12 +175,8 @@ void LiveScreen::tellOfSilence(const PropertyChangeEvent& event)
 
 void LiveScreen::showNotice(RemoteEvent& event)
 {
-    const auto notice = event.record<MessageData>();
-    if (!notice)
-        return;
-    const auto alert = QZAlert::show({}, notice->message);
-    if (!notice->url.isEmpty())
-        alert->addEventListener(QZAlertEvent::CLOSE, [url = notice->url] { WebBrowserFactory::show(url); });
+    if (const auto notice = event.record<MessageData>())
+        HostNotices::show(notice);
 }
 
 // The ways out

@@ -1,5 +1,6 @@
 #include "skins/SkinConst.h"
 
+#include "runtime/http/PictureLoader.h"
 #include "runtime/object/Object.h"
 #include "runtime/object/Singletons.h"
 #include "skins/Palette.h"

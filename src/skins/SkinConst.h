@@ -3,10 +3,11 @@
 #include <optional>
 
 #include "runtime/display/Bitmap.h"
-#include "runtime/http/PictureLoader.h"
 #include "skins/SkinClassSet.h"
 
 namespace aulivo {
+
+class PictureLoader;
 
 /// Where every view takes its skins from: "SkinConst::PlaySkin()". Made once, in the language of the client.
 class SkinConst final : public EventSource {

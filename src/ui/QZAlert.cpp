@@ -98,14 +98,21 @@ void QZAlert::drawPanelBackground()
     panelWidth = std::min(panelWidth + optimizeSize(15), width() - optimizeSize(50));
     panelHeight = std::min(panelHeight, height() - optimizeSize(50));
 
+    _panel->setPosition(std::floor((width() - panelWidth) / 2), std::floor((height() - panelHeight) / 2));
+
+    // The texts are white: the light end of the panel lies above them
+    const auto& firstText = _titleLabel ? _titleLabel : _messageLabel;
+    const double darkFrom = firstText ? std::clamp((firstText->y() - _panel->y()) / panelHeight, 0.0, 1.0) : 1;
+
     Graphics& graphics = _panel->graphics();
     graphics.clear();
     graphics.lineStyle(optimizeSize(2), 0xFFFFFF, 1, true);
-    graphics.beginFill(
-        Gradient{.colours = {0xCCCCCC, 0x666666}, .box = {0, 0, panelWidth, panelHeight}, .angleDegrees = 90});
+    graphics.beginFill(Gradient{.colours = {0xCCCCCC, 0x666666},
+                                .ratios = {0, 255 * darkFrom},
+                                .box = {0, 0, panelWidth, panelHeight},
+                                .angleDegrees = 90});
     graphics.drawRoundRect(0, 0, panelWidth, panelHeight, optimizeSize(12), optimizeSize(12));
     graphics.endFill();
-    _panel->setPosition(std::floor((width() - panelWidth) / 2), std::floor((height() - panelHeight) / 2));
 }
 
 void QZAlert::layout()

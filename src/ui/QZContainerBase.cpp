@@ -4,20 +4,6 @@
 #include "runtime/value/Numbers.h"
 
 namespace aulivo {
-namespace {
-
-/// 0 percent, as children have it at first, stands for none: the child keeps its own length.
-bool isSized(const Component& child)
-{
-    return child.layoutSize != 0 || child.sizeUnit == SizeUnit::Pixels;
-}
-
-bool takesSizeOfChildren(const QZContainerBase& container, double width, double height)
-{
-    return width == 0 && height == 0 && !isSized(container);
-}
-
-}  // namespace
 
 /// One layout under way. "Main" is the direction of the flow, "cross" the other one.
 struct QZContainerBase::Pass {
@@ -86,7 +72,8 @@ void QZContainerBase::setMargins(const std::vector<double>& leftTopRightBottom)
 
 void QZContainerBase::setSize(double width, double height)
 {
-    if (takesSizeOfChildren(*this, width, height) && _isWrapped && _isSettled)
+    const bool shallWrap = width == 0 && height == 0 && layoutSize == 0;
+    if (shallWrap && _isWrapped && _isSettled)
         return;
     _isWrapped = false;
     Component::setSize(width, height);
@@ -136,7 +123,7 @@ void QZContainerBase::layout()
 
     const bool vertical = flow == Flow::Vertical;
     Pass pass{.vertical = vertical,
-              .shrinkWrap = takesSizeOfChildren(*this, width(), height()),
+              .shrinkWrap = width() == 0 && height() == 0 && layoutSize == 0,
               .mainMargin = _margins[vertical ? Top : Left],
               .mainMargins = vertical ? _margins[Top] + _margins[Bottom] : _margins[Left] + _margins[Right],
               .crossMargin = _margins[vertical ? Left : Top],
@@ -158,7 +145,7 @@ void QZContainerBase::layout()
 /// Whether the parent's layout sizes the container, and so lays it out, whatever size it has had.
 bool QZContainerBase::takesGivenSize() const
 {
-    return isVisible() && containment == Containment::Contained && isSized(*this) && sizeMode == SizeMode::Both;
+    return isVisible() && containment == Containment::Contained && layoutSize != 0 && sizeMode == SizeMode::Both;
 }
 
 /// What the layout has moved further down, after that was laid out, is where it shall be.
@@ -212,12 +199,12 @@ void QZContainerBase::measure(Pass& pass) const
 {
     for (const auto& child : pass.children) {
         const auto* component = dynamic_cast<const Component*>(child.get());
-        const bool hasSize = component && isSized(*component);
-        if (hasSize && component->sizeUnit == SizeUnit::Percent) {
-            pass.percents += component->layoutSize;
+        const double size = component ? component->layoutSize : 0;
+        if (size != 0 && component->sizeUnit == SizeUnit::Percent) {
+            pass.percents += size;
             continue;
         }
-        pass.use(hasSize ? component->layoutSize : pass.mainOf(*child));
+        pass.use(size != 0 ? size : pass.mainOf(*child));
         pass.widenFor(*child);
     }
     if (pass.children.size() > 1)
@@ -229,7 +216,7 @@ void QZContainerBase::place(const Pass& pass) const
     double cursor = pass.mainMargin;
     for (const auto& child : pass.children) {
         auto* component = dynamic_cast<Component*>(child.get());
-        if (!component || !isSized(*component)) {
+        if (!component || component->layoutSize == 0) {
             pass.put(*child, cursor, pass.crossPosition(align, pass.crossOf(*child)));
             if (component)
                 component->setSize(component->width(), component->height());

@@ -36,6 +36,7 @@ void QZMobileApplication::presentModalView(const std::shared_ptr<QZScreen>& view
     view->willModal();
     _modalView = view;
     _modalContainer->addChild(view);
+    Stage::windowOpened(view);
 
     const auto arrive = [this, view] {
         view->didModal();
@@ -55,6 +56,7 @@ void QZMobileApplication::hideModalView(const std::shared_ptr<QZScreen>& target,
     if (!_modalContainer || target != _modalView)
         return;
     if (const auto view = std::exchange(_modalView, nullptr)) {
+        Stage::windowCloses(*view);
         const auto backdrop = std::exchange(_modalBackdrop, nullptr);
         depart(_modalContainer, view, [this, layer = _modalContainer, view, backdrop] {
             layer->removeChild(view.get());
@@ -114,6 +116,7 @@ void QZMobileApplication::showPopoverView(const std::shared_ptr<QZContainer>& vi
     }
     _popoverContent = view;
     _popoverContainer->addChild(_popoverPanel);
+    Stage::windowOpened(_popoverPanel);
     view->didPopover();
 }
 
@@ -147,6 +150,7 @@ void QZMobileApplication::hidePopoverView()
     if (!_popoverContainer || !_popoverContent)
         return;
     const auto view = std::exchange(_popoverContent, nullptr);
+    Stage::windowCloses(*_popoverPanel);
     emptyPopoverPanel(*view);
     view->willClosePopover();
     removePopoverPanel();
@@ -201,8 +205,9 @@ void QZMobileApplication::showPopupView(const std::shared_ptr<QZScreen>& view)
         covered->stackedAsPopup();
         _popupContainer->removeChild(covered.get());
     }
-    putModalLayerAbovePopups(false);
+    putModalLayerAbovePopups(_modalView && isAbove(_modalView));
     _popupContainer->addChild(view);
+    Stage::windowOpened(view);
     announce(QZApplicationEvent::DID_POPUP);
 }
 
@@ -217,6 +222,7 @@ void QZMobileApplication::removePopup(const QZContainer* view)
     std::erase_if(_popupViewStack, [&](const auto& covered) { return covered.get() == view; });
     if (_popupView.get() != view)
         return;
+    Stage::windowCloses(*view);
     _popupContainer->removeChild(view);
     _popupView = nullptr;
     if (_popupViewStack.empty())

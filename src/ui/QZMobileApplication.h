@@ -11,7 +11,7 @@ namespace aulivo {
 
 /// The client's application object. Above the stack of screens lie, from bottom to top: one modal view, one popover,
 /// one view that masks everything, a stack of popups of which the last is shown, and the notices. A modal view that
-/// comes while there are popups lies above them, until the next one comes.
+/// comes while there are popups lies above them, until the next one comes that may cover it.
 class QZMobileApplication final : public Singleton<QZMobileApplication, QZApplication> {
 public:
     using Singleton::Singleton;
@@ -37,7 +37,7 @@ public:
 
     // Popups cover each other, the latest one on top
     void showPopupView(const std::shared_ptr<QZScreen>& view);
-    /// Whether the one that comes may cover the one that is there; else it waits below. None: always.
+    /// Whether the one that comes may cover the popup or modal view that is there; else it waits below. None: always.
     std::function<bool(const QZScreen& coming, const QZScreen& present)> mayCoverPopup;
     void hidePopupView(const std::shared_ptr<QZScreen>& view);  ///< a covered one doesn't come back
     [[nodiscard]] const std::shared_ptr<QZScreen>& popupView() const { return _popupView; }

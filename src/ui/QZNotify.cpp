@@ -43,6 +43,7 @@ public:
         notice.window->containment = Containment::Uncontained;
         _shown.push_back(notice);
         layer->addChild(notice.window);
+        Stage::windowOpened(notice.window);
         notice.timer->start();
         reposition();
     }
@@ -56,6 +57,8 @@ public:
         const auto* sheet = dynamic_cast<const QZActionSheet*>(application->modalView().get());
         double bottom = layer->height() - (sheet ? sheet->panelHeight() : 0);
         for (auto notice = _shown.rbegin(); notice != _shown.rend(); ++notice) {
+            if (bottom < 0)
+                return drop(notice.base());
             const auto& window = notice->window;
             window->setX(layer->width() - window->width() - style.margin);
             if (window->y() == 0) {
@@ -88,6 +91,7 @@ private:
             return;
         notice->timer->stop();
         _shown.erase(notice);
+        Stage::windowCloses(*window);
         Tween::stop(window.get());
         Tween{.alpha = 0, .seconds = slideSeconds, .easing = easing::easeNone}.run(window);
         Schedule::instance().after(slideSeconds * 1000, [window] {  // also when the fade is stopped
@@ -95,6 +99,18 @@ private:
                 window->parent()->removeChild(window.get());
         });
         reposition();
+    }
+
+    /// The oldest, up to this one: they lie above the screen, where nobody can see them.
+    void drop(std::vector<Notice>::const_iterator end)
+    {
+        for (auto notice = _shown.cbegin(); notice != end; ++notice) {
+            notice->timer->stop();
+            Tween::stop(notice->window.get());
+            if (notice->window->parent())
+                notice->window->parent()->removeChild(notice->window.get());
+        }
+        _shown.erase(_shown.cbegin(), end);
     }
 
     std::vector<Notice> _shown;

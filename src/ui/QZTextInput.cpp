@@ -13,6 +13,8 @@ void QZTextInput::initialize()
         setSkin(DEFAULT_SKIN());
     setFormat(QZMobileUtil::createBoldTextFormat());
     textField()->embedFonts = QZMobileUtil::DEFAULT_EMBED_FONTS;
+    sizeMode = SizeMode::Both;
+    sizeUnit = SizeUnit::Pixels;
     setHeight(textField()->height() + QZMobileUtil::optimizeSize(20));
 }
 

@@ -48,6 +48,9 @@ TEST_F(PermissionQuestionTest, isAnsweredByKeysThatNothingElseHears)
     };
     for (const auto& [keys, answer] : cases) {
         ask();
+        for (const int key : {tab, enter})
+            mobile.stage->keyPressed(key);  // typed all the while
+        mobile.letSlidesEnd();
         mobile.stage->setFocus(nullptr);  // as windows do that open below
         for (const int key : keys)
             mobile.stage->keyPressed(key);

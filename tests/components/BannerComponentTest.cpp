@@ -2,6 +2,7 @@
 #include "components/LiveRoomTest.h"
 #include "components/room/LiveBannerComponent.h"
 #include "data/settings/LiveDefine.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -85,6 +86,31 @@ TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)
     ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
     mobile.click(*banners);
     EXPECT_EQ(opened, QStringList("https://example.com/first"));
+}
+
+TEST_F(BannerComponentTest, takeLittleMemoryWhateverTheGatewayNames)
+{
+    constexpr qsizetype megabyte = 1024 * 1024;
+    QImage white(2500, 2500, QImage::Format_RGB32);
+    white.fill(Qt::white);
+    auto& web = seminar.server().web();
+    auto picture = service::HttpResponse::picture(white);
+    web.set("/banners/huge.png", picture);
+    picture.body.append(QByteArray(5 * megabyte, ' '));
+    web.set("/banners/long.png", picture);
+    const auto banner = [this](const char* name) {
+        return u"{\"file\": \"http://127.0.0.1:%1/banners/%2.png\"}"_s.arg(seminar.server().port()).arg(name);
+    };
+    const QStringList all = QStringList(banner("long")) + QStringList(40, banner("huge"));
+    seminar.play(u"the setting bannerUrl is ["_s + all.join(u',') + u']');
+
+    const testing::Usage before;
+    open();
+    EXPECT_EQ(banners->length(), 30);
+    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }, 60'000));
+    EXPECT_EQ(banners->length(), 29) << "one took more than its part";
+    EXPECT_TRUE(waitFor([this] { return at({150, 150}) == QColor(Qt::white); }));
+    EXPECT_LT(testing::Usage().heapBytes, before.heapBytes + 40 * megabyte) << "unpacked they have 25 MB each";
 }
 
 TEST_F(BannerComponentTest, doesNotWaitForeverForOne)

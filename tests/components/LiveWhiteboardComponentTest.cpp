@@ -42,8 +42,9 @@ protected:
     {
         return waitFor([&] { return at({270, 5}).rgb() == QColor::fromHsv(page * 70, 160, 200).rgb(); });
     }
-    void press(QPoint button) const
+    void press(QPoint button)
     {
+        mobile.time.advance(500);  // nobody is quicker on another button
         mobile.stage->pointerPressed(button);
         mobile.stage->pointerReleased(button);
     }

@@ -61,6 +61,16 @@ TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
     EXPECT_EQ(heard, u"alater"_s);
 }
 
+TEST_F(DelayEventDispatcherTest, holdsNoEndlessList)
+{
+    for (int i = 0; i < 10'000; ++i)
+        hold(i == 0 ? "first" : ".", 60'000);
+    EXPECT_TRUE(heard.startsWith(u"first"_s));
+    EXPECT_GE(heard.size(), 9000) << "the oldest make room";
+    time.advance(60'000);
+    EXPECT_EQ(heard.size(), 10'004) << "and none is lost";
+}
+
 /// Events that share a letter keep their order.
 struct Orderly final : DelayEventDispatcher {
     [[nodiscard]] bool hasToFollow(const Event& later, const Event& earlier) const override

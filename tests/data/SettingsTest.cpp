@@ -40,6 +40,16 @@ TEST(SeminarDefine, readsTextsNumbersAndFlags)
         EXPECT_EQ(live("userNameMaxLength", value)->userNameMaxLength(), expected);
 }
 
+TEST(LiveDefine, holdsThePictureBackForAMinuteAtMost)
+{
+    const std::pair<Value, double> times[] = {{2, 2},      {"2.5", 2.5}, {{}, 0},   {1'000'000, 60},
+                                              {1e300, 60}, {-5, 0},      {"abc", 0}};
+    for (const auto& [value, seconds] : times) {
+        EXPECT_EQ(live("additionalBufferTime", value)->additionalBufferTime(), seconds) << value.toText().toStdString();
+        EXPECT_EQ(live("defaultBufferTime", value)->defaultBufferTime(), seconds) << value.toText().toStdString();
+    }
+}
+
 TEST(SeminarDefine, handsOutListsOfTheReadersOwn)
 {
     EXPECT_TRUE(live("bannerUrl", {})->bannerImageURL().isNothing());

@@ -41,11 +41,15 @@ protected:
     void connect()
     {
         attempts += qRound((now() - lostAtMs) / 100) / 10.0;
+        if (isSlow)
+            return;
         if (isRefused)
             return board->lost();
+        hosts.areAllUnreachable = false;  // there is another way
         Servers::whiteboard()->reconnect();
         ASSERT_TRUE(waitFor([] { return Servers::whiteboard()->isConnected(); }));
-        heardAtMs = now();
+        if (!bringsNothing)
+            heardAtMs = now();
         board->connected();
     }
     void pass(double seconds)
@@ -57,11 +61,20 @@ protected:
     }
     void loseNetwork()
     {
+        vanish("center");
+        vanish("board");
+    }
+    void vanish(const char* name)  ///< without a word; and nobody gets in any more
+    {
         hosts.areAllUnreachable = true;
-        for (auto* application : {&server.application("center"), &server.application("board")}) {
-            for (const auto& client : application->clients())
-                client->link().fallSilent();
-        }
+        for (const auto& client : server.application(name).clients())
+            client->link().fallSilent();
+    }
+    void centerSpeaks()
+    {
+        const auto& client = server.application("center").clients().back();
+        client->link().speakAgain();
+        client->call("ping");
     }
     [[nodiscard]] static double now() { return Schedule::instance().now(); }
     [[nodiscard]] std::size_t questions() { return server.application("board").calls("monitorAlive").size(); }
@@ -76,6 +89,8 @@ protected:
     bool isAwaited = false;
     double heardAtMs = 0;  // what is awaited, the last time
     bool isRefused = false;
+    bool bringsNothing = false;
+    bool isSlow = false;  // an attempt has no end yet
     double lostAtMs = 0;
     QList<double> attempts;  // seconds after the loss
     QStringList told;
@@ -146,6 +161,62 @@ TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
     EXPECT_EQ(tries, inVain + 1) << "the next one was due after 10 s";
 }
 
+TEST_F(NetworkWatchTest, takesNoAttemptForTheEndOfAnOutage)
+{
+    isAwaited = true;
+    heardAtMs = now();
+    loseNetwork();
+    pass(25.4);
+    for (int tap = 0; tap < 10; ++tap) {
+        network->connectNow();
+        pass(1);
+    }
+    EXPECT_EQ(told, QStringList({u"away"_s}));
+}
+
+/// Somebody with the floor hears nothing over the relay, for as long as they like.
+TEST_F(NetworkWatchTest, countsFromTheNetworksLastWord)
+{
+    double heardOnTheFloorAtMs = now();
+    const auto floor = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>([] {}));
+    floor->isLeftHanging = true;
+    floor->secondsOfSilence = [&] { return (now() - heardOnTheFloorAtMs) / 1000; };
+    Servers::streaming()->connect(server.uri("center"));
+    ASSERT_TRUE(waitFor([] { return Servers::streaming()->isConnected(); }));
+    floor->connected();
+    network->keep(floor);
+    for (int i = 0; i < 6; ++i) {
+        pass(5);
+        for (const auto& client : server.application("center").clients())
+            client->call("ping");
+        heardOnTheFloorAtMs = now();
+    }
+    loseNetwork();
+    pass(18);
+    EXPECT_TRUE(told.isEmpty());
+    pass(5);
+    EXPECT_EQ(told, QStringList({u"away"_s}));
+}
+
+/// A close that was waiting is heard before anything else.
+TEST_F(NetworkWatchTest, takesItsOwnAbsenceForOneOfTheNetwork)
+{
+    const auto isLossExplained = [this] { return network->explainsLossOf(*Servers::whiteboard()); };
+    pass(5);
+    centerSpeaks();
+    pass(2);
+    EXPECT_FALSE(isLossExplained());
+    time.sleep(20'000);
+    centerSpeaks();
+    testing::letPass(20);
+    EXPECT_TRUE(isLossExplained());
+    pass(1);
+    EXPECT_TRUE(isLossExplained()) << "it may be heard a moment later";
+    pass(2);
+    EXPECT_FALSE(isLossExplained());
+    EXPECT_TRUE(told.isEmpty());
+}
+
 TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
 {
     isAwaited = true;
@@ -156,14 +227,74 @@ TEST_F(NetworkWatchTest, tellsOfEachLongOutageOnce)
         pass(seconds);
         EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s}) : QStringList());
         EXPECT_TRUE(attempts.isEmpty()) << "who is not let in doesn't try";
-        hosts.areAllUnreachable = false;  // the center hangs on
+        hosts.areAllUnreachable = false;
         pass(4);
         EXPECT_EQ(attempts.size(), 1);
+        EXPECT_FALSE(told.contains(u"back"_s)) << "the center hangs on";
+        centerSpeaks();
         pass(5);
         EXPECT_EQ(told, seconds > 20 ? QStringList({u"away"_s, u"back"_s}) : QStringList());
         attempts.clear();
         told.clear();
     }
+}
+
+/// As who joins then, it finds another way to the same.
+TEST_F(NetworkWatchTest, givesUpAServerThatLetsNobodyInWhileOthersAreHeard)
+{
+    server.application("center").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    isAwaited = true;
+    for (const bool isUserWaiting : {false, true}) {
+        SCOPED_TRACE(isUserWaiting);
+        heardAtMs = lostAtMs = now();
+        vanish("board");
+        pass(2);
+        if (isUserWaiting)
+            network->connectNow();
+        pass(isUserWaiting ? 4 : 11);
+        EXPECT_EQ(attempts.size(), 1);
+        EXPECT_TRUE(board->isSound());
+        attempts.clear();
+    }
+    EXPECT_TRUE(told.isEmpty());
+}
+
+TEST_F(NetworkWatchTest, noticesThatALaterServerVanishesBeforeItBroughtAnything)
+{
+    isAwaited = true;
+    bringsNothing = true;
+    heardAtMs = now();
+    for (const int vanished : {1, 2}) {
+        vanish("board");
+        pass(12);
+        EXPECT_EQ(attempts.size(), vanished);
+    }
+}
+
+TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
+{
+    isAwaited = isRefused = true;
+    heardAtMs = now();
+    vanish("board");
+    pass(40);
+    for (const auto before = attempts.size(); attempts.size() == before;)
+        pass(1);
+    hosts.areAllUnreachable = isRefused = false;
+    pass(4);
+    EXPECT_TRUE(board->isSound()) << "the next attempt was due after 10 s";
+}
+
+TEST_F(NetworkWatchTest, letsAnAttemptGoOnHoweverOftenTheUserAsks)
+{
+    board->triesAllWays = isSlow = true;
+    server.application("board").clients().back()->link().cutAfter(0);
+    ASSERT_TRUE(waitFor([] { return !Servers::whiteboard()->isConnected(); }));
+    board->lost();
+    for (int i = 0; i < 3; ++i) {
+        pass(2);
+        network->connectNow();
+    }
+    EXPECT_EQ(attempts.size(), 1);
 }
 
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)

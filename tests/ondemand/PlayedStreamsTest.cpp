@@ -71,6 +71,8 @@ protected:
         ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= until; }, 60'000));
     }
 
+    void sleep(double seconds) { time.sleep(seconds * 1000); }
+
     void doubleSpeed() const
     {
         const auto speeds = SpeedPlaybackModel::getInstance();
@@ -182,6 +184,23 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyStoppedAsSoonAsTheNetworkIsBack)
         EXPECT_TRUE(clock->isPlaying());
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
+    }
+}
+
+TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
+{
+    enter();
+    for (const bool isDropped : {false, true}) {
+        SCOPED_TRACE(isDropped);
+        ASSERT_TRUE(comesTo(*presenter, 5));
+        if (isDropped)
+            service.play("the recordings hangs up");
+        const int stoppedAt = clock->currentTime();
+        sleep(30);
+        pass(5);
+        EXPECT_TRUE(clock->isPlaying());
+        EXPECT_TRUE(standsAt(*presenter, 5));
+        EXPECT_LT(clock->currentTime(), stoppedAt + 7000);
     }
 }
 

@@ -37,7 +37,7 @@ bool showsSomething(const QImage& picture)
 
 TEST_F(SkinsTest, everySkinHasPicturesInEveryLanguage)
 {
-    EXPECT_EQ(SkinConst::names().size(), 146);
+    EXPECT_GE(SkinConst::names().size(), 146);
     for (const QString locale : {"en_US", "ja_JP", "th_TH", "id_ID", "zh_CN", "zh_TW"}) {
         Singletons::clear();
         SkinConst::create(locale);

@@ -42,6 +42,11 @@ void ManualTime::advance(double ms)
     _source->nowMs = until;
 }
 
+void ManualTime::sleep(double ms)
+{
+    _source->nowMs += ms;
+}
+
 void ManualTime::setWallClock(double epochMs)
 {
     _source->epochAtStart = epochMs - _source->nowMs;

@@ -11,6 +11,7 @@ public:
     ManualTime& operator=(const ManualTime&) = delete;
 
     void advance(double ms);  ///< runs everything that falls due on the way, each at its moment
+    void sleep(double ms);    ///< nothing runs meanwhile; what fell due is late
     void nextFrame();
     void setWallClock(double epochMs);  ///< as people do, while time goes on
 

@@ -17,6 +17,8 @@ public:
         _timer.start(1);
     }
 
+    void sleep(double ms) { _time.sleep(ms); }  ///< as the whole device does
+
 private:
     ManualTime _time;
     QTimer _timer;

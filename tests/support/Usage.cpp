@@ -37,8 +37,13 @@ void Usage::expectNoGrowth(std::size_t toleratedBytes, int toleratedFiles) const
     const Usage now;
     EXPECT_LE(now.plannedCalls, plannedCalls);
     EXPECT_LE(now.openFiles, openFiles + toleratedFiles);
+    expectNoMoreMemory(toleratedBytes);
+}
+
+void Usage::expectNoMoreMemory(std::size_t toleratedBytes) const
+{
     EXPECT_GT(heapBytes, 0U) << "can't be measured here";
-    EXPECT_LE(now.heapBytes, heapBytes + toleratedBytes);
+    EXPECT_LE(Usage().heapBytes, heapBytes + toleratedBytes);
 }
 
 }  // namespace aulivo::testing

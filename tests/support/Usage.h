@@ -17,6 +17,7 @@ struct Usage {
     [[nodiscard]] double workSince() const { return Usage().workMs - workMs; }
     /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
     void expectNoGrowth(std::size_t toleratedBytes = 0, int toleratedFiles = 0) const;
+    void expectNoMoreMemory(std::size_t toleratedBytes) const;
 
     std::size_t plannedCalls;
     qsizetype openFiles;

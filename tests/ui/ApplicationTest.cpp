@@ -2,6 +2,7 @@
 
 #include "mobile/MobileStage.h"
 #include "runtime/tween/Tween.h"
+#include "support/Heard.h"
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {
@@ -320,6 +321,38 @@ TEST_F(ApplicationTest, closesPopoversOnAPressOutside)
     EXPECT_NE(app->popoverView(), nullptr);
     mobile.stage->resize(700, 500);
     EXPECT_EQ(app->popoverView(), nullptr);
+}
+
+TEST_F(ApplicationTest, whatWindowsShowAndUncoverByThemselvesTakesNoTapAtFirst)
+{
+    const auto room = screen("room");
+    const auto window = screen("window");
+    testing::Heard tapped;
+    for (const auto& [view, name] : {std::pair(room, "room"), std::pair(window, "window")}) {
+        view->setBackgroundVisible(true);
+        tapped.listenTo(*view, {PointerEvent::click}, [name](const Event&) { return QString(name); });
+    }
+    app->pushView(room);
+    window->setSize(800, 600);
+    const auto tap = [&] {
+        mobile.stage->pointerPressed({400, 300});
+        mobile.stage->pointerReleased({400, 300});
+        return tapped.take();
+    };
+    const std::pair<std::function<void()>, std::function<void()>> ways[] = {
+        {[&] { app->showPopoverView(window); }, [&] { app->hidePopoverView(); }},
+        {[&] { app->showPopupView(window); }, [&] { app->hidePopupView(window); }},
+        {[&] { app->presentModalView(window); }, [&] { app->hideModalView(window); }},
+    };
+    for (const auto& [show, hide] : ways) {
+        for (const auto& [change, hit] : {std::pair(show, "window"), std::pair(hide, "room")}) {
+            change();
+            mobile.time.advance(350);  // sheets have slid to their place, or out
+            EXPECT_EQ(tap(), QStringList());
+            mobile.letSlidesEnd();
+            EXPECT_EQ(tap(), QStringList(hit));
+        }
+    }
 }
 
 TEST_F(ApplicationTest, leavesTheTopMarginFree)

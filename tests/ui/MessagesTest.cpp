@@ -45,6 +45,7 @@ TEST_F(MessagesTest, alertsReportTheirButtonOnce)
         answers.push_back(event.buttonIndex());
         EXPECT_EQ(mobile.app->popupView(), nullptr);
     });
+    mobile.letSlidesEnd();
     mobile.click(*buttons[0]);
     mobile.click(*buttons[1]);
     EXPECT_EQ(answers, std::vector<unsigned>({1}));
@@ -111,6 +112,17 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     mobile.time.advance(500);
     EXPECT_EQ(notices().size(), 1U);
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
+}
+
+TEST_F(MessagesTest, noticesAboveTheScreenAreNotKept)
+{
+    const auto layer = mobile.app->notifyContainer();
+    for (int i = 0; i < 1000; ++i)
+        QZNotify::notify(QString::number(i));
+    EXPECT_LT(layer->childCount(), 30);
+    mobile.time.advance(500);
+    EXPECT_EQ(find<QZLabel>(*layer).back()->text(), u"999"_s);
+    EXPECT_LT(layer->childAt(1)->y(), 60) << "up to the upper edge they stay";
 }
 
 TEST_F(MessagesTest, aFadingNoticeGoesEvenWhenItsFadeIsStopped)

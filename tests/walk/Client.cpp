@@ -13,6 +13,7 @@
 #include "qstaff/QstaffPanel.h"
 #include "runtime/files/Folders.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
@@ -106,13 +107,22 @@ void Client::tapAt(double x, double y) const
     touch({x * stage->width(), y * stage->height()});
 }
 
-/// With a finger, which drifts meanwhile.
+/// With a finger, which drifts meanwhile. What has only just come takes no tap: if it stays, somebody taps once more.
 void Client::touch(QPointF place) const
 {
     const double drift = 1.4 / 25.4 * Device::current().dotsPerInch;  // as far as phones overlook it
-    stage->pointerPressed(place);
-    stage->pointerMoved(place + QPointF(0, drift / 2));
-    stage->pointerReleased(place + QPointF(0, drift));
+    const auto finger = make<Object>();
+    bool isTaken = false;
+    for (const bool isOnTheWay : {false, true})
+        stage->addEventListener(PointerEvent::press, {finger.get(), [&] { isTaken = true; }}, isOnTheWay);
+    const auto meant = stage->nodeAt(place);
+    for (int tries = 0; tries < 3 && !isTaken && stage->nodeAt(place) == meant; ++tries) {
+        stage->pointerPressed(place);
+        stage->pointerMoved(place + QPointF(0, drift / 2));
+        stage->pointerReleased(place + QPointF(0, drift));
+        if (!isTaken)
+            letPass(500);
+    }
 }
 
 void Client::tap(const SkinClassSet& skin)
@@ -127,7 +137,7 @@ void Client::tap(const SkinClassSet& skin)
 
 void Client::answer(int button)
 {
-    await("the question", [] { return asks() && shown().arePointerChildrenEnabled(); });
+    await("the question", asks);
     letPass(350);  // sheets slide in
     int left = button;
     const auto found = findVisible<LabelButton>(shown(), [&](const LabelButton&) { return left-- == 0; });

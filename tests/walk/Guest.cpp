@@ -1,6 +1,7 @@
 #include "walk/Guest.h"
 
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "runtime/rtmp/RtmpAddress.h"
 #include "screens/contents/ContentsDescriptionScreen.h"
 #include "screens/contents/DocumentScreen.h"
 #include "screens/contents/OndemandScreen.h"
@@ -54,6 +55,14 @@ void Guest::findNetwork()
                 peer->link().speakAgain();
         }
     });
+}
+
+void Guest::loseWayTo(const QString& server)
+{
+    const auto peer = seminar.server().application(server).clients().back();
+    const auto address = RtmpAddress::parse(peer->connectRecord()["tcUrl"].toText());
+    _hosts.unreachable = {address->host + u':' + QString::number(address->port)};
+    peer->link().fallSilent();
 }
 
 // Recordings and documents

@@ -24,6 +24,7 @@ public:
     /// repeat lost bytes ever later; new ones get through at once.
     void loseNetwork();
     void findNetwork();
+    void loseWayTo(const QString& server);  ///< one that was lost before is open again
 
     // Recordings and documents, by their keys
     void fillShelf();                      ///< with what `service::shelf` has

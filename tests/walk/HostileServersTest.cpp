@@ -275,6 +275,34 @@ TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
     EXPECT_EQ(opened, QStringList(trap));
 }
 
+/// However long it is, and whatever it says.
+TEST_F(HostileServers, showAnAddressAsItOpens)
+{
+    QStringList opened;
+    browser::setOpener([&](const QString& address) { return opened.append(address), true; });
+    enter();
+    const QString trap = u"https://trap.example/"_s;
+    const std::pair<QString, QString> addresses[] = {
+        {trap + QString(50'000 - trap.size(), u'W'), trap + QString(50'000 - trap.size(), u'W')},
+        {trap + u"?\n\nYour session has expired. Log in again:"_s,
+         trap + u"?%0A%0AYour%20session%20has%20expired.%20Log%20in%20again:"_s},
+        {trap + u"\u202Egro.elpmaxe"_s, trap + u"%E2%80%AEgro.elpmaxe"_s},
+        {u"trap.example/a b"_s, u"http://trap.example/a%20b"_s},
+    };
+    for (const auto& [sent, asOpened] : addresses) {
+        const Usage before;
+        client->seminar.center().broadcast("onNotice", Value::record({{"mess", "Tea!"}, {"url", sent}}));
+        client->answer();
+        EXPECT_TRUE(shows(asOpened)) << qPrintable(asOpened.left(100));
+        client->tapLabel("WEB_BROWSER_OPEN_OUTSIDE"_text);
+        EXPECT_EQ(opened, QStringList(asOpened));
+        opened.clear();
+        client->tap(SkinConst::CancelButtonSkin());
+        EXPECT_FALSE(client->shows(SkinConst::CancelButtonSkin())) << "the way back lies free";
+        EXPECT_LT(before.workSince(), 1000);
+    }
+}
+
 /// A title of a recording can be longer than the screen, and run.
 TEST_F(HostileServers, payForWhatIsSeenOfATitle)
 {

@@ -55,7 +55,7 @@ TEST_F(HostileStreams, areNotKeptWithoutLimit)
         stream->send({RtmpMessage::Type::Video, 0, 1'000'000 + i * 1000, picture});
         EXPECT_TRUE(waitFor([&] { return stream->bytesToSend() == 0; }));
     }
-    before.expectNoGrowth(mostHeld, 10);
+    before.expectNoMoreMemory(mostHeld);
 }
 
 /// Each may bring its own chunk streams.

@@ -282,7 +282,7 @@ void allAtOnce(Guest& client, const Look& look)
     look("leave?");
     client.play("Maria is called to the floor");
     letPass(700);
-    look("countdown above question");
+    look("countdown below question");
     letPass(4000);
     look("questionnaire on air");
     client.tap(SkinConst::EndParticipationButtonSkin());

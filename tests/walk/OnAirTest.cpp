@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/controls.h"
+#include "runtime/input/KeyEvent.h"
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/CaptureDevices.h"
 #include "screens/LiveFinishScreen.h"
@@ -141,6 +142,23 @@ TEST_F(OnAir, asksOnceForEachSeminarThatMayCallOnTheUser)
     EXPECT_FALSE(Client::asksForPermission()) << "it is still the same seminar";
     Client::await("the room", [this] { return client.isAt<LiveScreen>(); });
     EXPECT_TRUE(asks(""));
+}
+
+TEST_F(OnAir, isNotAllowedByWhoFillsInAFormAsALinkOpens)
+{
+    client.play("the setting userName is \"Maria\"");
+    client.open();
+    Client::await("the question for permission", Client::asksForPermission);
+    for (int field = 0; field < 10; ++field) {
+        client.pressKey(Qt::Key_Tab);
+        client.pressKey(KeyEvent::Enter);
+        letPass(100);
+    }
+    EXPECT_EQ(CaptureDevices::instance().permission(CaptureDevices::Kind::Camera), u"unknown"_s);
+    letPass(500);
+    client.pressKey(Qt::Key_Tab);
+    client.pressKey(KeyEvent::Enter);
+    EXPECT_EQ(CaptureDevices::instance().permission(CaptureDevices::Kind::Camera), u"granted"_s);
 }
 
 TEST_F(OnAir, asksInTheRoomForWhatWasPluggedInSince)

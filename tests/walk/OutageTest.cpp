@@ -6,6 +6,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/media/PlayStream.h"
 #include "screens/LiveScreen.h"
+#include "skins/SkinConst.h"
 #include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
@@ -33,26 +34,9 @@ std::ostream& operator<<(std::ostream& out, const Outage& outage)
                << " s " << outage.meanwhile << ' ' << outage.forSeconds;
 }
 
-/// Afterwards all is as it is for somebody who joins now.
-class LiveOutage : public ::testing::TestWithParam<Outage> {
+/// Is as it is for somebody who joins now, or has faults.
+class WatchedRoom : public ::testing::Test {
 protected:
-    void begin()
-    {
-        const Outage& outage = GetParam();
-        if (outage.server == network)
-            return client.loseNetwork();
-        const QString server = QString::fromLatin1(outage.server);
-        const QString fault = QString::fromLatin1(outage.fault);
-        client.play(u"the %1 %2 at connect"_s.arg(server, fault));
-        client.play(u"the %1 %2"_s.arg(server, fault == u"falls silent" ? fault : u"hangs up"_s));
-    }
-    void end()
-    {
-        if (GetParam().server == network)
-            client.findNetwork();
-        else
-            client.play(u"the %1 recovers"_s.arg(QString::fromLatin1(GetParam().server)));
-    }
     static bool passes(double seconds, const std::function<bool()>& condition = [] { return false; })
     {
         const double until = Schedule::instance().now() + seconds * 1000;
@@ -86,8 +70,31 @@ protected:
         return drawToPicture(*board, {524, 393}, {.ground = Qt::white}).pixelColor(150, 300);
     }
 
+    [[nodiscard]] bool isWhole() const { return faults().isEmpty(); }
+
     QuickTime time;
     Guest client;
+};
+
+class LiveOutage : public WatchedRoom, public ::testing::WithParamInterface<Outage> {
+protected:
+    void begin()
+    {
+        const Outage& outage = GetParam();
+        if (outage.server == network)
+            return client.loseNetwork();
+        const QString server = QString::fromLatin1(outage.server);
+        const QString fault = QString::fromLatin1(outage.fault);
+        client.play(u"the %1 %2 at connect"_s.arg(server, fault));
+        client.play(u"the %1 %2"_s.arg(server, fault == u"falls silent" ? fault : u"hangs up"_s));
+    }
+    void end()
+    {
+        if (GetParam().server == network)
+            client.findNetwork();
+        else
+            client.play(u"the %1 recovers"_s.arg(QString::fromLatin1(GetParam().server)));
+    }
 };
 
 TEST_P(LiveOutage, leavesNoTrace)
@@ -103,10 +110,9 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
     passes(GetParam().seconds / 2);
     end();
-    const auto isWhole = [this] { return faults().isEmpty(); };
-    EXPECT_TRUE(passes(GetParam().mendedWithin, isWhole)) << faults().join(u' ').toStdString();
+    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
     passes(10);
-    EXPECT_TRUE(passes(1, isWhole)) << "a while later: " << faults().join(u' ').toStdString();
+    EXPECT_TRUE(passes(1, [this] { return isWhole(); })) << "a while later: " << faults().join(u' ').toStdString();
 }
 
 constexpr double soon = 5.5;
@@ -136,6 +142,68 @@ constexpr Outage outages[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, LiveOutage, ::testing::ValuesIn(outages));
+
+/// The way to a server is closed without a word, as when its host fails. Who joins now takes another one.
+struct Vanished {
+    const char* server;
+    const char* settings;   ///< which others there are
+    double replacedWithin;  ///< seconds
+    double reloadedWithin;  ///< after the next time, when the user asks for it
+};
+
+std::ostream& operator<<(std::ostream& out, const Vanished& vanished)
+{
+    return out << vanished.server << ' ' << vanished.settings;
+}
+
+class VanishedServer : public WatchedRoom, public ::testing::WithParamInterface<Vanished> {
+protected:
+    /// Longer than for the moment in which a stream begins anew.
+    [[nodiscard]] bool isWholeAgain()
+    {
+        const double now = Schedule::instance().now();
+        if (!isWhole())
+            _brokenAtMs = now;
+        return now - _brokenAtMs > 1500;
+    }
+
+private:
+    double _brokenAtMs = 0;
+};
+
+TEST_P(VanishedServer, isReplaced)
+{
+    const auto [server, settings, replacedWithin, reloadedWithin] = GetParam();
+    client.play(QString::fromLatin1(settings));
+    client.play("Anna presents\nthe board shows the line [[100, 300], [200, 300]]");
+    client.enterRoom();
+    client.showPeople();
+    client.play("the movie plays");
+    passes(2);
+    for (const double within : {replacedWithin, reloadedWithin}) {
+        SCOPED_TRACE(within);
+        ASSERT_TRUE(passes(10, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
+        client.loseWayTo(QString::fromLatin1(server));
+        EXPECT_TRUE(passes(10, [this] { return !isWholeAgain(); }));
+        passes(1);
+        if (within == reloadedWithin)
+            client.tap(SkinConst::ReloadButtonSkin());
+        EXPECT_TRUE(passes(within, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
+    }
+}
+
+constexpr Vanished vanishedServers[] = {
+    {"relay", R"(the setting quazelCdnApplicationName is "relay"
+                 the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
+     14, 9},
+    // The way to the secondary one leads by the primary, which is back the next time
+    {"relay",
+     R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",
+     27, 9},
+    {"movie", "", 17, 17},
+};
+
+INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
 
 }  // namespace
 }  // namespace aulivo::testing

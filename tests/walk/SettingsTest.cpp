@@ -96,7 +96,9 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     client.type("nora", 0);
     client.type("tea", 1);
     client.pressKey(KeyEvent::Enter);
-    client.type("tea", 1);
+    const auto typedInto = std::dynamic_pointer_cast<TextField>(client.stage->focus());
+    ASSERT_TRUE(typedInto);
+    typedInto->setText("tea");  // keys still reach it while the login runs
     Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
     letPass(200);
     client.tap(*Client::findText("Log out"));

@@ -8,6 +8,7 @@
 #include "screens/LiveScreen.h"
 #include "skins/ModalViewBackgroundSkin.h"
 #include "skins/SkinConst.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZTextInput.h"
@@ -106,11 +107,26 @@ TEST_F(WindowsOverTheRoom, whoComesOnAirSeesItAndCanEndIt)
     EXPECT_TRUE(waitFor([] { return !isOnAir(); }));
 }
 
-TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)
+TEST_F(WindowsOverTheRoom, takeNoTapThatWasMeantForWhatLayThereBefore)
+{
+    client.play("Maria is offered the floor");
+    Client::await("the offer", [this] { return client.shows(joinIn); });
+    const auto button = findSkin(Client::shown(), joinIn);
+    for (int tap = 0; tap < 3; ++tap) {
+        const QPointF place = button->toStage(button->bounds().center());
+        client.stage->pointerPressed(place);
+        client.stage->pointerReleased(place);
+        letPass(100);
+    }
+    EXPECT_TRUE(client.shows(joinIn)) << "the offer still waits for its answer";
+}
+
+TEST_F(WindowsOverTheRoom, askOneQuestionAtATime)
 {
     client.pressBack();
     ASSERT_TRUE(asksToLeave());
-    play("Maria is offered the floor", joinIn);
+    client.play("Maria is offered the floor");
+    letPass(500);
     client.pressBack();
     EXPECT_TRUE(asksToLeave()) << "above the offer";
     client.answer(1);
@@ -127,6 +143,44 @@ TEST_F(WindowsOverTheRoom, askOneQuestionAtATimeTheLatestOnTop)
     client.answer(1);
     letPass(500);
     EXPECT_TRUE(Client::findText("Tea!"));
+}
+
+/// Whatever the hosts do meanwhile.
+TEST_F(WindowsOverTheRoom, waitUntilWhoIsAskedWhetherToLeaveHasAnswered)
+{
+    client.pressBack();
+    ASSERT_TRUE(asksToLeave());
+    for (const char* order : {"the hosts notify \"Tea!\"", "the poll asks \"Can you hear me?\"", "the poll closes",
+                              "Maria is offered the floor", "the questionnaire starts", "the questionnaire stops",
+                              "the movie plays", "the movie stops", "Anna shares a desktop",
+                              "Maria is called to the floor", "Maria speaks", "the hosts notify \"Cake!\""}) {
+        client.play(order);
+        letPass(500);
+        EXPECT_TRUE(asksToLeave()) << order;
+    }
+    client.answer();
+    Client::await("the way out", [this] { return !client.isAt<LiveScreen>(); });
+}
+
+TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
+{
+    constexpr int sent = 2000;
+    constexpr int kept = 20;
+    const Usage before;
+    for (int i = 1; i <= sent; ++i)
+        client.seminar.center().broadcast("onNotice", Value::record({{"mess", i}}));
+    auto& server = *client.seminar.server().application("center").clients().front();
+    const int answered = server.answeredPings();
+    server.ping();
+    Client::await("the answer that follows them", [&] { return server.answeredPings() > answered; });
+    EXPECT_LT(before.workSince(), 1000);
+    EXPECT_TRUE(Client::findText(u"1"_s)) << "nothing takes the place of what is being read";
+    client.answer();
+    for (int i = sent - kept + 2; i <= sent; ++i) {
+        EXPECT_TRUE(Client::findText(QString::number(i))) << i;
+        client.answer();
+    }
+    EXPECT_FALSE(Client::asks());
 }
 
 TEST_F(WindowsOverTheRoom, darkenAllOfTheRoomWhenTheDeviceIsTurned)

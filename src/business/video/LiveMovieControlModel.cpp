@@ -155,7 +155,7 @@ void LiveMovieControlModel::connect()
     if (!_keeper) {
         _keeper =
             make<ConnectionKeeper>(movieServer(), Callback<void()>(_connectAction.get(), &ConnectLiveMovieAction::run));
-        _keeper->longestAttemptMs = 60'000;  // it tries all ways, and says when there are no more
+        _keeper->triesAllWays = true;
         _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::MOVIE); };
         LiveCore::getInstance()->network()->keep(_keeper);
     }

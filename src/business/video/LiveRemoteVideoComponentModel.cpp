@@ -51,7 +51,7 @@ void Model::follow()
     if (!isPresentUser()) {
         if (ns())
             stop();
-    } else if (!LiveRoomDataManager::getInstance()->keepAlive()) {
+    } else if (!LiveRoomDataManager::getInstance()->receiving()) {
         if (isPublishing())
             pause();
     } else if (!isPlayed) {
@@ -107,7 +107,7 @@ void Model::followRoom()
 {
     using Changed = LiveRoomDataPropertyChangeEvent;
     _core->addEventListener(Changed::DID_CHANGE_PUBLISHING, {this, &Model::didChangePublishingHandler});
-    _core->addEventListener(Changed::DID_CHANGE_KEEP_ALIVE, {this, &Model::follow});
+    _core->addEventListener(Changed::DID_CHANGE_RECEIVING, {this, &Model::follow});
     constexpr int aheadOfObservers = 1;  // they watch the new streams
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS, {this, &Model::refresh}, false,
                             aheadOfObservers);
@@ -162,7 +162,7 @@ bool Model::enableReceiveAudio() const
 {
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isAudioOffMode() && isPublishing() &&
-           LiveRoomDataManager::getInstance()->keepAlive();
+           LiveRoomDataManager::getInstance()->receiving();
 }
 
 }  // namespace aulivo

@@ -5,8 +5,10 @@
 #include "app/Text.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Browser.h"
+#include "skins/Palette.h"
 #include "ui/QZLabelButton.h"
 #include "ui/QZMobileUtil.h"
+#include "ui/QZScrollPanel.h"
 #include "ui/parts.h"
 
 namespace aulivo {
@@ -16,7 +18,9 @@ using QZMobileUtil::optimizeSize;
 void LinkPage::initialize()
 {
     WebPage::initialize();
-    _address = parts::addLabel(*this, QZMobileUtil::boldText(16, 0x333333, TextFormat::Align::Center));
+    const auto texts = make<Component>();
+    _address = parts::addLabel(*texts, QZMobileUtil::boldText(16, 0x333333, TextFormat::Align::Center));
+    _panel = parts::addScrollPanel(*this, texts, palette::white);
     _button = make<QZLabelButton>();
     _button->setLabel("WEB_BROWSER_OPEN_OUTSIDE"_text);
     _button->fitLabel();
@@ -27,25 +31,29 @@ void LinkPage::initialize()
 
 void LinkPage::load(const QString& url)
 {
-    _url = url;
-    _address->setText(url);
-    _button->setVisible(!url.isEmpty());
+    _url = browser::webAddress(url);
+    _address->setText(_url);
+    _button->setVisible(!_url.isEmpty());
     dispatchEvent(TITLE_CHANGE);
     invalidate();
 }
 
 QString LinkPage::title() const
 {
-    return QUrl(_url).host();
+    return QUrl(_url).host(QUrl::FullyEncoded);
 }
 
 void LinkPage::draw()
 {
     const double gap = optimizeSize(20);
     _address->wrapWithin(width() - 2 * gap);
-    const double y = (height() - _address->height() - gap - _button->height()) / 2;
-    _address->setPosition((width() - _address->width()) / 2, y);
-    _button->setPosition((width() - _button->width()) / 2, y + _address->height() + gap);
+    // However long the address is, the button stays on the screen
+    const double room = std::max(0.0, height() - 3 * gap - _button->height());
+    _panel->setSize(_address->width(), std::min(_panel->getScrollContent()->bounds().bottom(), room));
+    _panel->update();
+    const double y = (height() - _panel->height() - gap - _button->height()) / 2;
+    _panel->setPosition((width() - _panel->width()) / 2, y);
+    _button->setPosition((width() - _button->width()) / 2, y + _panel->height() + gap);
 }
 
 }  // namespace aulivo

@@ -6,6 +6,7 @@ namespace aulivo {
 
 class QZLabel;
 class QZLabelButton;
+class QZScrollPanel;
 
 /// Where no engine can be trusted with foreign pages: shows the whole address, and hands it to the system's browser
 /// when the user wants to.
@@ -19,8 +20,9 @@ protected:
     void draw() override;
 
 private:
-    QString _url;
+    QString _url;  // as the browser gets it
     std::shared_ptr<QZLabel> _address;
+    std::shared_ptr<QZScrollPanel> _panel;
     std::shared_ptr<QZLabelButton> _button;
 };
 

@@ -32,11 +32,11 @@ void LivePhonePages::initialize()
                       }};
 
     const auto users = UserList::getInstance();
-    const auto people = make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
-                                        [users] { return users->isPresentSpeaker(); });
+    _people = make<VideoMode>(make<LivePresenterSeatComponent>(), make<LiveSpeakerSeatComponent>(),
+                              [users] { return users->isPresentSpeaker(); });
     users->addEventListener({UserListEvent::DID_ADD_SPEAKER, UserListEvent::DID_REMOVE_SPEAKER},
-                            {this, [page = people.get()] { page->layout(); }});
-    _ring->add(Layouts::MAX_VIDEO_LAYOUT, people);
+                            {this, [this] { _people->layout(); }});
+    _ring->add(Layouts::MAX_VIDEO_LAYOUT, _people);
     _ring->add(Layouts::MAX_SHARING_LAYOUT, make<LiveSharingMode>());
     _ring->add(Layouts::MAX_WB_LAYOUT, make<SingleViewMode>(make<LiveWhiteboardComponent>()));
     addTextPages();

@@ -2,6 +2,7 @@
 
 #include "components/pages/LiveRoomPages.h"
 #include "components/pages/PageRing.h"
+#include "components/pages/VideoMode.h"
 
 namespace aulivo {
 
@@ -11,6 +12,7 @@ public:
     LivePhonePages() : LiveRoomPages(Device::Phone) {}
 
     void setCoveredStrips(double top, double right) override { _ring->setCoveredStrips(top, right); }
+    void setButtonColumn(QSizeF size) override { _people->setButtonColumn(size); }
 
 protected:
     void initialize() override;
@@ -21,6 +23,7 @@ private:
     void addTextPages();
 
     std::shared_ptr<PageRing> _ring;
+    std::shared_ptr<VideoMode> _people;
 };
 
 }  // namespace aulivo

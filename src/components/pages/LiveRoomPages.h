@@ -14,6 +14,8 @@ public:
     void stopFollowing();    ///< the seminar ends: what is seen stays as it is
     void changeVideoMode();  ///< brings the people's video into view, for who is about to speak
 
+    virtual void setButtonColumn(QSizeF /*size*/) {}  ///< at the top right; names on pictures keep clear of it
+
 protected:
     using RoomPages::RoomPages;
 

@@ -15,11 +15,20 @@ void VideoMode::initialize()
     layout();
 }
 
+void VideoMode::setButtonColumn(QSizeF size)
+{
+    if (std::exchange(_buttonColumn, size) != size)
+        layout();
+}
+
 void VideoMode::layout()
 {
     ModeChangeableBaseMode::layout();
     const bool hasSpeaker = _hasSpeaker();
     const double mainWidth = hasSpeaker ? width() / 2 : width();
+    (hasSpeaker ? _subVideo : _mainVideo)->setButtonColumn(_buttonColumn);
+    if (hasSpeaker)
+        _mainVideo->setButtonColumn(QSizeF(0, 0));
     _mainVideo->setSize(mainWidth, height());
     _subVideo->setPosition(mainWidth, 0);
     _subVideo->setSize(width() - mainWidth, hasSpeaker ? height() : 0);

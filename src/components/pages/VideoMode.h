@@ -16,7 +16,8 @@ public:
     {
     }
 
-    void layout() override;  ///< again when a speaker has come or gone
+    void setButtonColumn(QSizeF size);  ///< it lies over the pictures at the top right, but never over their names
+    void layout() override;             ///< again when a speaker has come or gone
     void destroy() override;
 
 protected:
@@ -26,6 +27,7 @@ private:
     Seat _mainVideo;
     Seat _subVideo;
     std::function<bool()> _hasSpeaker;
+    QSizeF _buttonColumn{0, 0};
 };
 
 }  // namespace aulivo

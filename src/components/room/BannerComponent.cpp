@@ -1,10 +1,13 @@
 #include "components/room/BannerComponent.h"
 
 #include "app/WebBrowserFactory.h"
+#include "data/limits.h"
 #include "runtime/display/FetchedPicture.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpRequest.h"
+#include "runtime/http/PictureLimits.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Clock.h"
 #include "runtime/tween/Tween.h"
 #include "runtime/value/Numbers.h"
@@ -15,6 +18,16 @@ namespace {
 constexpr int MINUTE_MS = 60000;
 constexpr int PATIENCE_MS = 30000;  // for a picture that never comes
 constexpr double FADE_SECONDS = 1;
+
+/// Each may have an equal part of what all may take together, and is never larger than the screen, however that is
+/// held.
+PictureLimits limitsOfEach(std::size_t count)
+{
+    const QSize screen = Device::current().screen;
+    const int side = std::max(screen.width(), screen.height());
+    return {.size = {side, side},
+            .bytes = std::min<qint64>(HttpLimits::picture.bytes, limits::bannerBytes / static_cast<qint64>(count))};
+}
 
 /// An address of its own, so that nobody on the way answers with an old picture.
 QString freshAddress(const QString& file)
@@ -69,8 +82,9 @@ void BannerComponent::reload()
     _rotationDuration = bannerRotationDuration();
 
     const Value banners = bannerImageURL();
-    for (const Value& banner : banners.items())
-        load(banner);
+    const auto some = banners.items().first(std::min<std::size_t>(banners.items().size(), limits::banners));
+    for (const Value& banner : some)
+        load(banner, limitsOfEach(some.size()));
     if (_loading.empty())
         return;
     _patience = make<Timer>(PATIENCE_MS, 1);
@@ -78,13 +92,14 @@ void BannerComponent::reload()
     _patience->start();
 }
 
-void BannerComponent::load(const Value& banner)
+void BannerComponent::load(const Value& banner, const PictureLimits& limits)
 {
-    const auto picture = make<FetchedPicture>();
+    const auto picture = make<FetchedPicture>(limits);
     const auto* const key = picture.get();
     picture->addEventListener(u"complete"_s, {this, [this, key] { endLoad(key, false); }});
     picture->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError},
                               {this, [this, key] { endLoad(key, true); }});
+    picture->addEventListener(FetchedPicture::awake, {this, &BannerComponent::fit});
     _banners.push_back({picture, banner["url"].truth() ? banner["url"].toText() : QString()});
     _loading.push_back(key);
     picture->load({.url = freshAddress(banner["file"].toText())});
@@ -94,8 +109,11 @@ void BannerComponent::endLoad(const FetchedPicture* picture, bool hasFailed)
 {
     if (std::erase(_loading, picture) == 0)
         return;
+    const auto banner = std::ranges::find(_banners, picture, [](const Banner& one) { return one.picture.get(); });
     if (hasFailed)
-        std::erase_if(_banners, [&](const Banner& banner) { return banner.picture.get() == picture; });
+        _banners.erase(banner);
+    else
+        banner->picture->rest();  // until its turn comes: only what is seen takes the memory of its pixels
     if (_loading.empty())
         didLoadAll();
 }
@@ -115,8 +133,9 @@ void BannerComponent::didLoadAll()
         banner.picture->setVisible(isShown);
         banner.picture->setAlpha(isShown ? 1 : 0);
         _imageContainer->addChild(banner.picture);
+        if (isShown)
+            banner.picture->wake();
     }
-    fit();
     if (_banners.size() > 1)
         startChangeBanner();
     dispatchEvent(BANNERS_LOAD_COMPLETE);
@@ -137,11 +156,13 @@ void BannerComponent::changeBanner()
     const auto old = _banners[_currentBannerNumber].picture;
     const auto next = _banners[nextNumber].picture;
     next->setVisible(true);
+    next->wake();
     fade(old, 0);
     fade(next, 1);
     _rotation = make<Timer>(FADE_SECONDS * 1000, 1);
     _rotation->addEventListener(Timer::timer, {this, [=, this] {
                                                    old->setVisible(false);
+                                                   old->rest();
                                                    _currentBannerNumber = nextNumber;
                                                    startChangeBanner();
                                                }});

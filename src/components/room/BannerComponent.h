@@ -6,6 +6,7 @@
 namespace aulivo {
 
 class FetchedPicture;
+struct PictureLimits;
 
 /// Shows the banners of a seminar one after the other. A tap opens the link of the shown one. Which banners there are,
 /// and for how long each stays, is told by the derived classes.
@@ -31,7 +32,7 @@ private:
         QString clickURL;
     };
 
-    void load(const Value& banner);
+    void load(const Value& banner, const PictureLimits& limits);
     void endLoad(const FetchedPicture* picture, bool hasFailed);
     void giveUpWaiting();
     void didLoadAll();

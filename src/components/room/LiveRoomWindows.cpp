@@ -25,9 +25,11 @@ bool is(const QZScreen& window)
     return dynamic_cast<const Window*>(&window) != nullptr;
 }
 
-/// The user opens the settings from there.
+/// From the way to the floor the user opens the settings.
 bool mayCover(const QZScreen& coming, const QZScreen& present)
 {
+    if (is<QZActionSheet>(present))
+        return false;
     return !is<AudienceRemarkContent>(present) || is<AudienceRemarkContent>(coming) ||
            is<CamMicSettingsContent>(coming);
 }
@@ -37,7 +39,7 @@ bool mayCover(const QZScreen& coming, const QZScreen& present)
 void LiveRoomWindows::initialize()
 {
     application()->mayCoverPopup = mayCover;
-    application()->addEventListener(QZApplicationEvent::DID_POPUP, {this, [] { didOpen(); }});
+    application()->addEventListener(QZApplicationEvent::DID_POPUP, {this, [] { endTyping(); }});
     _stopButton = make<AudienceRemarkStopButton>();
     application()->stage()->addChild(_stopButton);  // also while the keyboard pushes all layers up
     _polls = make<PollGuide>();
@@ -59,13 +61,6 @@ void LiveRoomWindows::destroy()
     application()->hidePopoverView();
     application()->presentModalView(nullptr, false);
     application()->mayCoverPopup = {};
-}
-
-void LiveRoomWindows::didOpen()
-{
-    endTyping();
-    if (const auto question = std::dynamic_pointer_cast<QZActionSheet>(application()->modalView()))
-        question->withdraw();
 }
 
 bool LiveRoomWindows::endTyping()

@@ -13,7 +13,7 @@ class QuestionnaireGuide;
 /// Keeps order among all that opens over the live room. What is in a window, and when it comes, is the window's own
 /// matter and its guide's; here stand the rules between them:
 /// - the latest window lies on top, but nothing covers the way to the floor;
-/// - there is one question at a time: what comes takes back the sheet below it;
+/// - whoever is asked something, as whether to leave, is left in peace until the answer: what comes waits below;
 /// - the button that ends the own turn to speak lies above everything.
 class LiveRoomWindows final : public Object {
 public:
@@ -26,7 +26,6 @@ protected:
 
 private:
     static bool endTyping();
-    static void didOpen();
 
     std::shared_ptr<AudienceRemarkGuide> _speaking;
     std::shared_ptr<PollGuide> _polls;

@@ -42,6 +42,8 @@ void AudienceRemarkStopButton::show(bool isSpeaking)
         _stopConfirm.withdraw();
     setVisible(isSpeaking);
     place();
+    if (isSpeaking)
+        Stage::windowOpened(share(this));
 }
 
 void AudienceRemarkStopButton::place()

@@ -13,6 +13,7 @@ class UserSeatComponent : public QZContainer {
 public:
     [[nodiscard]] std::shared_ptr<UserData> userData() const { return model->userData(); }  ///< or none
 
+    void setButtonColumn(QSizeF size) { video->setButtonColumn(size); }  ///< at the top right, over the picture
     void setVisible(bool visible) override;
     void layout() override;
     void destroy() override;

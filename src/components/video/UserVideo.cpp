@@ -93,8 +93,9 @@ void UserVideo::checkSize()
 
 void UserVideo::setName(const QString& name)
 {
-    _nameLabel->setText(name);
-    _nameContainer->setVisible(!name.trimmed().isEmpty());
+    _name = name.simplified();
+    _nameLabel->setText(_name);
+    _nameContainer->setVisible(!_name.isEmpty());
     fit();
 }
 
@@ -104,6 +105,12 @@ void UserVideo::applySize(double scale)
         return;
     _nameLabel->setFormat(QZMobileUtil::boldText(scale < 1 ? 9 : 18, 0xFFFFFF, TextFormat::Align::Center));
     fit();
+}
+
+void UserVideo::setButtonColumn(QSizeF size)
+{
+    if (std::exchange(_buttonColumn, size) != size)
+        fit();
 }
 
 // The places
@@ -125,11 +132,21 @@ void UserVideo::fit()
     _box->setSize(box.width(), box.height());
     _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
 
+    placeName(box);
+}
+
+void UserVideo::placeName(QSizeF box)
+{
     const double textHeight = _nameLabel->textHeight();  // in some scripts marks stand above and below the letters
     const double stripHeight = std::max(optimizeSize(_scale < 1 ? 15 : 30), textHeight);
     _nameContainer->setSize(box.width(), stripHeight);
     _nameContainer->setPosition(_box->x(), _box->y() + box.height() - stripHeight);
-    _nameLabel->setPosition(std::max(0.0, (box.width() - _nameLabel->width()) / 2),
+
+    const bool isColumnAbove = _buttonColumn.height() <= _nameContainer->y();
+    const double covered = isColumnAbove ? 0 : std::max(0.0, _buttonColumn.width() - _box->x());
+    const double room = std::max(0.0, box.width() - covered);
+    _nameLabel->setTextWithin(_name, room - 2 * optimizeSize(4));
+    _nameLabel->setPosition((room - _nameLabel->width()) / 2,
                             (stripHeight - textHeight) / 2 - _nameLabel->textField()->y() - TextField::margin);
 }
 

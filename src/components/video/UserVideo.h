@@ -23,6 +23,7 @@ public:
 
     void setName(const QString& name);  ///< empty: none
     void applySize(double scale);       ///< below 1 the name is small
+    void setButtonColumn(QSizeF size);  ///< at the top right; the name keeps clear of it
 
     void layout() override;
     void destroy() override;
@@ -32,15 +33,18 @@ protected:
 
 private:
     void fit();
+    void placeName(QSizeF box);
     void checkSize();
 
     std::shared_ptr<QZContainer> _box;
     std::shared_ptr<VideoDisplay> _display;
     std::shared_ptr<QZContainer> _nameContainer;
     std::shared_ptr<QZLabel> _nameLabel;
+    QString _name;
     std::shared_ptr<CameraDevice> _camera;
     QSize _knownSize;
     double _scale = 1;
+    QSizeF _buttonColumn{0, 0};
     std::shared_ptr<Timer> _videoSizeCheckTimer = make<Timer>(500);
 };
 

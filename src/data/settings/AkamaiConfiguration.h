@@ -15,7 +15,7 @@ public:
     [[nodiscard]] static QString cpCode() { return text("akamaiCpCode"); }
     [[nodiscard]] static QString password() { return text("akamaiPublishPassword"); }  ///< a secret: never trace it
     [[nodiscard]] static QString hostServer() { return text("chairmanHostServer"); }   ///< host/application path
-    [[nodiscard]] static QString endpointAddress() { return hostServer(); }            ///< nobody calls it so yet
+    [[nodiscard]] static QString endpointAddress() { return hostServer(); }            ///< where it is connected to
     [[nodiscard]] static QString presenterStreamName() { return text("chairmanStreamName"); }
     [[nodiscard]] static QString speakerStreamName() { return text("speakerStreamName"); }
     [[nodiscard]] static QString sharingStreamName() { return text("sharingStreamName"); }

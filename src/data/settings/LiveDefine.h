@@ -79,9 +79,9 @@ public:
     const NumberSetting videoQuality{*this, "videoQuality"};
     const TextSetting defaultVideoCodec{*this, "defaultVideoCodec"};
     const NumberSetting defaultAudioVolume{*this, "defaultAudioVolume"};  ///< 0: the user record's own default
-    const NumberSetting defaultBufferTime{*this, "defaultBufferTime"};    ///< seconds
-    const NumberSetting additionalBufferTime{*this,
-                                             "additionalBufferTime"};  ///< seconds; 0: remote events are not held back
+    const BufferTimeSetting defaultBufferTime{*this, "defaultBufferTime"};
+    const BufferTimeSetting additionalBufferTime{*this,
+                                                 "additionalBufferTime"};  ///< 0: remote events are not held back
     const NumberSetting streamObserverDelayStreamingLimitSecondsThreshold{
         *this, "streamObserverDelayStreamingLimitSecondsThreshold"};  ///< 0: 13
     const NumberSetting streamObserverStartTimeoutStreamingLimitSecondsThreshold{

@@ -1,5 +1,9 @@
 #include "data/settings/Setting.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "data/limits.h"
 #include "data/wire.h"
 #include "runtime/value/Numbers.h"
 
@@ -13,6 +17,12 @@ QString toText(const Value& value)
 double toNumber(const Value& value)
 {
     return value.truth() ? value.toNumber() : 0;
+}
+
+double toBufferTime(const Value& value)
+{
+    const double seconds = toNumber(value);
+    return std::isnan(seconds) ? 0 : std::clamp(seconds, 0.0, limits::bufferSeconds);
 }
 
 std::int32_t toInteger(const Value& value)

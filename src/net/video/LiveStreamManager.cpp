@@ -107,13 +107,10 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
     bool isServed = false;
     for (const StreamObject& stream : self->_streams) {
         const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
-        if (!playing || stream.server->id() != type)
+        if (!playing || stream.server->id() != type || !playing->isAwaited())
             continue;
-        const double silence = playing->secondsOfSilence();
-        if (silence <= 0)
-            continue;  // it awaits nothing
         isAwaited = true;
-        isServed |= playing->arrivesSinceMs() > 0 && silence < usualSeconds;
+        isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
     }
     const double now = Schedule::instance().now();
     double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;

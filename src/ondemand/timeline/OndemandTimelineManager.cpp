@@ -29,10 +29,14 @@ void OndemandTimelineManager::run()
     Schedule::instance().addEventListener(Schedule::enterFrame, {this, &OndemandTimelineManager::tick});
 }
 
+/// A device that was asleep has shown nothing meanwhile.
 void OndemandTimelineManager::tick()
 {
+    constexpr std::int64_t longestHitchMs = 2000;
     const std::int64_t now = clock::uptimeMs();
-    _time += (now - std::exchange(_lastTick, now)) * _playScale;
+    const std::int64_t passedMs = now - std::exchange(_lastTick, now);
+    if (passedMs < longestHitchMs)
+        _time += passedMs * _playScale;
     update();
 }
 

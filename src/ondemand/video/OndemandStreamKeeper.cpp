@@ -87,7 +87,7 @@ void OndemandStreamKeeper::keepSource()
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
     _keeper->question = {_source.get(), &Server::ping};
     _keeper->secondsOfSilence = secondsOfSilence;
-    _keeper->longestAttemptMs = 60'000;  // it tries many ways, and says when there are no more
+    _keeper->triesAllWays = true;
     _network->keep(_keeper);
 }
 
@@ -128,7 +128,7 @@ bool OndemandStreamKeeper::mendsLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
-    if (_keeper->isSound() && Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
+    if (_keeper->isSound() && !_network->wasAsleep() && Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
         return false;
     _keeper->lost();
     return true;

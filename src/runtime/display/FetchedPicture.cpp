@@ -6,7 +6,12 @@
 
 namespace aulivo {
 
-FetchedPicture::FetchedPicture() : _loader(make<PictureLoader>()), _picture(make<Bitmap>()) {}
+FetchedPicture::FetchedPicture() : FetchedPicture(PictureLimits()) {}
+
+FetchedPicture::FetchedPicture(const PictureLimits& limits)
+    : _loader(make<PictureLoader>(limits)), _picture(make<Bitmap>())
+{
+}
 
 FetchedPicture::~FetchedPicture() = default;
 
@@ -15,6 +20,10 @@ void FetchedPicture::initialize()
     addChild(_picture);
     _loader->addEventListener({PictureLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError},
                               {this, &FetchedPicture::passOn});
+    _loader->addEventListener(PictureLoader::unpackedAgain, {this, [this] {
+                                                                 _picture->setPixels(_loader->picture());
+                                                                 dispatchEvent(awake);
+                                                             }});
 }
 
 void FetchedPicture::load(const HttpRequest& request)
@@ -37,8 +46,7 @@ void FetchedPicture::rest()
 
 void FetchedPicture::wake()
 {
-    _loader->decodeAgain();
-    _picture->setPixels(_loader->picture());
+    _loader->unpackAgain();
 }
 
 bool FetchedPicture::isArriving() const

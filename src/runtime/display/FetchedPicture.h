@@ -8,22 +8,26 @@ class Bitmap;
 class Event;
 class PictureLoader;
 struct HttpRequest;
+struct PictureLimits;
 
 /// Fetches a picture and shows it. The picture is its one child, which can be read but not taken out.
 /// Dispatches "complete", or an ErrorEvent "ioError" or "securityError", always in a later turn.
 class FetchedPicture final : public Node {
 public:
+    static inline const QString awake = u"awake"_s;
+
     FetchedPicture();
+    explicit FetchedPicture(const PictureLimits& limits);
     ~FetchedPicture() override;
 
     void load(const HttpRequest& request);  ///< in place of what is shown or on its way
     void unload();                          ///< shows nothing any more, and nothing more comes
     // For many pictures of which few are seen: one at rest shows nothing and takes only as much memory as its file.
     void rest();
-    void wake();
+    void wake();  ///< "awake" tells when it is shown again: a small one is at once
 
     [[nodiscard]] bool isArriving() const;       ///< a part of it has come just now
-    [[nodiscard]] QSize naturalSize() const;     ///< in pixels; empty until the picture has come
+    [[nodiscard]] QSize naturalSize() const;     ///< in pixels, as it is shown; empty without a picture and at rest
     [[nodiscard]] qsizetype totalBytes() const;  ///< as they were fetched
 
     [[nodiscard]] bool keepsChildren() const override { return true; }

@@ -3,11 +3,13 @@
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QPainter>
+#include <QScopedValueRollback>
 #include <algorithm>
 
 #include "runtime/display/NodeState.h"
 #include "runtime/display/Painter.h"
 #include "runtime/input/FocusEvent.h"
+#include "runtime/input/HastyInput.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 
@@ -57,7 +59,7 @@ void countPixels(QPainter& painter, double density)
 
 }  // namespace
 
-Stage::Stage(double width, double height) : _size(width, height)
+Stage::Stage(double width, double height) : _size(width, height), _haste(std::make_unique<HastyInput>())
 {
     _state->stage = this;
 }
@@ -106,14 +108,37 @@ bool Stage::keyReleased(int keyCode)
 
 bool Stage::dispatchKey(const QString& type, int keyCode)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     const auto target = focus();
+    if (target && _haste->isKeyHasty(*target, keyCode))
+        return false;
     return (target ? *target : *this).dispatchEvent(make<KeyEvent>(type, keyCode));
 }
 
 bool Stage::inputGiven(QEvent& event)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     const auto target = focus();
     return target && target->handleInput(event);
+}
+
+// Windows
+
+void Stage::windowOpened(const std::shared_ptr<Node>& window)
+{
+    Stage* const stage = window->stage();
+    if (stage && !stage->_isInputGiven)
+        stage->_haste->surprisedBy(window);
+}
+
+void Stage::windowCloses(const Node& window)
+{
+    Stage* const stage = window.stage();
+    if (!stage || stage->_isInputGiven)
+        return;
+    const QRectF covered = window.boundsIn(stage);
+    if (window.contains(stage->nodeAt(covered.center()).get()))  // else something lies above it, and stays
+        stage->_haste->surprisedBy(covered);
 }
 
 // Pointer
@@ -126,8 +151,11 @@ void Stage::dispatchPointer(const std::shared_ptr<Node>& target, const QString& 
 
 void Stage::pointerMoved(QPointF position)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     if (!_pointer.moveTo(position))
         return;
+    if (_haste->hasLeftTap(position) && _hastyPress)
+        press(nodeAt(*std::exchange(_hastyPress, {})));
     drag();
     const auto target = nodeAt(position);
     rollTo(target);
@@ -147,18 +175,31 @@ void Stage::bringPointer(QPointF position)
 
 void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     bringPointer(position);
     _pointer.press(position, kind);
-    _buttonHeld = true;
+    if (_haste->isTapHasty(*this, position)) {
+        _hastyPress = position;
+        return;
+    }
     const auto target = nodeAt(position);
     _pressed = target;
+    press(target);
+}
+
+void Stage::press(const std::shared_ptr<Node>& target)
+{
+    _buttonHeld = true;
     dispatchPointer(target, PointerEvent::press);
 }
 
 void Stage::pointerReleased(QPointF position)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     bringPointer(position);
     _pointer.release();
+    if (std::exchange(_hastyPress, {}))
+        return;
     _buttonHeld = false;
     const auto target = nodeAt(_pointer.place());
     const auto pressed = _pressed.lock();
@@ -178,6 +219,7 @@ void Stage::pointerLeft()
 
 void Stage::wheelTurned(QPointF position, int steps)
 {
+    const QScopedValueRollback isGiven(_isInputGiven, true);
     bringPointer(position);
     dispatchPointer(nodeAt(position), PointerEvent::wheel, steps);
 }

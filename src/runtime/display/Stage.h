@@ -8,6 +8,8 @@
 
 namespace aulivo {
 
+class HastyInput;
+
 /// The top of the display tree: as large as its window, origin at the top left.
 /// Hears the pointer wherever it is, and the keys when nobody has the focus.
 class Stage final : public Node {
@@ -28,6 +30,11 @@ public:
     [[nodiscard]] static QPointF dragPosition(const Node& node);
     void drawWithPointer() { _pointer.drawFromNowOn(); }  ///< from a press to its release each little move counts
     std::function<void(bool isShown)> showPointer = [](bool) {};  ///< the system's arrow; set by the window
+
+    // Whoever shows or closes something above the rest says so. If it isn't the user's input that does it, taps and
+    // keys that were meant for what could be seen before reach neither it nor what it has covered.
+    static void windowOpened(const std::shared_ptr<Node>& window);
+    static void windowCloses(const Node& window);  ///< from now on, though it may still slide or fade
 
     // How input gets in, from the window or from a test; positions in stage units
     void pointerMoved(QPointF position);
@@ -57,6 +64,7 @@ private:
     void stopDrag(const Node* node);
 
     void bringPointer(QPointF position);
+    void press(const std::shared_ptr<Node>& target);
     void dispatchPointer(const std::shared_ptr<Node>& target, const QString& type, int wheelSteps = 0);
     void rollTo(const std::shared_ptr<Node>& target);
     void drag();
@@ -66,6 +74,9 @@ private:
     std::vector<QRect> _dirty;
     std::weak_ptr<Node> _focus;
 
+    bool _isInputGiven = false;  // at this moment
+    const std::unique_ptr<HastyInput> _haste;
+    std::optional<QPointF> _hastyPress;  // no tap, but it may begin a drag
     SteadyPointer _pointer;
     bool _buttonHeld = false;
     std::weak_ptr<Node> _pressed;

@@ -1,7 +1,6 @@
 #include "runtime/http/HttpLoader.h"
 
 #include "runtime/event/ErrorEvent.h"
-#include "runtime/object/Error.h"
 
 namespace aulivo {
 
@@ -23,14 +22,14 @@ void HttpLoader::onOutcome(const HttpOutcome& outcome)
         dispatchEvent(make<ErrorEvent>(outcome.errorType(), outcome.errorText));
         return;
     }
-    try {
-        accept(outcome.body);
-    } catch (const Error& error) {
-        dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, error.message()));
-        return;
-    }
     _body = outcome.body;
-    dispatchEvent(complete);
+    received();
+}
+
+void HttpLoader::refuse(const QString& reason)
+{
+    _body.clear();
+    dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, reason));
 }
 
 }  // namespace aulivo

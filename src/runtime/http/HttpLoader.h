@@ -22,8 +22,9 @@ public:
 protected:
     explicit HttpLoader(const HttpLimits& limits) : _exchange(limits) {}
 
-    /// Throws Error when the body is not what was wanted.
-    virtual void accept(const QByteArray& /*body*/) {}
+    /// The body has come whole. Who has to look at it before it is complete may take time for that.
+    virtual void received() { dispatchEvent(complete); }
+    void refuse(const QString& reason);  ///< the body is not what was wanted: an "ioError"
 
     HttpExchange _exchange;
 

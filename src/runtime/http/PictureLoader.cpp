@@ -1,43 +1,68 @@
 #include "runtime/http/PictureLoader.h"
 
-#include <QBuffer>
-#include <QImageReader>
-
-#include "runtime/object/Error.h"
+#include "runtime/media/WorkThread.h"
+#include "runtime/object/Singletons.h"
 
 namespace aulivo {
+namespace {
+
+class UnpackingThread final : public WorkThread {};
+
+}  // namespace
+
+PictureLoader::PictureLoader(const PictureLimits& limits)
+    : HttpLoader({.silenceMs = HttpLimits::picture.silenceMs, .bytes = limits.bytes}), _largest(limits.size)
+{
+}
 
 void PictureLoader::close()
 {
     _exchange.abort();
     HttpLoader::close();
+    releasePicture();
+}
+
+void PictureLoader::releasePicture()
+{
+    _unpacking.reset();
     _picture = {};
 }
 
-void PictureLoader::accept(const QByteArray& body)
+void PictureLoader::unpackAgain()
 {
-    _picture = decode(body);
+    if (!body().isEmpty() && _picture.isNull() && !_unpacking)
+        unpack(unpackedAgain);
 }
 
-void PictureLoader::decodeAgain()
+void PictureLoader::unpack(const QString& news)
 {
-    if (!body().isEmpty())
-        _picture = decode(body());
+    const PackedPicture packed(body(), _largest);
+    if (!packed.takesLong()) {
+        take(packed.unpack(), news);
+        return;
+    }
+    _unpacking = std::make_shared<char>();
+    const auto thread = Singletons::get<UnpackingThread>([] { return std::make_shared<UnpackingThread>(); });
+    const Callback<void(const PackedPicture::Unpacked&)> done(
+        this, [this, news](const PackedPicture::Unpacked& unpacked) { take(unpacked, news); });
+    thread->run([&thread = *thread, packed, done, wanted = std::weak_ptr(_unpacking)] {
+        if (wanted.expired())
+            return;
+        thread.reply([done, wanted, unpacked = packed.unpack()] {
+            if (!wanted.expired())
+                done(unpacked);
+        });
+    });
 }
 
-QImage PictureLoader::decode(const QByteArray& file)
+void PictureLoader::take(const PackedPicture::Unpacked& unpacked, const QString& news)
 {
-    QBuffer buffer;
-    buffer.setData(file);
-    QImageReader reader(&buffer);
-    // Qt's other formats include some that read further files.
-    const bool isKnown = QList<QByteArray>{"jpeg", "png", "gif"}.contains(reader.format());
-    if (!isKnown)
-        throw Error(QStringLiteral("The answer is no picture"));
-    QImage picture = reader.read();
-    if (picture.isNull())
-        throw Error(QStringLiteral("The picture is damaged: %1").arg(reader.errorString()));
-    return picture;
+    _unpacking.reset();
+    _picture = unpacked.picture;
+    if (_picture.isNull())
+        refuse(unpacked.fault);
+    else
+        dispatchEvent(news);
 }
 
 }  // namespace aulivo

@@ -47,7 +47,7 @@ public:
     // How a layout container treats this child; read at its next layout
     template <class T>
     using Property = LayoutProperty<Component, T>;
-    Property<double> layoutSize{this, 0};  ///< along the flow; 0 percent: the child keeps its own
+    Property<double> layoutSize{this, 0};  ///< along the flow; 0: the child keeps its own
     Property<SizeUnit> sizeUnit{this, SizeUnit::Percent};
     Property<SizeMode> sizeMode{this, SizeMode::Both};
     Property<Containment> containment{this, Containment::Contained};

@@ -80,7 +80,8 @@ bool PlayBuffer::add(const RtmpMessage& message)
         hold(std::move(*unit));
         return false;
     }
-    if (isRepeated(*unit))
+    _skipsRepeated[unit->isVideo] = isRepeated(*unit);
+    if (_skipsRepeated[unit->isVideo])
         return false;
     const bool isAnew = beginsAnew(*unit);
     if (isAnew) {
@@ -175,11 +176,10 @@ double PlayBuffer::extend(std::uint32_t timestamp) const
            static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
 }
 
-bool PlayBuffer::isRepeated(const Unit& unit)
+bool PlayBuffer::isRepeated(const Unit& unit) const
 {
-    bool& isPossible = _skipsRepeated[unit.isVideo];
-    isPossible = isPossible && _endMs && unit.positionMs <= *_endMs && unit.positionMs > *_endMs - farthestKeyFrameMs;
-    return isPossible;
+    return _skipsRepeated[unit.isVideo] && _endMs && unit.positionMs <= *_endMs &&
+           unit.positionMs > *_endMs - farthestKeyFrameMs;
 }
 
 /// A publisher that comes back may count from any number.

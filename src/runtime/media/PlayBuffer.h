@@ -63,7 +63,7 @@ private:
     template <class Predicate>
     void forget(Predicate isMeant);
     [[nodiscard]] double extend(std::uint32_t timestamp) const;
-    [[nodiscard]] bool isRepeated(const Unit& unit);
+    [[nodiscard]] bool isRepeated(const Unit& unit) const;
     [[nodiscard]] bool beginsAnew(const Unit& unit) const;
     void replace(const Unit& unit);
     [[nodiscard]] bool isCountedFromStart(const Unit& unit) const;

@@ -251,11 +251,15 @@ bool PlayStream::isReady() const
     return !isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
+bool PlayStream::isAwaited() const
+{
+    const bool isWanted = _wantsSound || _wantsPicture;
+    return isWanted && (_state == State::Starting || (_state == State::Playing && !_buffer.isComplete()));
+}
+
 double PlayStream::secondsOfSilence() const
 {
-    const bool isAwaited = _state == State::Starting || (_state == State::Playing && !_buffer.isComplete());
-    const bool isWanted = _wantsSound || _wantsPicture;
-    return isAwaited && isWanted ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
+    return isAwaited() ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
 }
 
 double PlayStream::framesPerSecond() const

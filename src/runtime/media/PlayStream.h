@@ -69,8 +69,8 @@ public:
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
-    /// Since anything came for it; 0 when nothing more has to come, nothing is wanted, or it rests.
-    [[nodiscard]] double secondsOfSilence() const;
+    [[nodiscard]] bool isAwaited() const;           ///< not when all is there, nothing is wanted, or it rests
+    [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 

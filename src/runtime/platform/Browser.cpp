@@ -14,6 +14,11 @@ std::function<bool(const QString&)>& opener()
     return current;
 }
 
+QUrl read(const QString& address)
+{
+    return {address.trimmed(), QUrl::TolerantMode};
+}
+
 /// Desktops take every address and stay silent when they know no program for it, so they are asked ahead.
 bool hasProgramFor(const QString& scheme)
 {
@@ -29,13 +34,18 @@ bool hasProgramFor(const QString& scheme)
 
 bool isWebAddress(const QString& address)
 {
-    const QUrl url(address.trimmed(), QUrl::TolerantMode);
+    const QUrl url = read(address);
     return (url.scheme() == u"http" || url.scheme() == u"https") && !url.host().isEmpty();
+}
+
+QString webAddress(const QString& address)
+{
+    return isWebAddress(address) ? read(address).toString(QUrl::FullyEncoded) : QString();
 }
 
 bool open(const QString& address, const QStringList& otherSchemes)
 {
-    const QUrl url(address.trimmed(), QUrl::TolerantMode);
+    const QUrl url = read(address);
     const QString scheme = url.scheme();
     const bool isWeb = isWebAddress(address);
     if (!url.isValid() || !(isWeb || otherSchemes.contains(scheme))) {

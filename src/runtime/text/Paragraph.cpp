@@ -51,10 +51,10 @@ Paragraph::Paragraph(Source source) : _source(std::move(source)), _lines(_source
         return;
     }
     _lines.setTextOption(wrapping(QTextOption::WrapAtWordBoundaryOrAnywhere));
-    if (JapaneseLines::isIn(_source.text))
-        _japanese.emplace(_source.text);
+    if (UnspacedLines::isIn(_source.text))
+        _unspaced.emplace(_source.text);
     wrapLines();
-    _japanese.reset();
+    _unspaced.reset();
 }
 
 void Paragraph::wrapLines()
@@ -63,7 +63,7 @@ void Paragraph::wrapLines()
     Breaks breaks = breakLines(width);
     if (breaks.lines < 2)
         return;
-    if (_japanese && _japanese->hasPhrases()) {
+    if (_unspaced && _unspaced->hasPhrases()) {
         _keepsPhrases = true;
         const Breaks afterPhrases = breakLines(width);
         _keepsPhrases = afterPhrases.lines == breaks.lines;
@@ -88,7 +88,7 @@ Paragraph::Breaks Paragraph::breakLines(double width)
         _lines.setTextOption(breaksWord ? wrapping(QTextOption::WrapAnywhere) : usual);
         line.setLineWidth(width);
         const int next = line.textStart() + line.textLength();
-        if (_japanese && next < text.size())
+        if (_unspaced && next < text.size())
             endWell(line, width, breaks);
         line.setPosition({0, _height});
         _height += line.height() + _source.format.leading;
@@ -104,12 +104,16 @@ void Paragraph::endWell(QTextLine& line, double width, Breaks& breaks)
 {
     const int start = line.textStart();
     const int longest = line.textLength();
-    auto length = _keepsPhrases ? _japanese->upToPhrase(start, longest) : std::nullopt;
+    auto length = _keepsPhrases ? _unspaced->upToPhrase(start, longest) : std::nullopt;
     breaks.broken += _keepsPhrases && !length;
     if (!length)
-        length = _japanese->upToWord(start, longest);
+        length = _unspaced->upToWord(start, longest);
     breaks.broken += !length;
-    line.setNumColumns(length.value_or(longest), width);
+    int columns = length.value_or(longest);
+    const int end = columns;
+    do {  // a letter and its marks are one column
+        line.setNumColumns(columns, width);
+    } while (line.textLength() > end && --columns > 0);
 }
 
 /// As narrow as it can be without another line or a broken word.

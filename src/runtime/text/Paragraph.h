@@ -3,7 +3,7 @@
 #include <QTextLayout>
 #include <optional>
 
-#include "runtime/text/JapaneseLines.h"
+#include "runtime/text/UnspacedLines.h"
 #include "runtime/text/TextFormat.h"
 
 namespace aulivo {
@@ -29,7 +29,7 @@ public:
 private:
     struct Breaks {
         int lines = 0;
-        int broken = 0;  // phrases and words of Japanese
+        int broken = 0;  // phrases, and words without blanks between them
         friend bool operator==(const Breaks&, const Breaks&) = default;
     };
     void wrapLines();
@@ -40,7 +40,7 @@ private:
 
     Source _source;
     QTextLayout _lines;
-    std::optional<JapaneseLines> _japanese;  // while lines are broken
+    std::optional<UnspacedLines> _unspaced;  // while lines are broken
     bool _keepsPhrases = false;
     double _width = 0;
     double _height = 0;

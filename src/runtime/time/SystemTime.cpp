@@ -1,8 +1,9 @@
 #include <QDateTime>
-#include <QElapsedTimer>
 #include <QTimer>
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <ctime>
 
 #include "runtime/time/Schedule.h"
 #include "runtime/time/TimeSource.h"
@@ -10,17 +11,28 @@
 namespace aulivo {
 namespace {
 
+/// Goes on while the machine sleeps, as everybody else does.
+double steadyMs()
+{
+#ifdef CLOCK_BOOTTIME  // where the usual clock stands still then
+    timespec time = {};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+#else
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+#endif
+}
+
 class SystemTime final : public TimeSource {
 public:
     SystemTime()
     {
-        _sinceStart.start();
         _alarm.setSingleShot(true);
         _alarm.setTimerType(Qt::PreciseTimer);
         _alarm.callOnTimeout([] { Schedule::instance().runDue(); });
     }
 
-    [[nodiscard]] double monotonicMs() const override { return static_cast<double>(_sinceStart.nsecsElapsed()) / 1e6; }
+    [[nodiscard]] double monotonicMs() const override { return steadyMs() - _beganMs; }
     [[nodiscard]] double epochMs() const override { return static_cast<double>(QDateTime::currentMSecsSinceEpoch()); }
     void wakeAt(double moment) override
     {
@@ -29,7 +41,7 @@ public:
     void sleep() override { _alarm.stop(); }
 
 private:
-    QElapsedTimer _sinceStart;
+    double _beganMs = steadyMs();
     QTimer _alarm;
 };
 

@@ -209,7 +209,7 @@ void RemoteWhitebordToolManager::fetchBackGround(const QString& url)
         _image->removeEventListenersOf(this);
     _image = ImageLayer::getLayer(url, WhiteboardStatusManager::getInstance()->isAs3(url));
     _viewport->changeBackground(_image);
-    if (!_image || _image->isLoaded()) {
+    if (!_image || _image->isThere()) {
         dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
         return;
     }

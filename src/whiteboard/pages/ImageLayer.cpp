@@ -101,6 +101,11 @@ void ImageLayer::setMaxMemoryUsage(qsizetype bytes)
     Cache::instance().maxMemoryUsage = bytes;
 }
 
+bool ImageLayer::isThere() const
+{
+    return isLoaded() && (_slide || !_picture->naturalSize().isEmpty());
+}
+
 void ImageLayer::initialize()
 {
     addEventListener(added, {this, &ImageLayer::putUp});
@@ -108,6 +113,9 @@ void ImageLayer::initialize()
     if (!url().contains(u".swf"_s)) {
         _picture = make<FetchedPicture>();
         expect(_picture);
+        _picture->addEventListener(
+            FetchedPicture::awake,
+            {this, [this] { dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD)); }});
         _picture->load({url()});
     } else if ((_slide = SlidePlayers::current()->open(url(), _isAs3))) {
         expect(_slide);

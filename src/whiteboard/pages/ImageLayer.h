@@ -23,6 +23,8 @@ public:
     static void stopHanging();  ///< those of them for which nothing comes
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
+    /// On a board. A large picture takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
+    [[nodiscard]] bool isThere() const;
 
     // The cache, in bytes as they were fetched
     [[nodiscard]] static qsizetype memoryUsage();

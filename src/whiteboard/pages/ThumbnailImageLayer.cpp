@@ -5,12 +5,16 @@
 #include "runtime/display/Stage.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpRequest.h"
+#include "runtime/http/PictureLimits.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
+#include "whiteboard/pages/WhiteboardHighQualityThumbnailView.h"
 #include "whiteboard/pages/WhiteboardViewportErrorManager.h"
 
 namespace aulivo {
 
-ThumbnailImageLayer::ThumbnailImageLayer(const QString& url) : PageImage(url, {0, 0}), _picture(make<FetchedPicture>())
+ThumbnailImageLayer::ThumbnailImageLayer(const QString& url)
+    : PageImage(url, {0, 0}),
+      _picture(make<FetchedPicture>(PictureLimits{.size = WhiteboardHighQualityThumbnailView::size.toSize()}))
 {
 }
 

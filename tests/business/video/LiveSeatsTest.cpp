@@ -63,7 +63,7 @@ protected:
         const auto relay = LiveServerConnectionManager::relay();
         relay->connect(server.uri("room"));
         ASSERT_TRUE(waitFor([&] { return relay->isConnected(); }));
-        room->keepAlive.set(true);
+        room->receiving.set(true);
         room->publishing.set(true);
     }
 
@@ -194,21 +194,21 @@ TEST_F(LiveSeatsTest, changeServersWithTheOwnTurn)
     arePlayed(ConnectionType::RELAY, {"presenterHigh", "sharing"});
 }
 
-TEST_F(LiveSeatsTest, playAnewAfterTheCenterWasSilent)
+TEST_F(LiveSeatsTest, playAnewAfterNothingCouldCome)
 {
     const auto seat = make<LiveSpeakerVideoComponentModel>();
     speak("anna");
     const auto stream = seat->ns();
-    room->keepAlive.set(false);
+    room->receiving.set(false);
     EXPECT_TRUE(seat->pausing());
     EXPECT_EQ(seat->ns(), stream);
-    room->keepAlive.set(true);
+    room->receiving.set(true);
     EXPECT_FALSE(seat->pausing());
     EXPECT_NE(seat->ns(), stream);
     EXPECT_TRUE(plays({"anna"}));
 
     room->publishing.set(false);
-    room->keepAlive.set(false);
+    room->receiving.set(false);
     EXPECT_FALSE(seat->pausing()) << "there is nothing to see anyway";
 }
 

@@ -4,6 +4,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "net/NetworkWatch.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "service/net/PlayedHosts.h"
 
@@ -85,7 +86,48 @@ TEST_F(RelayTest, isConnectedAnewWhenItHangsAsSoonAsItCanBeReached)
 
     hosts.areAllUnreachable = false;
     EXPECT_EQ(connectionsAfter(8), 2U);
-    EXPECT_TRUE(room->keepAlive()) << "streams may play again, although the center hangs";
+    EXPECT_TRUE(room->receiving()) << "streams may play again, although the center hangs";
+    EXPECT_FALSE(room->keepAlive());
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    seminar.play("the center recovers");
+    connectionsAfter(8);
+    EXPECT_TRUE(room->keepAlive());
+}
+
+TEST_F(RelayTest, goesOnSendingWhileTheCenterAloneIsSilent)
+{
+    ASSERT_TRUE(joins());
+    const auto room = LiveRoomDataManager::getInstance();
+    const auto pass = [this](int seconds) {
+        for (; seconds > 0; --seconds) {
+            server("relay").clients().back()->call("ping");
+            connectionsAfter(1);
+        }
+    };
+    seminar.play("the center falls silent");
+    pass(8);
+    LiveCore::getInstance()->network()->doubt();  // as when what is sent from the floor gets stuck
+    pass(6);
+    EXPECT_TRUE(room->keepAlive());
+    pass(10);
+    EXPECT_FALSE(room->keepAlive()) << "chat lines go nowhere";
+    EXPECT_TRUE(room->receiving());
+    EXPECT_EQ(server("relay").clients().size(), 1U);
+    EXPECT_EQ(server("center").clients().size(), 1U) << "another one would be another login";
+    seminar.play("the center recovers");
+    connectionsAfter(8);
+    EXPECT_TRUE(room->keepAlive());
+}
+
+TEST_F(RelayTest, mayDropWhoHasSlept)
+{
+    ASSERT_TRUE(joins());
+    connectionsAfter(3);
+    time.sleep(20'000);
+    seminar.play("Ben joins \n the relay hangs up");
+    testing::letPass(50);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    connectionsAfter(3);
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 

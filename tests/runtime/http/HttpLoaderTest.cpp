@@ -301,5 +301,63 @@ TEST_F(HttpLoaderTest, completesOnlyWithAWholePicture)
     }
 }
 
+/// One colour packs to next to nothing.
+QByteArray plainPicture(QSize size, const char* format, QImage::Format pixels = QImage::Format_RGB32)
+{
+    QImage picture(size, pixels);
+    picture.fill(Qt::white);
+    QBuffer buffer;
+    picture.save(&buffer, format);
+    return buffer.data();
+}
+
+TEST_F(HttpLoaderTest, unpacksPicturesNoLargerThanTheyAreShown)
+{
+    struct Case {
+        QByteArray body;
+        QSize shown;
+        QSize unpacked;  // 0 × 0: it is refused
+    };
+    const Case cases[] = {
+        {plainPicture({5700, 5700}, "png"), {1280, 720}, {720, 720}},
+        {plainPicture({5700, 100}, "jpg"), {1280, 720}, {1280, 22}},
+        {plainPicture({5700, 1}, "png"), {100, 100}, {100, 1}},
+        {plainPicture({300, 200}, "png"), {1280, 720}, {300, 200}},
+        {plainPicture({3000, 2000}, "png"), {}, {3000, 2000}},
+        {plainPicture({30'000, 20'000}, "png", QImage::Format_Mono), {1280, 720}, {0, 0}},
+    };
+    for (const Case& one : cases) {
+        server.set("/picture", {.body = one.body});
+        const auto loader = make<PictureLoader>(PictureLimits{.size = one.shown});
+        testing::Heard outcome(*loader, {HttpLoader::complete, ErrorEvent::ioError});
+        loader->load({server.url("/picture")});
+        ASSERT_TRUE(waitFor([&] { return !outcome.isEmpty(); }));
+        EXPECT_EQ(outcome.first(), one.unpacked.isEmpty() ? ErrorEvent::ioError : HttpLoader::complete);
+        EXPECT_EQ(loader->picture().size(), one.unpacked);
+    }
+}
+
+TEST_F(HttpLoaderTest, unpacksLargePicturesWhileOthersGoOn)
+{
+    server.set("/picture", {.body = plainPicture({3000, 2000}, "png")});
+    Fetch<PictureLoader> fetch({server.url("/picture")});
+    ASSERT_EQ(fetch.outcome(), HttpLoader::complete);
+    const auto& loader = fetch.loader;
+    testing::Heard again(*loader, {PictureLoader::unpackedAgain});
+
+    loader->releasePicture();
+    loader->unpackAgain();
+    EXPECT_TRUE(loader->picture().isNull()) << "nobody waits for it";
+    EXPECT_TRUE(waitFor([&] { return !again.isEmpty(); }));
+    EXPECT_EQ(loader->picture().size(), QSize(3000, 2000));
+
+    loader->releasePicture();
+    loader->unpackAgain();
+    loader->releasePicture();
+    letPass(300);
+    EXPECT_EQ(again.size(), 1) << "it isn't wanted any more";
+    EXPECT_TRUE(loader->picture().isNull());
+}
+
 }  // namespace
 }  // namespace aulivo

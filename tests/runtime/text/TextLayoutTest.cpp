@@ -60,7 +60,7 @@ TEST(TextLayout, endsJapaneseLinesWithAPhrase)
     }
 }
 
-TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
+TEST(Paragraph, breaksNoWordThatFitsTheLine)
 {
     struct Case {
         QString before;
@@ -81,6 +81,15 @@ TEST(Paragraph, breaksNoJapaneseWordThatFitsTheLine)
         {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
         {u"无法获取系统"_s, u"信息"_s, u"。"_s},
         {u"確定要離開"_s, u"研討會"_s, u"房間嗎？"_s},
+        {u"您被指定发言。要使用"_s, u"摄像头"_s, u"和麦克风参与吗？"_s},
+        {u"要使用"_s, u"攝影機"_s, u"和麥克風參與嗎？"_s},
+        {u"播放稳定。如有中断，可"_s, u"关闭"_s, u"视频接收以改善。"_s},
+        {u"如有中断，可关闭视频"_s, u"接收"_s, u"以改善。"_s},
+        {u"本日はご参加いただき"_s, u"ありがとうございます"_s, u"。"_s},
+        {u"どうぞよろしく"_s, u"お願いいたします"_s, u"。"_s},
+        {u"次の"_s, u"発表者"_s, u"は山田さんです。"_s},
+        {u"คุณออกจากสัมมนา"_s, u"เนื่องจาก"_s, u"เข้าร่วมจากอุปกรณ์อื่น"_s},
+        {u"การเชื่อมต่อกับเซิร์ฟเวอร์"_s, u"ขาดหาย"_s, u" กรุณาลองอีกครั้ง"_s},
     };
     for (const auto& [before, word, after] : cases) {
         for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {

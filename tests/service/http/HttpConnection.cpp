@@ -54,6 +54,7 @@ void HttpConnection::send(const HttpResponse& response)
 {
     _answering = false;
     QByteArray head = "HTTP/1.1 " + QByteArray::number(response.status) + (response.status < 400 ? " OK" : " Error");
+    head += "\r\nServer: aulivo_service";  // scripts/run knows it by this
     head += "\r\nContent-Type: " + response.type;
     head += "\r\nContent-Length: " + QByteArray::number(response.body.size());
     for (const auto& [name, value] : response.headers)

@@ -115,6 +115,23 @@ TEST_F(ImageLayerTest, keepsPixelsOnlyOfWhatIsShown)
     EXPECT_EQ(ImageLayer::memoryUsage(), red.size() + pictureOf(Qt::green).size());
 }
 
+/// Hosts may zoom until each of its pixels can be seen.
+TEST_F(ImageLayerTest, showsAllPixelsOfALargePicture)
+{
+    QImage fine(4192, 3144, QImage::Format_RGB32);
+    fine.fill(Qt::white);
+    fine.setPixelColor(2096, 1572, Qt::black);
+    server.set("/fine.png", service::HttpResponse::picture(fine));
+    for (const bool isKept : {false, true}) {
+        ASSERT_TRUE(show(u"/fine.png"_s));
+        board->changeScale(10'000);  // from its middle on, one of them covers 12 × 12 units
+        const auto picture = drawToPicture(*board, {524, 393});
+        EXPECT_LT(picture.pixelColor(268, 202).lightness(), 30) << isKept;
+        EXPECT_EQ(picture.pixelColor(250, 180), QColor(Qt::white)) << isKept;
+        ASSERT_TRUE(show(u"/green.jpg"_s));
+    }
+}
+
 TEST_F(ImageLayerTest, dropsOnlyWhatNobodyNeeds)
 {
     const auto blue = layer(u"/blue.jpg"_s);

@@ -1,0 +1,56 @@
+#include "components/room/HostNotices.h"
+
+#include <deque>
+
+#include "app/WebBrowserFactory.h"
+#include "data/MessageData.h"
+#include "runtime/object/Singletons.h"
+#include "ui/QZAlert.h"
+#include "ui/QZAlertEvent.h"
+
+namespace aulivo::HostNotices {
+namespace {
+
+constexpr std::size_t mostWaiting = 19;  // behind the one that is open
+
+/// One after the other: a new one doesn't take the place of what is being read, nor the tap that closes that.
+class Notices final : public Object {
+public:
+    void add(const std::shared_ptr<const MessageData>& notice)
+    {
+        _waiting.push_back(notice);
+        if (_waiting.size() > mostWaiting)
+            _waiting.pop_front();
+        if (_open.expired())
+            openNext();
+    }
+
+private:
+    void openNext()
+    {
+        if (_waiting.empty())
+            return;
+        const auto notice = _waiting.front();
+        _waiting.pop_front();
+        const auto alert = QZAlert::show({}, notice->message);
+        _open = alert;
+        alert->addEventListener(QZAlertEvent::CLOSE, {this, [this, url = notice->url] {
+                                                          _open.reset();
+                                                          openNext();
+                                                          if (!url.isEmpty())
+                                                              WebBrowserFactory::show(url);
+                                                      }});
+    }
+
+    std::deque<std::shared_ptr<const MessageData>> _waiting;  // oldest first
+    std::weak_ptr<QZAlert> _open;
+};
+
+}  // namespace
+
+void show(const std::shared_ptr<const MessageData>& notice)
+{
+    Singletons::get<Notices>([] { return make<Notices>(); })->add(notice);
+}
+
+}  // namespace aulivo::HostNotices

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QRectF>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace aulivo {
+
+class Node;
+class Stage;
+
+/// A finger sets out before it arrives, and keys are typed without a look: what they meet may have come meanwhile.
+/// Tells which taps and keys were meant for what could be seen before, by two rules:
+/// - what has come by itself takes none for half a second, nor does what has been uncovered by itself;
+/// - the second of two quick taps belongs to what the first one has hit.
+class HastyInput {
+public:
+    void surprisedBy(const std::shared_ptr<const Node>& window);
+    void surprisedBy(const QRectF& uncovered);  ///< on the stage
+
+    /// Asked once for each tap, as it begins.
+    [[nodiscard]] bool isTapHasty(const Stage& stage, QPointF place);
+    /// Whether the pointer has left the place of the last tap, which no longer counts then.
+    bool hasLeftTap(QPointF place);
+    /// Asked once for each key. Typing that goes on while a window comes isn't meant for it either.
+    [[nodiscard]] bool isKeyHasty(const Node& target, int keyCode);
+
+private:
+    static constexpr double never = std::numeric_limits<double>::infinity();
+
+    struct Surprise {
+        std::weak_ptr<const Node> window;  // none: it has gone
+        QRectF uncovered;
+        double tapsFrom = never;
+        double keysFrom = never;
+    };
+    struct Tap {
+        QPointF place;
+        std::weak_ptr<Node> hearer;
+        double time;
+    };
+
+    void remember(const std::shared_ptr<Surprise>& surprise);
+    [[nodiscard]] bool isSurprising(const Node* target, QPointF place) const;
+
+    std::vector<std::shared_ptr<Surprise>> _surprises;
+    std::optional<Tap> _lastTap;  // or the last of a quick series, with what the first of them has hit
+};
+
+}  // namespace aulivo

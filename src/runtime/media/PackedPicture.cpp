@@ -1,0 +1,51 @@
+#include "runtime/media/PackedPicture.h"
+
+#include <QBuffer>
+#include <QImageReader>
+
+#include "runtime/value/limits.h"
+
+namespace aulivo {
+namespace {
+
+std::int64_t pixelsOf(QSize size)
+{
+    return static_cast<std::int64_t>(size.width()) * size.height();
+}
+
+bool isWithin(QSize size, QSize largest)
+{
+    return size.boundedTo(largest) == size;
+}
+
+}  // namespace
+
+bool PackedPicture::takesLong() const
+{
+    constexpr std::int64_t quicklyDone = 2048 * 2048;  // some hundredths of a second
+    QBuffer buffer;
+    buffer.setData(_file);
+    return pixelsOf(QImageReader(&buffer).size()) > quicklyDone;
+}
+
+PackedPicture::Unpacked PackedPicture::unpack() const
+{
+    QBuffer buffer;
+    buffer.setData(_file);
+    QImageReader reader(&buffer);
+    // Qt's other formats include some that read further files.
+    const bool isKnown = QList<QByteArray>{"jpeg", "png", "gif"}.contains(reader.format());
+    if (!isKnown)
+        return {.fault = u"The answer is no picture"_s};
+    const QSize size = reader.size();
+    if (pixelsOf(size) > limits::picturePixels)
+        return {.fault = u"The picture is too large: %1 × %2"_s.arg(size.width()).arg(size.height())};
+    if (!_largest.isEmpty() && !isWithin(size, _largest))
+        reader.setScaledSize(size.scaled(_largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    const QImage picture = reader.read();
+    if (picture.isNull())
+        return {.fault = u"The picture is damaged: "_s + reader.errorString()};
+    return {.picture = picture};
+}
+
+}  // namespace aulivo

@@ -1,0 +1,140 @@
+#include "runtime/text/UnspacedLines.h"
+
+#include <QRegularExpression>
+#include <algorithm>
+
+#include "runtime/object/Error.h"
+
+namespace aulivo {
+namespace {
+
+bool isHiragana(QChar letter)
+{
+    return letter.unicode() >= 0x3041 && letter.unicode() <= 0x309F;
+}
+
+/// What goes on with the word before it.
+const QRegularExpression& restOfWord()
+{
+    static const QStringList rests{
+        uR"((?<=\p{N})\p{L})"_s,                                            // what is counted
+        uR"((?<=[ァ-ヺー])[ァ-ヺー])"_s,                                    // katakana
+        uR"((?<=[おご])[一-龠])"_s,                                         // behind a polite "お"
+        u"(?<=もう)一"_s,                                                   // "もう一度" is one word
+        uR"([一-龠]\p{P}*$)"_s,                                             // alone in the last line
+        uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                    // up to a closing bracket
+        u"[がきぎけげざせちてとにのはびべへみめらりるれろをん込](?!ー)"_s,  // begins hardly any word
+        u"く(?!だ)|し[いく]|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                 // "ください" and "ございます" are words
+        u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,             // a short ending
+    };
+    static const QRegularExpression rest(uR"((?<![\p{P}\p{Z}\s])(?:%1))"_s.arg(rests.join(u'|')));
+    return rest;
+}
+
+/// What dictionaries take for several words, and readers for one.
+const QStringList& longWords()
+{
+    static const QStringList words{u"ありがとうございます"_s,
+                                   u"お願いいたします"_s,
+                                   u"発表者"_s,
+                                   u"摄像头"_s,
+                                   u"攝影機"_s,
+                                   u"麦克风"_s,
+                                   u"麥克風"_s,
+                                   u"研讨会"_s,
+                                   u"研討會"_s,
+                                   u"ขาดหาย"_s};
+    return words;
+}
+
+std::unique_ptr<icu::BreakIterator> find(decltype(icu::BreakIterator::createWordInstance) create,
+                                         const icu::UnicodeString& text)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    std::unique_ptr<icu::BreakIterator> places(create(icu::Locale::getRoot(), error));
+    if (U_FAILURE(error) != 0)
+        throw Error(QString::fromLatin1(u_errorName(error)));
+    places->setText(text);
+    return places;
+}
+
+}  // namespace
+
+UnspacedLines::UnspacedLines(const QString& text)
+    : _text(text),
+      _letters(false, reinterpret_cast<const char16_t*>(_text.utf16()), static_cast<int>(_text.size())),
+      _lineEnds(find(icu::BreakIterator::createLineInstance, _letters)),
+      _words(find(icu::BreakIterator::createWordInstance, _letters))
+{
+}
+
+bool UnspacedLines::isIn(const QString& text)
+{
+    return std::ranges::any_of(text, [](QChar letter) {
+        const char16_t code = letter.unicode();
+        return (code >= 0x3041 && code <= 0x9FFF) || (code >= 0x0E01 && code <= 0x0E5B);
+    });
+}
+
+bool UnspacedLines::hasPhrases() const
+{
+    return std::ranges::any_of(_text, isHiragana);
+}
+
+std::optional<int> UnspacedLines::upToWord(int start, int length)
+{
+    return upTo(&UnspacedLines::isBetweenWords, start, length, 0);
+}
+
+std::optional<int> UnspacedLines::upToPhrase(int start, int length)
+{
+    return upTo(&UnspacedLines::isBetweenPhrases, start, length, length / 5);
+}
+
+std::optional<int> UnspacedLines::upTo(Check isGood, int start, int length, int least)
+{
+    for (; length > least; --length) {
+        if (_lineEnds->isBoundary(start + length) != 0 && (this->*isGood)(start + length))
+            return length;
+    }
+    return std::nullopt;
+}
+
+bool UnspacedLines::isBetweenWords(int place) const
+{
+    if (_words->isBoundary(place) == 0 || isInLongWord(place))
+        return false;
+    constexpr int furthestBehind = 4;
+    constexpr int furthestAhead = 10;
+    const int start = std::max(0, place - furthestBehind);
+    return !restOfWord()
+                .match(_text.mid(start, place + furthestAhead - start), place - start, QRegularExpression::NormalMatch,
+                       QRegularExpression::AnchorAtOffsetMatchOption)
+                .hasMatch();
+}
+
+bool UnspacedLines::isInLongWord(int place) const
+{
+    return std::ranges::any_of(longWords(), [this, place](const QString& word) {
+        const auto length = static_cast<int>(word.size());
+        for (int begin = std::max(0, place - length + 1); begin < place; ++begin) {
+            if (QStringView(_text).sliced(begin).startsWith(word))
+                return true;
+        }
+        return false;
+    });
+}
+
+/// Most phrases end in hiragana, and the next begins with other letters.
+bool UnspacedLines::isBetweenPhrases(int place) const
+{
+    static const QString inWords = u"おごきぎしじちびみりえけげせぜべめれ"_s;  // as in "お|使い" and "読み|込み"
+    const QChar last = _text[place - 1];
+    const QChar first = _text[place];
+    if (last.isSpace() || last.isPunct() || QStringView(_text).sliced(place).startsWith(u"もう一"))
+        return true;
+    return isHiragana(last) && !isHiragana(first) && !inWords.contains(last) &&
+           !QStringView(_text).first(place).endsWith(u"もう");
+}
+
+}  // namespace aulivo
