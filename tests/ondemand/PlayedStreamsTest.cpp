@@ -305,10 +305,16 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
         if (stream->name() == u"qbox/desktop")
             stream->close();
     }
-    pass(20);
+    pass(10);
+    client().link().fallSilent();
+    pass(6);
+    client().link().speakAgain();
+    pass(8);
+    EXPECT_TRUE(clock->isPlaying());
     const int lostAt = clock->currentTime();
     loseNetwork();
-    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    pass(10);
+    EXPECT_TRUE(clock->isWaiting());
     EXPECT_GT(clock->currentTime(), lostAt - 1000);
     desktop->destroy();
 }

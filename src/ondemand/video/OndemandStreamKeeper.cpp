@@ -29,15 +29,6 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-/// The longest that a stream has been waiting for anything to come.
-double secondsOfSilence()
-{
-    double longest = 0;
-    for (const auto& model : recordedModels())
-        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
-    return longest;
-}
-
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -58,12 +49,9 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
-/// Streams that stand still while the server sends others have nothing to show.
 void OndemandStreamKeeper::look()
 {
-    constexpr double usualMs = 1500;  // until the keeper has looked again
     const bool isSound = _keeper->isSound();
-    const bool isServed = isSound && Schedule::instance().now() - _keeper->heardAtMs() <= usualMs;
     bool hasStopped = false;
     for (const auto& model : recordedModels()) {
         model->catchUp();
@@ -71,12 +59,21 @@ void OndemandStreamKeeper::look()
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
     }
-    if (!_clock->isPlaying() || !hasStopped || isServed)
+    if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))
         return _stoppedAt.reset();
     if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();
     if (!isSound)
         _clock->waitAt(*_stoppedAt);
+}
+
+/// For how long nothing has come although a stream awaits something. One alone may have nothing to show.
+double OndemandStreamKeeper::secondsOfSilence()
+{
+    double longest = 0;
+    for (const auto& model : recordedModels())
+        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
+    return std::min(longest, (Schedule::instance().now() - _keeper->heardAtMs()) / 1000);
 }
 
 // The connection
@@ -86,7 +83,7 @@ void OndemandStreamKeeper::keepSource()
     _source = Server::streamSource();
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
     _keeper->question = {_source.get(), &Server::ping};
-    _keeper->secondsOfSilence = secondsOfSilence;
+    _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
     _network->keep(_keeper);
 }
