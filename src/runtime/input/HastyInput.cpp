@@ -80,6 +80,7 @@ bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
 {
     const bool isQuick = _lastTap && now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
     if (isQuick && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock()) {
+        _lastTap->place = place;
         _lastTap->time = now();
         return true;
     }
