@@ -152,6 +152,12 @@ TEST(TextLayout, takesLongWordsInAStride)
     }
 }
 
+TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
+{
+    const QString text = u"如有中断可关闭视频接收以改善播放"_s.repeated(20'000);
+    EXPECT_LT(secondsFor([&] { (void)laidOut(text, 300, TextFormat::Align::Left); }), 2);
+}
+
 TEST(TextLayout, paysForNewLinesOnly)
 {
     const TextFormat format{.size = 14};
