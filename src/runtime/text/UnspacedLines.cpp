@@ -40,12 +40,15 @@ const QStringList& longWords()
     static const QStringList words{u"ありがとうございます"_s,
                                    u"お願いいたします"_s,
                                    u"発表者"_s,
+                                   u"再読み込み"_s,
                                    u"摄像头"_s,
                                    u"攝影機"_s,
                                    u"麦克风"_s,
                                    u"麥克風"_s,
                                    u"研讨会"_s,
                                    u"研討會"_s,
+                                   u"流媒体"_s,
+                                   u"串流"_s,
                                    u"ขาดหาย"_s};
     return words;
 }
