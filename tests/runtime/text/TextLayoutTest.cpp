@@ -86,14 +86,15 @@ TEST(Paragraph, breaksNoWordThatFitsTheLine)
         {u"播放稳定。如有中断，可"_s, u"关闭"_s, u"视频接收以改善。"_s},
         {u"如有中断，可关闭视频"_s, u"接收"_s, u"以改善。"_s},
         {u"无法直接连接流媒体"_s, u"服务器"_s, u"，视频可能会延迟。"_s},
-        {u"无法直接连接"_s, u"流媒体"_s, u"服务器，视频可能会延迟。"_s},
-        {u"無法直接連線"_s, u"串流"_s, u"伺服器，視訊可能會延遲。"_s},
         {u"投票 No.1 : "_s, u"您的"_s, u"答案是 2"_s},
         {u"本日はご参加いただき"_s, u"ありがとうございます"_s, u"。"_s},
         {u"ご協力"_s, u"ありがとうございました"_s, u"。"_s},
         {u"どうぞよろしく"_s, u"お願いいたします"_s, u"。"_s},
         {u"ログイン"_s, u"できませんでした"_s, u"。"_s},
         {u"次の"_s, u"発表者"_s, u"は山田さんです。"_s},
+        {u"その場合は"_s, u"再読み込み"_s, u"をお試しください。"_s},
+        {u"可以连接"_s, u"流媒体"_s, u"服务器。"_s},
+        {u"無法直接連線"_s, u"串流"_s, u"伺服器，視訊可能會延遲。"_s},
         {u"คุณออกจากสัมมนา"_s, u"เนื่องจาก"_s, u"เข้าร่วมจากอุปกรณ์อื่น"_s},
         {u"ไม่สามารถส่ง"_s, u"คำตอบ"_s, u"ของคุณ"_s},
         {u"เซิร์ฟเวอร์"_s, u"สตรีมมิง"_s, u"ได้โดยตรง"_s},
@@ -159,6 +160,12 @@ TEST(TextLayout, takesLongWordsInAStride)
         EXPECT_GT(layout.lineCount(), 5000);
         EXPECT_LE(layout.width(), 300);
     }
+}
+
+TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
+{
+    const QString text = u"如有中断可关闭视频接收以改善播放"_s.repeated(20'000);
+    EXPECT_LT(secondsFor([&] { (void)laidOut(text, 300, TextFormat::Align::Left); }), 2);
 }
 
 TEST(TextLayout, paysForNewLinesOnly)
