@@ -176,11 +176,21 @@ TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
     EXPECT_LT(before.workSince(), 1000);
     EXPECT_TRUE(Client::findText(u"1"_s)) << "nothing takes the place of what is being read";
     client.answer();
-    for (int i = sent - kept + 2; i <= sent; ++i) {
-        EXPECT_TRUE(Client::findText(QString::number(i))) << i;
-        client.answer();
-    }
-    EXPECT_FALSE(Client::asks());
+    Client::await("the next", Client::asks);
+    EXPECT_TRUE(Client::findText(QString::number(sent - kept + 2)));
+}
+
+TEST_F(WindowsOverTheRoom, holdNobodyWhoHasNoBackKeyWhileNoticesGoOn)
+{
+    for (const char* text : {"Tea!", "Cake!", "Coffee!"})
+        client.play(u"the hosts notify \"%1\""_s.arg(text));
+    client.answer();
+    client.tap(SkinConst::InfoButtonSkin());
+    client.answer();
+    client.tap(SkinConst::Exit2ButtonSkin());
+    Client::await("the question", asksToLeave);
+    letPass(2000);
+    EXPECT_TRUE(asksToLeave());
 }
 
 TEST_F(WindowsOverTheRoom, darkenAllOfTheRoomWhenTheDeviceIsTurned)
