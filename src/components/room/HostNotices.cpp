@@ -2,7 +2,9 @@
 
 #include <deque>
 
+#include "app/SeminarNotificationNames.h"
 #include "app/WebBrowserFactory.h"
+#include "core/NotificationCenter.h"
 #include "data/MessageData.h"
 #include "runtime/object/Singletons.h"
 #include "ui/QZAlert.h"
@@ -25,7 +27,23 @@ public:
             openNext();
     }
 
+protected:
+    void initialize() override
+    {
+        Object::initialize();
+        NotificationCenter::getDefaultCenter()->addObserver({this, &Notices::forget},
+                                                            SeminarNotificationNames::nApplicationWillStart);
+    }
+
 private:
+    void forget()
+    {
+        _waiting.clear();
+        if (const auto open = _open.lock())
+            open->destroy();
+        _open.reset();
+    }
+
     void openNext()
     {
         if (_waiting.empty())
