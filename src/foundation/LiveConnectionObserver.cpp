@@ -272,10 +272,11 @@ void LiveConnectionObserver::changeRelay(Change::Cause cause, bool isEdgeFailove
     change->run(cause, isEdgeFailover);
 }
 
-/// The seminar can't go on without a relay, once the service has sent us away from one that was sound.
+/// The seminar can't go on without a relay, once the service has sent us away from one that was sound. Whether there is
+/// another shows only while there is a network.
 void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 {
-    if (_relay->isSound())
+    if (!_network->explainsLossOf(*Manager::relay()))
         return _core.connectFailed(failure);
     beginWithPrimaryRelay();  // the failed attempt has ended at the secondary
     _relay->lost();

@@ -18,7 +18,7 @@ public:
 
     using Singleton<Self, EventSource>::Singleton;
 
-    /// Forgets the device that was chosen, and all that was chosen for it.
+    /// Forgets the device that was chosen; derived classes also forget how it was used.
     void initialize() override { release(); }
     /// Forgets just the device: the next one is used as this one was.
     void release()

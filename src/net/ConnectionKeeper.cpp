@@ -234,9 +234,12 @@ void ConnectionKeeper::knock()
 
 void ConnectionKeeper::newcomerIsIn()
 {
+    if (_isShut) {  // it is back, whatever was tried meanwhile
+        connectAnew();
+        _isShut = false;
+        return onWayIn();
+    }
     onWayIn();
-    if (std::exchange(_isShut, false))  // it is back, whatever was tried meanwhile
-        return connectAnew();
     if (_server->isConnected() && !_isCertain && !std::exchange(_answers, false))
         return turnTo(State::Sound);  // it only has nothing to say
     becomeCertain();

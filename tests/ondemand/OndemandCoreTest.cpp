@@ -195,6 +195,17 @@ TEST_F(OndemandCoreTest, playsAsWasChosenBeforeThereWasAStream)
     ASSERT_TRUE(waitFor([&] { return presenter->canUseAdaptiveBitrate(); }));
     EXPECT_EQ(presenter->currentResolution(), 360);
     EXPECT_TRUE(presenter->manualSwitchMode()) << "it stays so";
+
+    const auto define = OndemandDefine::getInstance();
+    const QString protocol = std::exchange(define->streamServerProtocol, {});
+    presenter->renewStream();
+    ASSERT_TRUE(waitFor([&] { return !presenter->canUseAdaptiveBitrate(); }));
+    presenter->setResolutionLimit(240);
+    presenter->clearResolutionLimit();
+    define->streamServerProtocol = protocol;
+    presenter->renewStream();
+    ASSERT_TRUE(waitFor([&] { return presenter->canUseAdaptiveBitrate(); }));
+    EXPECT_EQ(presenter->currentResolution(), 240) << "the plain file was shown without limit anyway";
     presenter->destroy();
 }
 

@@ -1,6 +1,7 @@
 #include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/PlayedRecordingTest.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
+#include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
@@ -23,13 +24,16 @@ protected:
     {
         service::RecordedSeminar seminar;
         seminar.presenter = {{"anna", 60}, {"ben", 60}};
+        seminar.sharing = {{"desktop", 60}};
         seminar.movie = {{"movie", 40}};
         seminar.speeds = {1, 2};
         auto& scene = seminar.scene(50);
         scene.presents(0, u"Anna"_s, 0, 5);
         scene.movie(20, service::RecordedScene::Plays);
         scene.movie(30, service::RecordedScene::Paused, 10);
-        seminar.scene(50).presents(0, u"Ben"_s, 1);
+        auto& next = seminar.scene(50);
+        next.presents(0, u"Ben"_s, 1);
+        next.sharesDesktop(0);
         service.library().add(u"streams"_s, seminar);
         service.library().makeStreams(seminar);
         ASSERT_TRUE(waitFor([this] { return service.library().areStreamsReady(); }, 60'000));
@@ -288,6 +292,31 @@ TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)
         stream->close();
     ASSERT_TRUE(waitFor([&] { return presenter->ns()->secondsOfSilence() > 10; }));
     EXPECT_EQ(heard, QStringList());
+}
+
+/// As a shared desktop is on which nothing moves, or whose picture nobody looks at.
+TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
+{
+    enter();
+    const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+    clock->changeScene(1);
+    ASSERT_TRUE(comesTo(*presenter, 0) && comesTo(*desktop, 0));
+    for (const auto& stream : client().streams()) {
+        if (stream->name() == u"qbox/desktop")
+            stream->close();
+    }
+    pass(10);
+    client().link().fallSilent();
+    pass(6);
+    client().link().speakAgain();
+    pass(8);
+    EXPECT_TRUE(clock->isPlaying());
+    const int lostAt = clock->currentTime();
+    loseNetwork();
+    pass(10);
+    EXPECT_TRUE(clock->isWaiting());
+    EXPECT_GT(clock->currentTime(), lostAt - 1000);
+    desktop->destroy();
 }
 
 }  // namespace

@@ -4,9 +4,7 @@
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
 #include "business/video/LiveMovieControlModel.h"
-#include "core/NotificationCenter.h"
 #include "data/LiveLayoutRequestType.h"
-#include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/UserList.h"
@@ -39,8 +37,8 @@ void LiveRoomPages::enter()
         {this, &LiveRoomPages::onSharing});
     LiveAudienceRemarkRequestModel::getInstance()->addEventListener(
         LiveAudienceRemarkRequestModelEvent::DID_UNASSIGN_TO_BE_SPEAKER, {this, [this] { end(Show::OwnSpeech); }});
-    NotificationCenter::getDefaultCenter()->addObserver({this, [this] { stopFollowing(); }},
-                                                        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    UserList::getInstance()->addEventListener(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT,
+                                              {this, &LiveRoomPages::stopFollowing});
     requestLayout(static_cast<std::uint32_t>(LiveRoomDataManager::getInstance()->assignedInterface()));
     _didMoviePlay = isMoviePlaying();
     bringIntoView();
@@ -52,7 +50,8 @@ void LiveRoomPages::stopFollowing()
     LiveMovieControlModel::getInstance()->removeEventListenersOf(this);
     LiveDesktopSharingStatusDataManager::getInstance()->removeEventListenersOf(this);
     LiveAudienceRemarkRequestModel::getInstance()->removeEventListenersOf(this);
-    NotificationCenter::getDefaultCenter()->removeObserver(this);
+    UserList::getInstance()->removeEventListener(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT,
+                                                 {this, &LiveRoomPages::stopFollowing});
     removeLayoutManagerEvent();
 }
 

@@ -8,6 +8,21 @@ namespace aulivo {
 
 using Layouts = LayoutPlayModeManager;
 
+namespace {
+
+/// On phones.
+int pageOf(Whereabouts::Show show)
+{
+    switch (show) {
+    case Whereabouts::Show::Desktop: return Layouts::MAX_SHARING_LAYOUT;
+    case Whereabouts::Show::Movie: return Layouts::MAX_WB_LAYOUT;
+    case Whereabouts::Show::OwnSpeech: break;
+    }
+    return Layouts::MAX_VIDEO_LAYOUT;
+}
+
+}  // namespace
+
 int Whereabouts::layout() const
 {
     return std::accumulate(_visited.begin(), _visited.end(), _own,
@@ -17,14 +32,10 @@ int Whereabouts::layout() const
 /// Tablets keep the present one if it has a place for the show.
 int Whereabouts::layoutFor(Show show, int present) const
 {
-    const bool isPhone = _device == Device::Phone;
-    if (show == Show::OwnSpeech) {
-        if (isPhone)
-            return Layouts::MAX_VIDEO_LAYOUT;
+    if (_device == Device::Phone)
+        return pageOf(show);
+    if (show == Show::OwnSpeech)
         return present == Layouts::MAX_WB_AND_SHARING_LAYOUT ? Layouts::DEFAULT_LAYOUT : present;
-    }
-    if (isPhone)
-        return show == Show::Movie ? Layouts::MAX_WB_LAYOUT : Layouts::MAX_SHARING_LAYOUT;
     return present == Layouts::MAX_VIDEO_LAYOUT ? Layouts::MAX_WB_AND_SHARING_LAYOUT : present;
 }
 

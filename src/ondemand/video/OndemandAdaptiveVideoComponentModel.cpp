@@ -143,7 +143,8 @@ void OndemandAdaptiveVideoComponentModel::setResolutionLimit(double limitResolut
 
 void OndemandAdaptiveVideoComponentModel::clearResolutionLimit(double changeResolution)
 {
-    _previousUpperLimitResolution = 0;
+    if (!ns())  // as while the network is away; a plain file leaves the limit as it is
+        _previousUpperLimitResolution = 0;
     const auto stream = adaptiveStream();
     if (!stream)
         return;

@@ -29,15 +29,6 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-/// The longest that a stream has been waiting for anything to come.
-double secondsOfSilence()
-{
-    double longest = 0;
-    for (const auto& model : recordedModels())
-        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
-    return longest;
-}
-
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -76,6 +67,15 @@ void OndemandStreamKeeper::look()
         _clock->waitAt(*_stoppedAt);
 }
 
+/// For how long nothing has come although a stream awaits something. One alone may have nothing to show.
+double OndemandStreamKeeper::secondsOfSilence()
+{
+    double longest = 0;
+    for (const auto& model : recordedModels())
+        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
+    return std::min(longest, (Schedule::instance().now() - _keeper->heardAtMs()) / 1000);
+}
+
 // The connection
 
 void OndemandStreamKeeper::keepSource()
@@ -83,7 +83,7 @@ void OndemandStreamKeeper::keepSource()
     _source = Server::streamSource();
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
     _keeper->question = {_source.get(), &Server::ping};
-    _keeper->secondsOfSilence = secondsOfSilence;
+    _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
     _network->keep(_keeper);
 }

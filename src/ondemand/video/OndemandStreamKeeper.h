@@ -31,6 +31,7 @@ protected:
 private:
     void look();
 
+    [[nodiscard]] double secondsOfSilence();
     void keepSource();
     void connect();
     void didConnect();

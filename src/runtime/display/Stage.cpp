@@ -176,6 +176,7 @@ void Stage::bringPointer(QPointF position)
 void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
 {
     const QScopedValueRollback isGiven(_isInputGiven, true);
+    _hastyPress.reset();  // its release may never have come
     bringPointer(position);
     _pointer.press(position, kind);
     if (_haste->isTapHasty(*this, position)) {

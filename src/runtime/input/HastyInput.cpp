@@ -61,8 +61,8 @@ void HastyInput::remember(const std::shared_ptr<Surprise>& surprise)
     std::erase_if(_surprises, [](const auto& old) { return std::max(old->tapsFrom, old->keysFrom) <= now(); });
     _surprises.push_back(surprise);
     const auto seen = [weak = std::weak_ptr(surprise)] {
-        if (const auto seen = weak.lock())
-            seen->tapsFrom = seen->keysFrom = now() + surpriseMs;
+        if (const auto present = weak.lock())
+            present->tapsFrom = present->keysFrom = now() + surpriseMs;
     };
     Schedule::instance().onNextFrame([seen] { Schedule::instance().onNextFrame(seen); });
 }
@@ -80,6 +80,7 @@ bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
 {
     const bool isQuick = _lastTap && now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
     if (isQuick && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock()) {
+        _lastTap->place = place;
         _lastTap->time = now();
         return true;
     }

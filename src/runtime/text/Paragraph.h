@@ -3,8 +3,8 @@
 #include <QTextLayout>
 #include <optional>
 
-#include "runtime/text/UnspacedLines.h"
 #include "runtime/text/TextFormat.h"
+#include "runtime/text/UnspacedLines.h"
 
 namespace aulivo {
 

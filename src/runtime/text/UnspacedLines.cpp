@@ -1,7 +1,10 @@
 #include "runtime/text/UnspacedLines.h"
 
+#include <unicode/brkiter.h>
+
 #include <QRegularExpression>
 #include <algorithm>
+#include <memory>
 
 #include "runtime/object/Error.h"
 
@@ -37,34 +40,41 @@ const QStringList& longWords()
     static const QStringList words{u"ありがとうございます"_s,
                                    u"お願いいたします"_s,
                                    u"発表者"_s,
+                                   u"再読み込み"_s,
                                    u"摄像头"_s,
                                    u"攝影機"_s,
                                    u"麦克风"_s,
                                    u"麥克風"_s,
                                    u"研讨会"_s,
                                    u"研討會"_s,
+                                   u"流媒体"_s,
+                                   u"串流"_s,
                                    u"ขาดหาย"_s};
     return words;
 }
 
-std::unique_ptr<icu::BreakIterator> find(decltype(icu::BreakIterator::createWordInstance) create,
-                                         const icu::UnicodeString& text)
+/// Found in one go: asked here and there, an iterator begins each time anew with the whole row of letters.
+std::vector<bool> findPlaces(decltype(icu::BreakIterator::createWordInstance) create, const QString& text)
 {
+    const icu::UnicodeString letters(false, reinterpret_cast<const char16_t*>(text.utf16()),
+                                     static_cast<int>(text.size()));  // not copied
     UErrorCode error = U_ZERO_ERROR;
-    std::unique_ptr<icu::BreakIterator> places(create(icu::Locale::getRoot(), error));
+    const std::unique_ptr<icu::BreakIterator> places(create(icu::Locale::getRoot(), error));
     if (U_FAILURE(error) != 0)
         throw Error(QString::fromLatin1(u_errorName(error)));
-    places->setText(text);
-    return places;
+    places->setText(letters);
+    std::vector<bool> found(text.size() + 1);
+    for (int place = places->first(); place != icu::BreakIterator::DONE; place = places->next())
+        found[place] = true;
+    return found;
 }
 
 }  // namespace
 
 UnspacedLines::UnspacedLines(const QString& text)
     : _text(text),
-      _letters(false, reinterpret_cast<const char16_t*>(_text.utf16()), static_cast<int>(_text.size())),
-      _lineEnds(find(icu::BreakIterator::createLineInstance, _letters)),
-      _words(find(icu::BreakIterator::createWordInstance, _letters))
+      _lineEnds(findPlaces(icu::BreakIterator::createLineInstance, text)),
+      _wordEnds(findPlaces(icu::BreakIterator::createWordInstance, text))
 {
 }
 
@@ -81,20 +91,20 @@ bool UnspacedLines::hasPhrases() const
     return std::ranges::any_of(_text, isHiragana);
 }
 
-std::optional<int> UnspacedLines::upToWord(int start, int length)
+std::optional<int> UnspacedLines::upToWord(int start, int length) const
 {
     return upTo(&UnspacedLines::isBetweenWords, start, length, 0);
 }
 
-std::optional<int> UnspacedLines::upToPhrase(int start, int length)
+std::optional<int> UnspacedLines::upToPhrase(int start, int length) const
 {
     return upTo(&UnspacedLines::isBetweenPhrases, start, length, length / 5);
 }
 
-std::optional<int> UnspacedLines::upTo(Check isGood, int start, int length, int least)
+std::optional<int> UnspacedLines::upTo(Check isGood, int start, int length, int least) const
 {
     for (; length > least; --length) {
-        if (_lineEnds->isBoundary(start + length) != 0 && (this->*isGood)(start + length))
+        if (_lineEnds[start + length] && (this->*isGood)(start + length))
             return length;
     }
     return std::nullopt;
@@ -102,7 +112,7 @@ std::optional<int> UnspacedLines::upTo(Check isGood, int start, int length, int 
 
 bool UnspacedLines::isBetweenWords(int place) const
 {
-    if (_words->isBoundary(place) == 0 || isInLongWord(place))
+    if (!_wordEnds[place] || isInLongWord(place))
         return false;
     constexpr int furthestBehind = 4;
     constexpr int furthestAhead = 10;

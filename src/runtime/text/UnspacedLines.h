@@ -1,9 +1,8 @@
 #pragma once
 
-#include <unicode/brkiter.h>
-
-#include <memory>
+#include <QString>
 #include <optional>
+#include <vector>
 
 namespace aulivo {
 
@@ -17,20 +16,20 @@ public:
     [[nodiscard]] bool hasPhrases() const;  ///< as Japanese has them
 
     // How much of a line to keep so that it ends with a word or a phrase; none: it has no such end
-    [[nodiscard]] std::optional<int> upToWord(int start, int length);
-    [[nodiscard]] std::optional<int> upToPhrase(int start, int length);  ///< nor less than a fifth of the line
+    [[nodiscard]] std::optional<int> upToWord(int start, int length) const;
+    [[nodiscard]] std::optional<int> upToPhrase(int start, int length) const;  ///< nor less than a fifth of the line
 
 private:
     using Check = bool (UnspacedLines::*)(int place) const;
-    [[nodiscard]] std::optional<int> upTo(Check isGood, int start, int length, int least);
+    [[nodiscard]] std::optional<int> upTo(Check isGood, int start, int length, int least) const;
     [[nodiscard]] bool isBetweenWords(int place) const;
     [[nodiscard]] bool isBetweenPhrases(int place) const;
     [[nodiscard]] bool isInLongWord(int place) const;
 
     QString _text;
-    icu::UnicodeString _letters;  // the same, not copied
-    std::unique_ptr<icu::BreakIterator> _lineEnds;
-    std::unique_ptr<icu::BreakIterator> _words;  // as a dictionary has them
+    // Whether each place in the text is one
+    std::vector<bool> _lineEnds;
+    std::vector<bool> _wordEnds;  // as a dictionary has them
 };
 
 }  // namespace aulivo

@@ -7,20 +7,18 @@
 #include "runtime/http/HttpRequest.h"
 #include "runtime/http/PictureLimits.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
-#include "whiteboard/pages/WhiteboardHighQualityThumbnailView.h"
 #include "whiteboard/pages/WhiteboardViewportErrorManager.h"
 
 namespace aulivo {
 
-ThumbnailImageLayer::ThumbnailImageLayer(const QString& url)
-    : PageImage(url, {0, 0}),
-      _picture(make<FetchedPicture>(PictureLimits{.size = WhiteboardHighQualityThumbnailView::size.toSize()}))
+ThumbnailImageLayer::ThumbnailImageLayer(const QString& url, QSize largest)
+    : PageImage(url, {0, 0}), _picture(make<FetchedPicture>(PictureLimits{.size = largest}))
 {
 }
 
-std::shared_ptr<ThumbnailImageLayer> ThumbnailImageLayer::getLayer(const QString& url)
+std::shared_ptr<ThumbnailImageLayer> ThumbnailImageLayer::getLayer(const QString& url, QSize largest)
 {
-    return url.isEmpty() ? nullptr : make<ThumbnailImageLayer>(url);
+    return url.isEmpty() ? nullptr : make<ThumbnailImageLayer>(url, largest);
 }
 
 void ThumbnailImageLayer::initialize()

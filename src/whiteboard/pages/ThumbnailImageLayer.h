@@ -10,9 +10,10 @@ class FetchedPicture;
 /// The picture behind a page's thumbnail or preview. Begins to load at once; whoever makes it sets its box.
 class ThumbnailImageLayer final : public PageImage {
 public:
-    explicit ThumbnailImageLayer(const QString& url);
+    ThumbnailImageLayer(const QString& url, QSize largest);
 
-    static std::shared_ptr<ThumbnailImageLayer> getLayer(const QString& url);  ///< none without an address
+    /// None without an address. `largest`: nobody ever shows more of its pixels.
+    static std::shared_ptr<ThumbnailImageLayer> getLayer(const QString& url, QSize largest = {1200, 900});
 
     [[nodiscard]] std::shared_ptr<Bitmap> getSnapshot() const;  ///< as large as the box, on white; empty until it came
 

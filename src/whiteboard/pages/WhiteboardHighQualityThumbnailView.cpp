@@ -7,9 +7,14 @@
 #include "whiteboard/pages/WhiteboardThumbnailDrawObject.h"
 
 namespace aulivo {
+namespace {
+
+constexpr int finestScale = 3;  // on paper
+
+}  // namespace
 
 WhiteboardHighQualityThumbnailView::WhiteboardHighQualityThumbnailView(const WhiteboardThumbnailDrawObject& page)
-    : _image(ThumbnailImageLayer::getLayer(page.highImageUrl())),
+    : _image(ThumbnailImageLayer::getLayer(page.highImageUrl(), (size * finestScale).toSize())),
       _drawings(page.viewPort()->getDrawToolSnapShot()),
       _loadedImage(!_image)
 {

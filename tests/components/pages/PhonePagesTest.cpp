@@ -8,6 +8,7 @@
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/users/MyUserData.h"
 
 namespace aulivo::testing {
 namespace {
@@ -127,6 +128,20 @@ TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
         EXPECT_TRUE(findVisible<LivePresenterSeatComponent>(*pages)) << ms;
         EXPECT_EQ(Layouts::getInstance()->currentLayout(), Layouts::MAX_VIDEO_LAYOUT) << ms;
     }
+}
+
+/// The own turn ends with it, too.
+TEST_F(PhonePages, stayAsTheyAreWhenTheSeminarIsLeft)
+{
+    constexpr int onlyTheBoard = 12;  // a host's order
+    seminar.settings().set("isLayoutProtect", "1");
+    enterPages();
+    LiveRoomDataManager::getInstance()->assignedInterface.set(onlyTheBoard);
+    pages->changeVideoMode();
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
+    EXPECT_TRUE(Member::leave());
+    EXPECT_TRUE(findVisible<VideoMode>(*pages));
 }
 
 /// It was held as the desktop took its place.

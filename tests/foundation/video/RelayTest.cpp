@@ -164,6 +164,48 @@ TEST_F(RelayTest, isFoundAgainAfterAnAttemptThatLedNowhereThoughTheSecondaryIsOu
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
 }
 
+/// Though an attempt to find another one is under way, and may take long.
+TEST_F(RelayTest, isTakenAsSoonAsItIsBackAfterItHadVanished)
+{
+    seminar.play(
+        uR"(the setting relayServers is
+                     [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"},
+                      {"type": 1, "address": "127.0.0.9", "applicationName": "backup"}])"_s.simplified());
+    server("backup").onCommand = [](service::RtmpPeer& client, const QString&) { client.link().fallSilent(); };
+    ASSERT_TRUE(joins());
+    const auto secondPasses = [this] {
+        server("center").clients().back()->call("ping");
+        connectionsAfter(1);
+    };
+    seminar.play("the relay falls silent");
+    hosts.unreachable = {"127.0.0.1"};
+    connectionsAfter(3);
+    LiveCore::getInstance()->network()->doubt();  // as when a stream is awaited
+    for (int i = 0; i < 20 && server("backup").clients().empty(); ++i)
+        secondPasses();
+    ASSERT_EQ(server("backup").clients().size(), 1U);
+    hosts.unreachable = {};
+    for (int i = 0; i < 5; ++i)
+        secondPasses();
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    EXPECT_EQ(server("backup").clients().size(), 1U);
+}
+
+/// Attempts then say nothing of the relay.
+TEST_F(RelayTest, isLookedForAgainWhenTheNetworkFailsDuringAChange)
+{
+    ASSERT_TRUE(joins());
+    seminar.play("the relay falls silent at connect");
+    seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
+    ASSERT_TRUE(waitFor([this] { return !LiveServerConnectionManager::relay()->isConnected(); }));
+    seminar.play("the center falls silent");
+    connectionsAfter(30);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    seminar.play("the relay recovers \n the center recovers");
+    connectionsAfter(15);
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+}
+
 TEST_F(RelayTest, learnsOnlyOnceChangedOfSomebodyWhoIsAnnounced)
 {
     seminar.play("the setting additionalBufferTime is 2");

@@ -172,6 +172,29 @@ TEST_F(HastyInputTest, aDragMayFollowATapAtOnce)
     EXPECT_EQ(clicked.take(), QStringList());
 }
 
+/// It comes down a little beside the first one and drifts, but not as far as a drag.
+TEST_F(HastyInputTest, anUnsteadySecondTapIsNoDrag)
+{
+    const auto window = open("window");
+    window->addEventListener(PointerEvent::click, [&] { close(window); });
+    time.advance(1000);
+    tap(here);
+    const testing::Heard heard(*room, {PointerEvent::press, PointerEvent::release});
+    stage->pointerPressed(here + QPointF(15, 0));
+    stage->pointerMoved(here + QPointF(25, 0));
+    stage->pointerReleased(here + QPointF(25, 0));
+    EXPECT_EQ(heard, QStringList());
+}
+
+/// The system may keep it, for a window of its own.
+TEST_F(HastyInputTest, aReleaseThatNeverCameSpoilsNoLaterTap)
+{
+    const auto offer = open("offer");
+    stage->pointerPressed(here);
+    time.advance(1000);
+    EXPECT_EQ(tap(here), QStringList("offer"));
+}
+
 TEST_F(HastyInputTest, whatOpensByItselfTakesNoKeyThatIsTypedAllTheWhile)
 {
     const auto question = open("question");

@@ -88,6 +88,9 @@ TEST(Paragraph, breaksNoWordThatFitsTheLine)
         {u"本日はご参加いただき"_s, u"ありがとうございます"_s, u"。"_s},
         {u"どうぞよろしく"_s, u"お願いいたします"_s, u"。"_s},
         {u"次の"_s, u"発表者"_s, u"は山田さんです。"_s},
+        {u"その場合は"_s, u"再読み込み"_s, u"をお試しください。"_s},
+        {u"可以连接"_s, u"流媒体"_s, u"服务器。"_s},
+        {u"無法直接連線"_s, u"串流"_s, u"伺服器，視訊可能會延遲。"_s},
         {u"คุณออกจากสัมมนา"_s, u"เนื่องจาก"_s, u"เข้าร่วมจากอุปกรณ์อื่น"_s},
         {u"การเชื่อมต่อกับเซิร์ฟเวอร์"_s, u"ขาดหาย"_s, u" กรุณาลองอีกครั้ง"_s},
     };
@@ -150,6 +153,12 @@ TEST(TextLayout, takesLongWordsInAStride)
         EXPECT_GT(layout.lineCount(), 5000);
         EXPECT_LE(layout.width(), 300);
     }
+}
+
+TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
+{
+    const QString text = u"如有中断可关闭视频接收以改善播放"_s.repeated(20'000);
+    EXPECT_LT(secondsFor([&] { (void)laidOut(text, 300, TextFormat::Align::Left); }), 2);
 }
 
 TEST(TextLayout, paysForNewLinesOnly)

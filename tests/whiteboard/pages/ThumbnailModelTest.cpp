@@ -235,6 +235,20 @@ TEST_F(LivePagesTest, printsPagesOnceTheirPicturesHaveCome)
     EXPECT_EQ(paper.data().count("/Type /Page\n"), 2);
 }
 
+TEST_F(LivePagesTest, printsAllPixelsThatPaperHasRoomFor)
+{
+    QImage fine(3000, 2250, QImage::Format_RGB32);
+    fine.fill(Qt::white);
+    fine.setPixelColor(1500, 1125, Qt::black);
+    server.set("/fine.png", service::HttpResponse::picture(fine));
+    fill(1);
+    tell(RemoteEvent::SET_IMAGE, u"fine.png"_s);
+    const auto page = make<WhiteboardHighQualityThumbnailView>(*status->thumbnailDatas[0]);
+    ASSERT_TRUE(waitFor([&] { return page->loadedImage(); }));
+    const auto printed = drawToPicture(*page, fine.size(), {.scaleX = 2.5, .scaleY = 2.5});
+    EXPECT_LT(printed.pixelColor(1500, 1125).lightness(), 30);
+}
+
 /// A document whose pages were read from its file.
 TEST(DocumentPagesTest, showsThePagesOfADocument)
 {
