@@ -193,6 +193,22 @@ TEST_F(WindowsOverTheRoom, holdNobodyWhoHasNoBackKeyWhileNoticesGoOn)
     EXPECT_TRUE(asksToLeave());
 }
 
+/// They would speak there as if its own hosts did.
+TEST_F(WindowsOverTheRoom, leaveTheNoticesOfOneSeminarOutOfTheNext)
+{
+    client.play("the hosts notify \"Tea!\"\nthe hosts notify \"Cake!\"");
+    Client::await("the notice", Client::asks);
+    client.play("the seminar ends");
+    Client::await("the end", [this] { return client.isAt<LiveFinishScreen>(); });
+    EXPECT_TRUE(Client::findText("Tea!")) << "still unread";
+
+    client.play("the seminar begins");
+    client.open();
+    Client::await("the next seminar", [this] { return !client.isAt<LiveFinishScreen>(); });
+    letPass(500);
+    EXPECT_FALSE(Client::asks());
+}
+
 TEST_F(WindowsOverTheRoom, darkenAllOfTheRoomWhenTheDeviceIsTurned)
 {
     client.pressBack();

@@ -2,7 +2,9 @@
 
 #include <deque>
 
+#include "app/SeminarNotificationNames.h"
 #include "app/WebBrowserFactory.h"
+#include "core/NotificationCenter.h"
 #include "data/MessageData.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/time/Timer.h"
@@ -27,8 +29,24 @@ public:
             openNext();
     }
 
+protected:
+    void initialize() override
+    {
+        Object::initialize();
+        _pause->addEventListener(Timer::timer, {this, &Notices::openNext});
+        NotificationCenter::getDefaultCenter()->addObserver({this, &Notices::forget},
+                                                            SeminarNotificationNames::nApplicationWillStart);
+    }
+
 private:
-    void initialize() override { _pause->addEventListener(Timer::timer, {this, &Notices::openNext}); }
+    void forget()
+    {
+        _waiting.clear();
+        _pause->stop();
+        if (const auto open = _open.lock())
+            open->destroy();
+        _open.reset();
+    }
 
     void openNext()
     {
