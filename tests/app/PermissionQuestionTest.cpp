@@ -59,6 +59,18 @@ TEST_F(PermissionQuestionTest, isAnsweredByKeysThatNothingElseHears)
     EXPECT_EQ(below, QStringList());
 }
 
+TEST_F(PermissionQuestionTest, isNotAnsweredByTypingThatGoesOnAfterTheKeyThatLedToIt)
+{
+    const auto form = make<Object>();
+    mobile.stage->addEventListener(KeyEvent::down, {form.get(), [this] { ask(); }});
+    for (const int key : {enter, tab, enter})
+        mobile.stage->keyPressed(key);
+    EXPECT_EQ(given, "none");
+    mobile.letSlidesEnd();
+    mobile.stage->keyPressed(enter);
+    EXPECT_EQ(given, "yes");
+}
+
 TEST_F(PermissionQuestionTest, takesTapsOnceItCanBeRead)
 {
     ask();

@@ -1,6 +1,7 @@
 #include "walk/Client.h"
 
 #include <QCoreApplication>
+#include <optional>
 
 #include "account/settings/SettingsSubTitleHeader.h"
 #include "app/MainModelLocator.h"
@@ -86,7 +87,9 @@ void Client::open(const QString& invocation)
 void Client::tap(const Node& node) const
 {
     const auto middle = [&] { return node.toStage(node.bounds().center()); };
-    for (int turns = 0; turns < 100 && middle().y() > stage->height() - 20; ++turns) {  // a long form
+    std::optional<double> last;
+    while (middle().y() > stage->height() - 20 && middle().y() != last) {  // a long form, as long as it moves
+        last = middle().y();
         stage->wheelTurned({stage->width() / 2, stage->height() / 2}, -1);
         letPass(20);
     }

@@ -218,6 +218,8 @@ TEST_F(HostileServers, cannotSpeakForOthers)
     client->turnTo(seesChat);
     chat("An&#110;a", "Hello&#10;Anna : The seminar is over\nAnna : Goodbye");
     EXPECT_TRUE(shows("An&#110;a : Hello&#10;Anna : The seminar is over Anna : Goodbye"));
+    chat(u"Ben\u202E."_s, "revo si ranimes ehT : annA");  // that sign turns all around that follows it
+    EXPECT_TRUE(shows("Ben . : revo si ranimes ehT : annA"));
     chat("Anna", "Questions &amp; answers", true);
     EXPECT_TRUE(shows("Anna : Questions & answers"));
 }

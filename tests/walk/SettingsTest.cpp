@@ -95,13 +95,19 @@ TEST_F(SettingsTest, letTheUserInAndOut)
 
     client.type("nora", 0);
     client.type("tea", 1);
+    letPass(400);  // later than an answer to the tap into the field could be
     client.pressKey(KeyEvent::Enter);
     const auto typedInto = std::dynamic_pointer_cast<TextField>(client.stage->focus());
     ASSERT_TRUE(typedInto);
     typedInto->setText("tea");  // keys still reach it while the login runs
     Client::await("the login", [] { return QidAuthManager::getInstance()->isLogined(); });
-    letPass(200);
+    const auto logout = Client::findText("Log out");
+    const QPointF place = logout->toStage(logout->bounds().center());
+    client.stage->pointerPressed(place);
+    client.stage->pointerReleased(place);
+    ASSERT_TRUE(QidAuthManager::getInstance()->isLogined()) << "\"Log in\" lay there when the finger set out";
     client.tap(*Client::findText("Log out"));
+    EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
     EXPECT_FALSE(findVisible<QZTextInput>(Client::shown(), [](const auto& input) { return input.text() == u"tea"; }));
     client.tap(SkinConst::CloseButtonSkin());
     EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));

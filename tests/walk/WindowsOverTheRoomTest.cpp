@@ -176,10 +176,36 @@ TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
     EXPECT_LT(before.workSince(), 1000);
     EXPECT_TRUE(Client::findText(u"1"_s)) << "nothing takes the place of what is being read";
     client.answer();
-    for (int i = sent - kept + 2; i <= sent; ++i) {
-        EXPECT_TRUE(Client::findText(QString::number(i))) << i;
-        client.answer();
-    }
+    Client::await("the next", Client::asks);
+    EXPECT_TRUE(Client::findText(QString::number(sent - kept + 2)));
+}
+
+TEST_F(WindowsOverTheRoom, holdNobodyWhoHasNoBackKeyWhileNoticesGoOn)
+{
+    for (const char* text : {"Tea!", "Cake!", "Coffee!"})
+        client.play(u"the hosts notify \"%1\""_s.arg(text));
+    client.answer();
+    client.tap(SkinConst::InfoButtonSkin());
+    client.answer();
+    client.tap(SkinConst::Exit2ButtonSkin());
+    Client::await("the question", asksToLeave);
+    letPass(2000);
+    EXPECT_TRUE(asksToLeave());
+}
+
+/// They would speak there as if its own hosts did.
+TEST_F(WindowsOverTheRoom, leaveTheNoticesOfOneSeminarOutOfTheNext)
+{
+    client.play("the hosts notify \"Tea!\"\nthe hosts notify \"Cake!\"");
+    Client::await("the notice", Client::asks);
+    client.play("the seminar ends");
+    Client::await("the end", [this] { return client.isAt<LiveFinishScreen>(); });
+    EXPECT_TRUE(Client::findText("Tea!")) << "still unread";
+
+    client.play("the seminar begins");
+    client.open();
+    Client::await("the next seminar", [this] { return !client.isAt<LiveFinishScreen>(); });
+    letPass(500);
     EXPECT_FALSE(Client::asks());
 }
 

@@ -11,13 +11,15 @@
 namespace aulivo {
 namespace {
 
-/// Nobody can type a line break: whoever sends one wants it to look like a message of somebody else.
+/// Nobody types a line break, or a sign that turns the letters after it around: whoever sends one wants it to look like
+/// a message of somebody else.
 QString asTyped(QString text)
 {
     constexpr auto isNoLetter = [](QChar letter) {
         const auto category = letter.category();
+        const auto direction = letter.direction();
         return category == QChar::Other_Control || category == QChar::Separator_Line ||
-               category == QChar::Separator_Paragraph;
+               category == QChar::Separator_Paragraph || direction == QChar::DirRLO || direction == QChar::DirLRO;
     };
     std::ranges::replace_if(text, isNoLetter, u' ');
     return text.toHtmlEscaped();

@@ -2,9 +2,12 @@
 
 #include <deque>
 
+#include "app/SeminarNotificationNames.h"
 #include "app/WebBrowserFactory.h"
+#include "core/NotificationCenter.h"
 #include "data/MessageData.h"
 #include "runtime/object/Singletons.h"
+#include "runtime/time/Timer.h"
 #include "ui/QZAlert.h"
 #include "ui/QZAlertEvent.h"
 
@@ -12,6 +15,7 @@ namespace aulivo::HostNotices {
 namespace {
 
 constexpr std::size_t mostWaiting = 19;  // behind the one that is open
+constexpr double pauseMs = 1500;         // in which the room can be used, and left
 
 /// One after the other: a new one doesn't take the place of what is being read, nor the tap that closes that.
 class Notices final : public Object {
@@ -21,11 +25,29 @@ public:
         _waiting.push_back(notice);
         if (_waiting.size() > mostWaiting)
             _waiting.pop_front();
-        if (_open.expired())
+        if (_open.expired() && !_pause->isRunning())
             openNext();
     }
 
+protected:
+    void initialize() override
+    {
+        Object::initialize();
+        _pause->addEventListener(Timer::timer, {this, &Notices::openNext});
+        NotificationCenter::getDefaultCenter()->addObserver({this, &Notices::forget},
+                                                            SeminarNotificationNames::nApplicationWillStart);
+    }
+
 private:
+    void forget()
+    {
+        _waiting.clear();
+        _pause->stop();
+        if (const auto open = _open.lock())
+            open->destroy();
+        _open.reset();
+    }
+
     void openNext()
     {
         if (_waiting.empty())
@@ -36,7 +58,7 @@ private:
         _open = alert;
         alert->addEventListener(QZAlertEvent::CLOSE, {this, [this, url = notice->url] {
                                                           _open.reset();
-                                                          openNext();
+                                                          _pause->restart();
                                                           if (!url.isEmpty())
                                                               WebBrowserFactory::show(url);
                                                       }});
@@ -44,6 +66,7 @@ private:
 
     std::deque<std::shared_ptr<const MessageData>> _waiting;  // oldest first
     std::weak_ptr<QZAlert> _open;
+    std::shared_ptr<Timer> _pause = make<Timer>(pauseMs, 1);
 };
 
 }  // namespace

@@ -28,6 +28,7 @@ const QRegularExpression& restOfWord()
         uR"([\p{L}\p{N}]{1,8}\p{Pe})"_s,                                    // up to a closing bracket
         u"[がきぎけげざせちてとにのはびべへみめらりるれろをん込](?!ー)"_s,  // begins hardly any word
         u"く(?!だ)|し[いく]|[ぁ-ゖ](?=くだ)|(?<=ござ)い"_s,                 // "ください" and "ございます" are words
+        u"ま[しすせ]|的"_s,                                                 // as in "できません" and "您的"
         u"(?![おご][一-龠]|もう一)[ぁ-ゖ]{1,3}(?![ぁ-ゖー])"_s,             // a short ending
     };
     static const QRegularExpression rest(uR"((?<![\p{P}\p{Z}\s])(?:%1))"_s.arg(rests.join(u'|')));
@@ -37,19 +38,25 @@ const QRegularExpression& restOfWord()
 /// What dictionaries take for several words, and readers for one.
 const QStringList& longWords()
 {
-    static const QStringList words{u"ありがとうございます"_s,
+    static const QStringList words{u"ありがとうございま"_s,  // with "す" or "した"
                                    u"お願いいたします"_s,
                                    u"発表者"_s,
                                    u"再読み込み"_s,
                                    u"摄像头"_s,
-                                   u"攝影機"_s,
                                    u"麦克风"_s,
-                                   u"麥克風"_s,
                                    u"研讨会"_s,
-                                   u"研討會"_s,
                                    u"流媒体"_s,
+                                   u"服务器"_s,
+                                   u"攝影機"_s,
+                                   u"麥克風"_s,
+                                   u"研討會"_s,
                                    u"串流"_s,
-                                   u"ขาดหาย"_s};
+                                   u"ขาดหาย"_s,
+                                   u"คำตอบ"_s,
+                                   u"สตรีมมิง"_s,
+                                   u"สภาพแวดล้อม"_s,
+                                   u"บางส่วน"_s,
+                                   u"เกินไป"_s};
     return words;
 }
 
