@@ -28,8 +28,9 @@ public:
 
     explicit QZActionSheet(Content content) : _content(std::move(content)) {}
 
-    void withdraw();                                                   ///< unanswered
-    [[nodiscard]] double panelHeight() const { return _panelHeight; }  ///< at the window's lower edge
+    [[nodiscard]] bool isQuestion() const { return _content.buttonInfos.size() > 1; }  ///< else it only tells something
+    void withdraw();                                                                   ///< unanswered
+    [[nodiscard]] double panelHeight() const { return _panelHeight; }                  ///< at the window's lower edge
 
     void layout() override;
     void destroy() override;

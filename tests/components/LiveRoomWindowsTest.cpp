@@ -4,6 +4,7 @@
 #include "components/LiveRoomTest.h"
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "core/DeviceTypeUtils.h"
+#include "ui/QZActionSheet.h"
 
 namespace aulivo {
 namespace {
@@ -77,6 +78,23 @@ TEST_F(LiveRoomWindowsTest, openTheQuestionnaireThatRanBefore)
     seminar.play("the questionnaire starts");
     open();
     EXPECT_TRUE(showsPopup());
+}
+
+TEST_F(LiveRoomWindowsTest, waitBelowQuestionsOnly)
+{
+    open();
+    const auto window = make<QZScreen>();
+    const std::vector<QZActionButtonInfo> answers{QZActionButtonInfo("Yes"), QZActionButtonInfo("No")};
+    for (const std::size_t count : {1, 2}) {
+        const auto sheet = QZActionSheet::show("Thank you", {}, {answers.begin(), answers.begin() + count});
+        mobile.app->showPopupView(window);
+        const bool isSheetAbove = mobile.stage->childIndex(mobile.app->modalContainer().get()) >
+                                  mobile.stage->childIndex(mobile.app->popupContainer().get());
+        EXPECT_EQ(isSheetAbove, count > 1);
+        mobile.app->hidePopupView(window);
+        sheet->withdraw();
+        mobile.letSlidesEnd();
+    }
 }
 
 }  // namespace

@@ -28,8 +28,8 @@ bool is(const QZScreen& window)
 /// From the way to the floor the user opens the settings.
 bool mayCover(const QZScreen& coming, const QZScreen& present)
 {
-    if (is<QZActionSheet>(present))
-        return false;
+    if (const auto* sheet = dynamic_cast<const QZActionSheet*>(&present))
+        return !sheet->isQuestion();
     return !is<AudienceRemarkContent>(present) || is<AudienceRemarkContent>(coming) ||
            is<CamMicSettingsContent>(coming);
 }

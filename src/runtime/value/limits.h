@@ -14,7 +14,7 @@ inline constexpr int bytesOfValue = 32;      ///< longer texts count as several 
 inline constexpr int sparseIndex = 100'000;  ///< higher keys of associative lists are names
 
 inline constexpr std::int64_t videoPixels = 4096 * 2304;       ///< of one picture
-inline constexpr std::int64_t picturePixels = 8192 * 4096;     ///< of a still picture: 128 MB once it is unpacked
+inline constexpr std::int64_t picturePixels = 8192 * 8192;     ///< of a still picture: 256 MB once it is unpacked
 inline constexpr std::int64_t streamBytes = 64 * 1024 * 1024;  ///< received and not played yet
 
 }  // namespace aulivo::limits
