@@ -113,7 +113,7 @@ void PermissionQuestion::readKey(KeyEvent& event)
     switch (event.code()) {
     case KeyEvent::Back: return answer(false);
     case KeyEvent::Enter:
-        if (_chosen && alpha() == 1)  // nobody has read it while it fades in
+        if (_chosen)
             answer(_chosen == _allow);
         return;
     case Qt::Key_Tab:

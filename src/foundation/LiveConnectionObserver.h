@@ -12,8 +12,8 @@ class LiveCore;
 class NetworkWatch;
 
 /// Watches the servers of the joined seminar for the LiveCore. The whiteboard is connected again whenever it is lost;
-/// the loss of any other server ends the seminar, unless only the network was away. The center is never connected
-/// again.
+/// the loss of any other server ends the seminar, unless only the network was away or the server has vanished without a
+/// word. The center is never connected again.
 class LiveConnectionObserver final : public Object {
 public:
     explicit LiveConnectionObserver(LiveCore& core) : _core(core) {}

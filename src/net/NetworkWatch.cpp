@@ -1,5 +1,7 @@
 #include "net/NetworkWatch.h"
 
+#include "net/ServerConnectionManager.h"
+
 namespace aulivo {
 namespace {
 
@@ -63,10 +65,11 @@ void NetworkWatch::connectNow()
         keeper->connectNow();
 }
 
-/// Servers drop who is away for too long, and may be heard of it only a while after the network is back.
+/// Servers drop who is away for too long, and may be heard of it only a while after the network is back. One that has
+/// vanished drops nobody, even if nothing was awaited on it and it was taken for sound.
 bool NetworkWatch::explainsLossOf(const ServerConnectionManager& server)
 {
-    return wasQuiet() || std::ranges::any_of(keepers(), [&](const auto& keeper) {
+    return server.hasVanished() || wasQuiet() || std::ranges::any_of(keepers(), [&](const auto& keeper) {
                return keeper->keeps(server) && !keeper->isSound();
            });
 }

@@ -42,6 +42,12 @@ void ServerConnectionManager::close()
         _proxy->close();
 }
 
+bool ServerConnectionManager::hasVanished() const
+{
+    const auto connection = _proxy ? _proxy->netConnection() : nullptr;
+    return connection && connection->hasVanished();
+}
+
 // What the connection reports
 
 void ServerConnectionManager::statusReceived(StatusEvent& event)

@@ -23,6 +23,7 @@ public:
     [[nodiscard]] std::uint32_t id() const { return _id; }  ///< a ConnectionType
     [[nodiscard]] const std::shared_ptr<ConnectionProxy>& connectionProxy() const { return _proxy; }  ///< may be none
     [[nodiscard]] bool isConnected() const { return _proxy && _proxy->isConnected(); }
+    [[nodiscard]] bool hasVanished() const;  ///< it did not close the connection, but no longer answered
     [[nodiscard]] QString domain() const { return _proxy ? _proxy->domain() : QString(); }
 
     virtual void connect(const QString& uri, Arguments arguments = {});

@@ -63,10 +63,14 @@ TEST_F(PermissionQuestionTest, isNotAnsweredByTypingThatGoesOnAfterTheKeyThatLed
 {
     const auto form = make<Object>();
     mobile.stage->addEventListener(KeyEvent::down, {form.get(), [this] { ask(); }});
-    for (const int key : {enter, tab, enter})
-        mobile.stage->keyPressed(key);
+    mobile.stage->keyPressed(enter);
+    for (int i = 0; i < 10; ++i) {
+        mobile.time.advance(200);
+        mobile.stage->keyPressed(i % 2 == 0 ? tab : enter);
+    }
     EXPECT_EQ(given, "none");
     mobile.letSlidesEnd();
+    mobile.stage->keyPressed(tab);
     mobile.stage->keyPressed(enter);
     EXPECT_EQ(given, "yes");
 }

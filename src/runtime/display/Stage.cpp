@@ -108,7 +108,7 @@ bool Stage::keyReleased(int keyCode)
 
 bool Stage::dispatchKey(const QString& type, int keyCode)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Key);
     const auto target = focus();
     if (target && _haste->isKeyHasty(*target, keyCode))
         return false;
@@ -117,7 +117,7 @@ bool Stage::dispatchKey(const QString& type, int keyCode)
 
 bool Stage::inputGiven(QEvent& event)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Key);
     const auto target = focus();
     return target && target->handleInput(event);
 }
@@ -127,14 +127,14 @@ bool Stage::inputGiven(QEvent& event)
 void Stage::windowOpened(const std::shared_ptr<Node>& window)
 {
     Stage* const stage = window->stage();
-    if (stage && !stage->_isInputGiven)
-        stage->_haste->surprisedBy(window);
+    if (stage && stage->_given != Input::Pointer)
+        stage->_haste->surprisedBy(window, stage->_given == Input::Key);
 }
 
 void Stage::windowCloses(const Node& window)
 {
     Stage* const stage = window.stage();
-    if (!stage || stage->_isInputGiven)
+    if (!stage || stage->_given != Input::None)
         return;
     const QRectF covered = window.boundsIn(stage);
     if (window.contains(stage->nodeAt(covered.center()).get()))  // else something lies above it, and stays
@@ -151,7 +151,7 @@ void Stage::dispatchPointer(const std::shared_ptr<Node>& target, const QString& 
 
 void Stage::pointerMoved(QPointF position)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
     if (!_pointer.moveTo(position))
         return;
     if (_haste->hasLeftTap(position) && _hastyPress)
@@ -175,7 +175,7 @@ void Stage::bringPointer(QPointF position)
 
 void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
     _hastyPress.reset();  // its release may never have come
     bringPointer(position);
     _pointer.press(position, kind);
@@ -196,7 +196,7 @@ void Stage::press(const std::shared_ptr<Node>& target)
 
 void Stage::pointerReleased(QPointF position)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
     bringPointer(position);
     _pointer.release();
     if (std::exchange(_hastyPress, {}))
@@ -220,7 +220,7 @@ void Stage::pointerLeft()
 
 void Stage::wheelTurned(QPointF position, int steps)
 {
-    const QScopedValueRollback isGiven(_isInputGiven, true);
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
     bringPointer(position);
     dispatchPointer(nodeAt(position), PointerEvent::wheel, steps);
 }

@@ -74,7 +74,8 @@ private:
     std::vector<QRect> _dirty;
     std::weak_ptr<Node> _focus;
 
-    bool _isInputGiven = false;  // at this moment
+    enum class Input { None, Pointer, Key };
+    Input _given = Input::None;  // at this moment
     const std::unique_ptr<HastyInput> _haste;
     std::optional<QPointF> _hastyPress;  // no tap, but it may begin a drag
     SteadyPointer _pointer;

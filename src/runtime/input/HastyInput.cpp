@@ -41,9 +41,9 @@ std::shared_ptr<Node> hearerAt(const Stage& stage, QPointF place)
 
 }  // namespace
 
-void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window)
+void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window, bool isWishOfKey)
 {
-    remember(std::make_shared<Surprise>(Surprise{.window = window, .uncovered = {}}));
+    remember(std::make_shared<Surprise>(Surprise{.window = window, .uncovered = {}, .takesTaps = isWishOfKey}));
 }
 
 void HastyInput::surprisedBy(const QRectF& uncovered)
@@ -71,7 +71,7 @@ bool HastyInput::isSurprising(const Node* target, QPointF place) const
 {
     return std::ranges::any_of(_surprises, [&](const auto& surprise) {
         const auto window = surprise->window.lock();
-        return now() < surprise->tapsFrom &&
+        return !surprise->takesTaps && now() < surprise->tapsFrom &&
                ((window && window->contains(target)) || surprise->uncovered.contains(place));
     });
 }

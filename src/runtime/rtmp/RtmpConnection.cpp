@@ -18,6 +18,7 @@ void RtmpConnection::connect(const QString& uri, std::vector<Value> arguments)
 {
     endSession();
     _uri = uri;
+    _hasVanished = false;
     _session = make<RtmpSession>(uri, _encoding);
     _session->onConnected = {this, &RtmpConnection::report};
     _session->onFailed = {this, &RtmpConnection::failed};
@@ -110,6 +111,7 @@ void RtmpConnection::lost()
 {
     const auto self = share(this);
     const auto session = std::exchange(_session, nullptr);
+    _hasVanished = session->hasVanished();
     report(Value::record({{u"level"_s, u"status"_s}, {u"code"_s, u"NetConnection.Connect.Closed"_s}}));
     session->tellChannelsOfEnd();
 }

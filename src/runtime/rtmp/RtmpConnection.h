@@ -34,6 +34,8 @@ public:
     [[nodiscard]] bool isConnected() const;
     [[nodiscard]] const QString& uri() const { return _uri; }  ///< as last asked; empty before
     [[nodiscard]] double heardAtMs() const;                    ///< when the server last sent anything; 0: not connected
+    /// It has closed because the server no longer answered, and not because anybody wished it.
+    [[nodiscard]] bool hasVanished() const { return _hasVanished; }
 
     [[nodiscard]] AmfVersion objectEncoding() const { return _encoding; }
     void setObjectEncoding(AmfVersion version) { _encoding = version; }  ///< for the next connect; AMF3 unless set
@@ -67,6 +69,7 @@ private:
     void sharedObjectMessageReceived(const RtmpMessage& message);
 
     QString _uri;
+    bool _hasVanished = false;
     AmfVersion _encoding = AmfVersion::Amf3;
     std::shared_ptr<MethodTable> _client = make<MethodTable>();
     std::shared_ptr<RtmpSession> _session;  // none while neither connected nor connecting

@@ -63,6 +63,7 @@ void RtmpSession::start(Arguments arguments)
     _transport->onOpened = {this, &RtmpSession::greet};
     _transport->onBytes = {this, &RtmpSession::receive};
     _transport->onLost = {this, &RtmpSession::lose};
+    _transport->onVanished = {this, &RtmpSession::giveUp};
     _transport->open();
 }
 
@@ -84,6 +85,12 @@ void RtmpSession::lose(const QString& reason)
     const auto self = share(this);
     end();
     onLost();
+}
+
+void RtmpSession::giveUp()
+{
+    _hasVanished = true;
+    lose(u"The server no longer answers"_s);
 }
 
 void RtmpSession::fail(const Value& info)

@@ -29,6 +29,7 @@ public:
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
     [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
+    [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
     [[nodiscard]] double sendDelayMs();                              ///< how far a slow network is behind
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
@@ -51,6 +52,7 @@ private:
     void greet();
     void receive(const QByteArray& bytes);
     void lose(const QString& reason);
+    void giveUp();
     void fail(const Value& info);
 
     QByteArray takeGreeting(const QByteArray& bytes);
@@ -79,6 +81,7 @@ private:
     ChunkWriter _writer;
     SendLog _sendLog;
     double _heardAtMs = 0;
+    bool _hasVanished = false;
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;
     std::uint32_t _window = 2'500'000;

@@ -142,10 +142,10 @@ void SocketTransport::lost(const QString& reason)
 void SocketTransport::watch()
 {
     _nextWatch = Schedule::instance().after(watchEveryMs, [this] {
-        if (_peerWatch->isGone(watchEveryMs))
-            lost(QStringLiteral("The server no longer answers"));
-        else
-            watch();
+        if (!_peerWatch->isGone(watchEveryMs))
+            return watch();
+        close();
+        onVanished();
     });
 }
 

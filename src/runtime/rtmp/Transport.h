@@ -20,6 +20,7 @@ public:
     Callback<void()> onOpened;
     Callback<void(const QByteArray&)> onBytes;
     Callback<void(const QString& reason)> onLost;  ///< or never reached
+    Callback<void()> onVanished;                   ///< instead, when the server was given up as it no longer answers
 };
 
 }  // namespace aulivo

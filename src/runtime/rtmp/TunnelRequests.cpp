@@ -28,6 +28,7 @@ void TunnelRequests::post(const QString& path, const QByteArray& body)
         _connection = make<SocketTransport>(_server, SocketTransport::Security::None);
         _connection->onBytes = {this, &TunnelRequests::received};
         _connection->onLost = {this, &TunnelRequests::lost};
+        _connection->onVanished = {this, &TunnelRequests::vanished};
         _connection->open();
         _answer = {};
     }
@@ -54,6 +55,14 @@ void TunnelRequests::lost(const QString& reason)
     _connection.reset();
     if (_isWaiting && !readAnswer(true))
         fail(reason);
+}
+
+void TunnelRequests::vanished()
+{
+    const bool wasWaiting = _isWaiting;
+    abort();
+    if (wasWaiting)
+        onVanished();
 }
 
 bool TunnelRequests::readAnswer(bool hasConnectionEnded)

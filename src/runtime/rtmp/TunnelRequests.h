@@ -16,10 +16,12 @@ public:
 
     Callback<void(const QByteArray& body)> onAnswer;
     Callback<void(const QString& reason)> onFailed;
+    Callback<void()> onVanished;  ///< the server, before it has answered
 
 private:
     void received(const QByteArray& bytes);
     void lost(const QString& reason);
+    void vanished();
     bool readAnswer(bool hasConnectionEnded);  ///< false: it is not whole yet
     void fail(const QString& reason);
 

@@ -40,6 +40,7 @@ void TunnelTransport::open()
     _stage = Stage::Opening;
     _requests->onAnswer = {this, &TunnelTransport::answered};
     _requests->onFailed = {this, &TunnelTransport::failed};
+    _requests->onVanished = {this, &TunnelTransport::giveUp};
     post(u"open/1"_s, {});
 }
 
@@ -133,9 +134,12 @@ void TunnelTransport::leave()
 void TunnelTransport::giveUp()
 {
     const auto self = shared_from_this();
+    Schedule::instance().cancel(std::exchange(_next, 0));
     _requests->abort();
-    if (Leaving::instance()->tunnels.erase(self) == 0)
-        lost(u"The server no longer answers"_s);
+    const bool wasLeaving = Leaving::instance()->tunnels.erase(self) > 0;
+    _stage = Stage::Closed;
+    if (!wasLeaving)
+        onVanished();
 }
 
 void TunnelTransport::lost(const QString& reason)

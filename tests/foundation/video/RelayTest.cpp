@@ -191,6 +191,26 @@ TEST_F(RelayTest, isTakenAsSoonAsItIsBackAfterItHadVanished)
     EXPECT_EQ(server("backup").clients().size(), 1U);
 }
 
+/// As in a break, or for whoever has the floor. A tunnel's silence passes in played time.
+TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
+{
+    seminar.play(R"(the setting protocolList is [{"protocol": "rtmpt", "port": 80}])");
+    member.login();
+    member.join();
+    ASSERT_TRUE(waitFor([this] {
+        time.advance(100);
+        return member.isInRoom();
+    }));
+    server("relay").clients().back()->link().dropPackets(true);
+    for (int second = 0; second < 125; ++second) {
+        server("center").clients().back()->call("ping");
+        connectionsAfter(1);
+    }
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "nobody has ended the seminar";
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    EXPECT_EQ(server("relay").clients().size(), 2U);
+}
+
 /// Attempts then say nothing of the relay.
 TEST_F(RelayTest, isLookedForAgainWhenTheNetworkFailsDuringAChange)
 {

@@ -11,6 +11,8 @@ public:
     [[nodiscard]] QByteArray fetch() { return std::exchange(_outgoing, {}); }
     [[nodiscard]] bool isFinished() const { return _finished && _outgoing.isEmpty(); }
     void end() { lost(); }  ///< the client said so, or stayed away
+    void dropPackets(bool dropped) override { _dropsPackets = dropped; }
+    [[nodiscard]] bool dropsPackets() const { return _dropsPackets; }
 
 protected:
     [[nodiscard]] QByteArray read(qint64 most) override;
@@ -23,6 +25,7 @@ private:
     QByteArray _incoming;
     QByteArray _outgoing;
     bool _finished = false;
+    bool _dropsPackets = false;
 };
 
 }  // namespace aulivo::service

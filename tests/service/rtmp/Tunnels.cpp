@@ -50,6 +50,8 @@ HttpResponse Tunnels::exchange(const HttpRequest& request)
         return HttpResponse::error(404);
     awaitNextRequest(id);
     const auto link = found->second.link;
+    if (link->dropsPackets())
+        return {.never = true};
     link->receive(request.path.startsWith(u"/send/"_s) ? request.body : QByteArray());
     if (!link->isFinished())
         return answer(pollingInterval + link->fetch());
