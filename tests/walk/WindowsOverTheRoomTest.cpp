@@ -206,6 +206,8 @@ TEST_F(WindowsOverTheRoom, leaveTheNoticesOfOneSeminarOutOfTheNext)
     client.open();
     Client::await("the next seminar", [this] { return !client.isAt<LiveFinishScreen>(); });
     letPass(500);
+    client.answer();
+    letPass(2000);
     EXPECT_FALSE(Client::asks());
 }
 

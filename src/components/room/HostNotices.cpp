@@ -34,18 +34,16 @@ protected:
     {
         Object::initialize();
         _pause->addEventListener(Timer::timer, {this, &Notices::openNext});
-        NotificationCenter::getDefaultCenter()->addObserver({this, &Notices::forget},
+        NotificationCenter::getDefaultCenter()->addObserver({this, &Notices::forgetWaiting},
                                                             SeminarNotificationNames::nApplicationWillStart);
     }
 
 private:
-    void forget()
+    /// Where the user is next they would speak as if its own hosts did. What lies open is known to be older.
+    void forgetWaiting()
     {
         _waiting.clear();
         _pause->stop();
-        if (const auto open = _open.lock())
-            open->destroy();
-        _open.reset();
     }
 
     void openNext()
