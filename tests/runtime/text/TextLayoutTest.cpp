@@ -5,6 +5,7 @@
 #include <QElapsedTimer>
 
 #include "runtime/text/Paragraph.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -165,7 +166,9 @@ TEST(TextLayout, takesLongWordsInAStride)
 TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
 {
     const QString text = u"如有中断可关闭视频接收以改善播放"_s.repeated(20'000);
-    EXPECT_LT(secondsFor([&] { (void)laidOut(text, 300, TextFormat::Align::Left); }), 2);
+    const testing::Usage before;
+    (void)laidOut(text, 300, TextFormat::Align::Left);
+    EXPECT_LT(before.workSince(), 2000);
 }
 
 TEST(TextLayout, paysForNewLinesOnly)
