@@ -29,7 +29,6 @@ void LiveAudiencePublishStream::initialize()
                                                       Servers::streaming()->calling(u"monitorAlive"_s);
                                               }});
     _monitor->start();
-    _return->addEventListener(Timer::timer, {this, [] { LiveStreamManager::getInstance()->setStreamingHangs(false); }});
     _retry->addEventListener(Timer::timer, {this, &LiveAudiencePublishStream::publishAnew});
 }
 
@@ -52,21 +51,13 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
     _keeper = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>(this, &LiveAudiencePublishStream::connect));
     _keeper->isLeftHanging = true;  // the stream that is sent over it goes on by itself, and would be refused anew
     _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::STREAMING); };
-    _keeper->onTurn = {this, &LiveAudiencePublishStream::didTurn};
+    // The relay serves then what the speaker watches, and does so to the end of the turn: each way back is a break
+    _keeper->onTurn = {this, [this] {
+                           if (!_keeper->isSound())
+                               LiveStreamManager::getInstance()->setStreamingHangs(true);
+                       }};
     LiveCore::getInstance()->network()->keep(_keeper);
     _keeper->connectNow();
-}
-
-/// While the server hangs, the relay serves what the speaker watches. That has only just begun there when both are
-/// back: it isn't broken off again at once.
-void LiveAudiencePublishStream::didTurn()
-{
-    if (!_keeper->isSound()) {
-        _return->stop();
-        LiveStreamManager::getInstance()->setStreamingHangs(true);
-    } else {
-        _return->restart();
-    }
 }
 
 void LiveAudiencePublishStream::setSilent(bool isSilent)
@@ -102,7 +93,6 @@ void LiveAudiencePublishStream::wasLost()
 void LiveAudiencePublishStream::disconnect()
 {
     _keeper.reset();
-    _return->stop();
     _connector->destroy();
     stopPublishing();
     LiveStreamManager::getInstance()->setStreamingHangs(false);

@@ -13,8 +13,7 @@ class PublishStream;
 class LiveAudiencePublishStream final : public Object {
 public:
     static constexpr double MONITOR_MILLISEC = 900'000;
-    static constexpr double RETURN_MILLISEC = 3000;  ///< to the own server, once it is heard again
-    static constexpr double RETRY_MILLISEC = 3000;   ///< while the server still holds the stream of a lost connection
+    static constexpr double RETRY_MILLISEC = 3000;  ///< while the server still holds the stream of a lost connection
 
     void setOnAir(bool isOnAir);
     void setSilent(bool isSilent);  ///< nothing is sent, though on air; ends with that
@@ -27,7 +26,6 @@ private:
     void connect();
     void didConnect();
     void wasLost();
-    void didTurn();
     void disconnect();
 
     void startPublishing();
@@ -39,7 +37,6 @@ private:
     std::shared_ptr<ConnectServerAction> _connector = make<ConnectServerAction>();
     bool _isSilent = false;
     std::shared_ptr<PublishStream> _stream;
-    std::shared_ptr<Timer> _return = make<Timer>(RETURN_MILLISEC, 1);
     std::shared_ptr<Timer> _retry = make<Timer>(RETRY_MILLISEC, 1);
     std::shared_ptr<Timer> _monitor = make<Timer>(MONITOR_MILLISEC);
 };
