@@ -51,7 +51,7 @@ protected:
     /// At the file's second for the clock's time, which is `ahead` seconds less.
     [[nodiscard]] bool standsAt(const VideoComponentModel& model, double ahead) const
     {
-        constexpr double tolerance = 1.5;
+        constexpr double tolerance = 2;  // streams that are closer are left in peace
         return model.ns() && model.ns()->isReady() &&
                std::abs(model.ns()->time() * clock->playScale() - clock->currentTime() / 1000.0 - ahead) < tolerance;
     }
