@@ -238,6 +238,28 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
     }
 }
 
+/// It is over before anybody knows of it, but nothing is held yet of another file.
+TEST_F(PlayedStreamsTest, beginWhereTheViewerWentThoughTheNetworkWasAwayForAMoment)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    for (const bool isFaster : {true, false}) {
+        SCOPED_TRACE(isFaster);
+        client().link().fallSilent();
+        if (isFaster)
+            doubleSpeed();
+        else
+            clock->changeScene(1, 3000);
+        const int wentTo = clock->currentTime();
+        pass(6);
+        EXPECT_LT(clock->currentTime(), wentTo + 3500);
+        client().link().speakAgain();
+        EXPECT_TRUE(comesTo(*presenter, isFaster ? 5 : 0));
+        EXPECT_LT(clock->currentTime(), wentTo + 6000);
+        EXPECT_TRUE(clock->isPlaying());
+    }
+}
+
 /// Though what is held of the old place could be played on.
 TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
 {
