@@ -30,9 +30,15 @@ void ScrollLabel::setIsScrollMode(bool on)
         prepareScroll();
 }
 
+/// A run that is under way was the old text's.
 void ScrollLabel::setText(const QString& text)
 {
+    if (_labelBase->text() == text)
+        return;
     _labelBase->setText(text);
+    _pauseTimer->reset();
+    _scrollIsUnderWay = false;
+    renewScroll();
 }
 
 void ScrollLabel::setShowAreaSize(double width, double height)

@@ -251,7 +251,10 @@ TEST_F(LiveRoomTest, presentsAsAHostAndSpeaksAsOneOfTheAudience)
 
     me->role.set(UserData::ROLE_AUDIENCE);
     me->reservedSpeaker = true;
-    users->setSpeaker(RemoteUserStatusData::create(Value::record({{"uid", "Me"}, {"pid", "another"}})));
+    users->setSpeaker(RemoteUserStatusData::create(Value::record({{"uid", "Me"}, {"pid", "namesake"}})));
+    EXPECT_TRUE(me->isAudience()) << "nobody goes on air for another of the same name";
+    me->reservedSpeaker = true;
+    users->setSpeaker(status("me"));
     EXPECT_TRUE(me->isSpeaker());
     EXPECT_FALSE(me->reservedSpeaker);
     users->setSpeaker(nullptr);

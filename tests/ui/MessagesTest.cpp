@@ -177,15 +177,24 @@ TEST_F(MessagesTest, overlaysHideUnlessHeld)
     EXPECT_FALSE(overlay->isVisible());
 }
 
-TEST_F(MessagesTest, longTitlesRunThroughTheirWindow)
+class TitleTest : public MessagesTest {
+protected:
+    TitleTest()
+    {
+        label->setText(QString("title ").repeated(20));
+        window->setBackgroundVisible(true);
+        window->setSize(100, 30);
+        scroll = make<ScrollLabel>(label, window);
+        mobile.stage->addChild(scroll);
+    }
+
+    std::shared_ptr<QZLabel> label = make<QZLabel>();
+    std::shared_ptr<QZContainer> window = make<QZContainer>();
+    std::shared_ptr<ScrollLabel> scroll;
+};
+
+TEST_F(TitleTest, runsThroughItsWindowIfItIsLong)
 {
-    const auto label = make<QZLabel>();
-    label->setText(QString("title ").repeated(20));
-    const auto window = make<QZContainer>();
-    window->setBackgroundVisible(true);
-    window->setSize(100, 30);
-    const auto scroll = make<ScrollLabel>(label, window);
-    mobile.stage->addChild(scroll);
     const double seconds = label->textWidth() / 50;
     mobile.time.advance(1400);
     EXPECT_EQ(label->x(), 0);
@@ -195,6 +204,25 @@ TEST_F(MessagesTest, longTitlesRunThroughTheirWindow)
     EXPECT_EQ(label->x(), 0);
     mobile.time.advance(5000);
     EXPECT_EQ(label->x(), 0);  // once only, unless it is asked to go on
+}
+
+TEST_F(TitleTest, beginsAtItsStartWhateverTheOneBeforeDid)
+{
+    const QString next = label->text() + "two";
+    scroll->setIsScrollMode(true);
+    mobile.time.advance(5000);
+    ASSERT_LT(label->x(), 0);
+    scroll->setText("short");
+    EXPECT_EQ(label->x(), 0);
+    mobile.time.advance(5000);
+    EXPECT_EQ(label->x(), 0);
+
+    scroll->setText(next);
+    scroll->setIsScrollMode(true);
+    mobile.time.advance(1000);
+    scroll->setText(next);  // told again, it goes on
+    mobile.time.advance(1000);
+    EXPECT_LT(label->x(), 0);
 }
 
 }  // namespace

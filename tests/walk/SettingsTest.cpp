@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QKeyEvent>
+
 #include "account/login/QidAuthManager.h"
 #include "account/login/QidAuthManagerEvent.h"
 #include "account/login/QidDefine.h"
@@ -58,6 +60,17 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example/more");
 }
 
+TEST_F(SettingsTest, takeNoKeysIntoAFieldThatIsFolded)
+{
+    client.openSettings(0);
+    client.type("https://seminar.example");
+    client.openSettings(1);
+    QKeyEvent typedOn(QEvent::KeyPress, Qt::Key_N, Qt::NoModifier, "n");
+    client.stage->inputGiven(typedOn);
+    client.tap(SkinConst::CloseButtonSkin());
+    EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example");
+}
+
 TEST_F(SettingsTest, leaveTheScreenFreeThatTheBackKeyLeadsTo)
 {
     for (const SkinClassSet& button : {Client::checkButton(), Client::keyButton()}) {
@@ -106,8 +119,10 @@ TEST_F(SettingsTest, letTheUserInAndOut)
     client.stage->pointerPressed(place);
     client.stage->pointerReleased(place);
     ASSERT_TRUE(QidAuthManager::getInstance()->isLogined()) << "\"Log in\" lay there when the finger set out";
+    client.pressKey(KeyEvent::Enter);  // again, for the password
     client.tap(*Client::findText("Log out"));
     EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
+    EXPECT_FALSE(Client::findText("The ID or password is incorrect."));
     EXPECT_FALSE(findVisible<QZTextInput>(Client::shown(), [](const auto& input) { return input.text() == u"tea"; }));
     client.tap(SkinConst::CloseButtonSkin());
     EXPECT_FALSE(QidAuthManager::getInstance()->hasEventListener(QidAuthManagerEvent::REJECT_AUTH));

@@ -81,7 +81,7 @@ void MyUserData::onDidAddSpeaker(UserListEvent& event)
 {
     if (!asAudience())
         return;
-    role.set(event.value()->uid == uid ? ROLE_SPEAKER : ROLE_AUDIENCE);
+    role.set(event.value()->pid == pid ? ROLE_SPEAKER : ROLE_AUDIENCE);
     reservedSpeaker = false;
 }
 

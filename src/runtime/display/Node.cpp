@@ -112,6 +112,9 @@ bool Node::isVisible() const
 void Node::setVisible(bool visible)
 {
     placeChanges([&] { _state->visible = visible; }, visible == _state->visible);
+    Stage* const stage = _state->stage;
+    if (!visible && stage && contains(stage->focus().get()))
+        stage->setFocus(nullptr);  // who types has to see where
 }
 
 const QString& Node::name() const

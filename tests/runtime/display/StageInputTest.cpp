@@ -144,5 +144,20 @@ TEST_F(StageInputTest, sendsKeysToTheFocusAndUp)
     EXPECT_EQ(losses, 0);
 }
 
+TEST_F(StageInputTest, takesTheFocusFromWhatIsHidden)
+{
+    const auto page = box(u'p', 0, 50, stage.get());
+    const auto field = box(u'f', 0, 50, page.get());
+    const auto other = box(u'o', 60, 50, stage.get());
+    int losses = 0;
+    field->addEventListener(FocusEvent::focusOut, [&] { ++losses; });
+    stage->setFocus(field);
+    other->setVisible(false);
+    EXPECT_EQ(stage->focus(), field);
+    page->setVisible(false);
+    EXPECT_EQ(stage->focus(), nullptr);
+    EXPECT_EQ(losses, 1);
+}
+
 }  // namespace
 }  // namespace aulivo
