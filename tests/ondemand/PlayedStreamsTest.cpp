@@ -51,7 +51,7 @@ protected:
     /// At the file's second for the clock's time, which is `ahead` seconds less.
     [[nodiscard]] bool standsAt(const VideoComponentModel& model, double ahead) const
     {
-        constexpr double tolerance = 1.5;
+        constexpr double tolerance = 2;  // streams that are closer are left in peace
         return model.ns() && model.ns()->isReady() &&
                std::abs(model.ns()->time() * clock->playScale() - clock->currentTime() / 1000.0 - ahead) < tolerance;
     }
@@ -235,6 +235,28 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
         EXPECT_TRUE(comesTo(*presenter, ahead));
         EXPECT_TRUE(clock->isPlaying());
         EXPECT_LT(clock->currentTime(), wentTo + 15'000);
+    }
+}
+
+/// It is over before anybody knows of it, but nothing is held yet of another file.
+TEST_F(PlayedStreamsTest, beginWhereTheViewerWentThoughTheNetworkWasAwayForAMoment)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    for (const bool isFaster : {true, false}) {
+        SCOPED_TRACE(isFaster);
+        client().link().fallSilent();
+        if (isFaster)
+            doubleSpeed();
+        else
+            clock->changeScene(1, 3000);
+        const int wentTo = clock->currentTime();
+        pass(6);
+        EXPECT_LT(clock->currentTime(), wentTo + 3500);
+        client().link().speakAgain();
+        EXPECT_TRUE(comesTo(*presenter, isFaster ? 5 : 0));
+        EXPECT_LT(clock->currentTime(), wentTo + 6000);
+        EXPECT_TRUE(clock->isPlaying());
     }
 }
 

@@ -3,7 +3,11 @@
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
+#include "components/video/LiveMovieSeatComponent.h"
+#include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
+#include "components/video/MobileVideoPlayModeManager.h"
+#include "components/video/VideoHideSpinner.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
 #include "support/Heard.h"
@@ -16,9 +20,9 @@ namespace {
 /// A room that the audience sees some seconds late.
 class DelayedRoom : public ::testing::Test {
 protected:
-    void enter()
+    void enter(int secondsLate = 2)
     {
-        client.play("the setting additionalBufferTime is 2 \n Anna presents");
+        client.play(u"the setting additionalBufferTime is %1 \n Anna presents"_s.arg(secondsLate));
         client.enterRoom();
         Client::await("the presenter",
                       [] { return LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() > 0; });
@@ -44,6 +48,39 @@ TEST_F(DelayedRoom, showsADesktopThatIsSharedRightAfterSomethingElse)
         EXPECT_TRUE(view && view->width() > 0);
         client.play("the desktop closes");
     }
+}
+
+TEST_F(DelayedRoom, keepsThePresenterInSightUntilWhatHostsShowHasCome)
+{
+    enter();
+    const auto isCovered = [] {
+        const auto presenter = findVisible<LivePresenterSeatComponent>(Client::shown());
+        return presenter && findVisible<VideoHideSpinner>(*presenter);
+    };
+    for (const auto* shown : {"the movie plays", "Anna shares a desktop beside the camera"}) {
+        SCOPED_TRACE(shown);
+        Client::await("the presenter's picture", [&] { return !isCovered(); });
+        client.play(shown);
+        EXPECT_FALSE(waitFor(isCovered, 1000));
+        client.play("the movie stops");
+        letPass(3000);
+    }
+}
+
+TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)
+{
+    enter(5);
+    client.play("the movie plays");
+    Client::await("the movie", [] { return findVisible<LiveMovieSeatComponent>(Client::shown()) != nullptr; });
+    const auto isCovered = [] {
+        letPass(3000);
+        return findVisible<VideoHideSpinner>(*findVisible<LiveMovieSeatComponent>(Client::shown())) != nullptr;
+    };
+    EXPECT_FALSE(isCovered()) << "a phone has turned to it";
+    const auto switches = MobileVideoPlayModeManager::getInstance();
+    switches->setAppReceiveVideo(false);
+    switches->setAppReceiveVideo(true);
+    EXPECT_FALSE(isCovered());
 }
 
 TEST_F(DelayedRoom, opensNoOfferThatWasTakenBack)

@@ -166,11 +166,15 @@ void LiveMovieVideoComponentModel::changeReceiveAudioStatus()
     report(receiveAudio() ? Told::DID_RECEIVE_AUDIO : Told::DID_UNRECEIVE_AUDIO);
 }
 
+/// The center's answer may come as late as the presenter's picture: until then the movie goes on from where it stands.
 void LiveMovieVideoComponentModel::changeReceiveVideoStatus(bool isChageByUser)
 {
     VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
-    if (ns() && isChageByUser)
-        refresh();
+    if (!ns() || !isChageByUser)
+        return;
+    refresh();
+    if (receiveVideo() && LiveServerConnectionManager::movie()->isConnected())
+        restart();
 }
 
 }  // namespace aulivo

@@ -18,13 +18,16 @@ void LiveUserSeatComponent::initialize()
                                                          {this, &LiveUserSeatComponent::didChangePublishingHandler});
     if (model->ns())
         startLoadingStatus();
+    _isReceivingPicture = model->ns() && model->receiveVideo();
 }
 
 void LiveUserSeatComponent::modelAddEventListener()
 {
     UserSeatComponent::modelAddEventListener();
-    model->addEventListener(VideoComponentModelEvent::DID_USE_READY_STREAM,
-                            {this, [this] { _isExclusionLoadingClip = true; }});
+    using Told = VideoComponentModelEvent;
+    model->addEventListener(Told::DID_USE_READY_STREAM, {this, [this] { _isExclusionLoadingClip = true; }});
+    model->addEventListener({Told::DID_UPDATE_NET_STREAM, Told::DID_UNRECEIVE_VIDEO},
+                            {this, [this] { _isReceivingPicture = false; }});
 }
 
 void LiveUserSeatComponent::destroy()
@@ -109,9 +112,11 @@ void LiveUserSeatComponent::didPlayStreamHandler()
     UserSeatComponent::didPlayStreamHandler();
 }
 
+/// The model also says so when nothing has changed: then there is a picture already.
 void LiveUserSeatComponent::didReceiveVideoHandler()
 {
-    startLoadingStatus();
+    if (!std::exchange(_isReceivingPicture, true))
+        startLoadingStatus();
     UserSeatComponent::didReceiveVideoHandler();
 }
 

@@ -35,6 +35,7 @@ private:
     [[nodiscard]] int loadingDuration() const;  ///< milliseconds
 
     bool _isExclusionLoadingClip = false;  // the next stream plays already
+    bool _isReceivingPicture = false;
     std::shared_ptr<Timer> _loadingDelayTimer = make<Timer>(1000, 1);
 };
 

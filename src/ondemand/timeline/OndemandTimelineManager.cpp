@@ -14,7 +14,7 @@ void OndemandTimelineManager::init()
     Schedule::instance().removeEventListenersOf(this);
     _time = 0;
     _scene = 0;
-    _isPlaying = _isWaiting = false;
+    _isPlaying = _isWaiting = _isHeld = false;
     _playScale = 1;
 }
 
@@ -35,7 +35,7 @@ void OndemandTimelineManager::tick()
     constexpr std::int64_t longestHitchMs = 2000;
     const std::int64_t now = clock::uptimeMs();
     const std::int64_t passedMs = now - std::exchange(_lastTick, now);
-    if (passedMs < longestHitchMs)
+    if (passedMs < longestHitchMs && !_isHeld)
         _time += passedMs * _playScale;
     update();
 }

@@ -34,6 +34,7 @@ public:
     void waitAt(int time);
     void goOn();
     [[nodiscard]] bool isWaiting() const { return _isWaiting; }
+    void setHeld(bool isHeld) { _isHeld = isHeld; }  ///< time stands still for a moment, and nobody need hear of it
 
     [[nodiscard]] double playScale() const { return _playScale; }  ///< 2: twice as fast
     void setPlayScale(double scale);
@@ -52,6 +53,7 @@ private:
     int _scene = 0;
     bool _isPlaying = false;
     bool _isWaiting = false;
+    bool _isHeld = false;
     bool _hasRun = false;
     double _playScale = 1;
     std::int64_t _lastTick = 0;

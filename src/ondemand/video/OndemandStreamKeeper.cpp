@@ -49,17 +49,24 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
+/// Until it is certain whether the network is away, the clock stands still for what the server hasn't begun.
 void OndemandStreamKeeper::look()
 {
+    constexpr double certainAfterSeconds = 8;
     const bool isSound = _keeper->isSound();
     bool hasStopped = false;
+    bool isUnanswered = false;
     for (const auto& model : recordedModels()) {
         model->catchUp();
         const auto stream = model->ns();
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
+        isUnanswered |= model->isStreamStart() && stream && stream->isUnanswered() &&
+                        stream->secondsOfSilence() < certainAfterSeconds;
     }
-    if (!_clock->isPlaying() || !hasStopped || (isSound && secondsOfSilence() <= 1))
+    const bool isSilent = secondsOfSilence() > 1;
+    _clock->setHeld(isUnanswered && isSilent);
+    if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();

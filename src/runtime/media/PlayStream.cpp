@@ -251,6 +251,11 @@ bool PlayStream::isReady() const
     return !isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
+bool PlayStream::isUnanswered() const
+{
+    return isStarting() && !_buffer.isComplete();
+}
+
 bool PlayStream::isAwaited() const
 {
     const bool isWanted = _wantsSound || _wantsPicture;

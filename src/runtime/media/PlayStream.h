@@ -69,6 +69,7 @@ public:
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
+    [[nodiscard]] bool isUnanswered() const;        ///< the server has said nothing yet to what was asked for last
     [[nodiscard]] bool isAwaited() const;           ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
