@@ -103,13 +103,9 @@ void ConnectionKeeper::hurry()
 void ConnectionKeeper::look()
 {
     constexpr double usualSeconds = 5;
-    constexpr double answerWithinMs = 2000;
+    const double answerWithinMs = _isCertain ? 500 : 2000;  // others hang: then each second without a picture counts
     const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
-    if (_server->isConnected()) {
-        const auto connection = _server->connectionProxy()->netConnection();
-        _uri = connection->uri();
-        _heardAtMs = connection->heardAtMs();
-    }
+    hear();
     const double passedMs = now() - _since;
     switch (_state) {
     case State::Sound:
@@ -136,6 +132,15 @@ void ConnectionKeeper::look()
         if (_isShut && now() - _knockedAtMs >= knockEveryMs)
             knock();
     }
+}
+
+void ConnectionKeeper::hear()
+{
+    if (!_server->isConnected())
+        return;
+    const auto connection = _server->connectionProxy()->netConnection();
+    _uri = connection->uri();
+    _heardAtMs = connection->heardAtMs();
 }
 
 /// Who had nothing to say is missing for as long as the whole network.
@@ -240,8 +245,9 @@ void ConnectionKeeper::newcomerIsIn()
         return onWayIn();
     }
     onWayIn();
-    if (_server->isConnected() && !_isCertain && !std::exchange(_answers, false))
-        return turnTo(State::Sound);  // it only has nothing to say
+    hear();
+    if (hasSpoken() || (_server->isConnected() && !_isCertain && !std::exchange(_answers, false)))
+        return turnTo(State::Sound);  // it only had nothing to say
     becomeCertain();
     if (isLeftHanging && _server->isConnected())
         _isNewcomerIn = true;

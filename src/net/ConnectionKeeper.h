@@ -61,6 +61,7 @@ private:
     };
 
     void turnTo(State state);
+    void hear();
     [[nodiscard]] double awaitedSinceMs() const;
     [[nodiscard]] bool isAwaitedFor(double seconds) const;
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }

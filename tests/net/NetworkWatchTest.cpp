@@ -297,6 +297,17 @@ TEST_F(NetworkWatchTest, letsAnAttemptGoOnHoweverOftenTheUserAsks)
     EXPECT_EQ(attempts.size(), 1);
 }
 
+/// The old one may speak again at any moment, and would be broken off then.
+TEST_F(NetworkWatchTest, replacesSoonWhatHangsBesideOthers)
+{
+    loseNetwork();
+    pass(3);
+    hosts.areAllUnreachable = false;
+    network->doubt();
+    pass(1.4);
+    EXPECT_EQ(attempts.size(), 1);
+}
+
 TEST_F(NetworkWatchTest, leavesAConnectionHangingOnlyWhileItIsOpen)
 {
     board->isLeftHanging = true;
