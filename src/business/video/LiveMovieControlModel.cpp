@@ -110,8 +110,11 @@ void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayD
         return;
     _movie = movie;
     _movieSinceMs = Schedule::instance().now();
-    if (_isInitialized)
-        apply();
+    if (!_isInitialized)
+        return;
+    apply();
+    if (movie->isPlay() && LiveCore::getInstance()->network()->explainsLossOf(*_center))
+        getCurrentMovieStatus();  // the news may have been held up, and the movie gone on meanwhile
 }
 
 void LiveMovieControlModel::init()

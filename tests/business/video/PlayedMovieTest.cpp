@@ -204,6 +204,21 @@ TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItsBeginningIsHeardLate)
     EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
 }
 
+TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItBeginsWithoutNetwork)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    seminar.play("the movie stops");
+    ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
+    hosts.areAllUnreachable = true;
+    seminar.play("the center falls silent\nthe relay falls silent\nthe whiteboard falls silent\nthe movie plays");
+    beganAtMs = Schedule::instance().now();
+    pass(12);
+    hosts.areAllUnreachable = false;
+    seminar.play("the center recovers\nthe relay recovers\nthe whiteboard recovers");
+    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+}
+
 /// Each change of the room tells of the movie, too.
 TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
 {
