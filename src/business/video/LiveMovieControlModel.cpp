@@ -97,14 +97,24 @@ double LiveMovieControlModel::position() const
     return _movie ? std::max((_movie->offset + goneMs) / 1000, 0.0) : 0;
 }
 
+/// Each change of the room tells where the movie is, too, and is behind when it was held up on its way.
+bool LiveMovieControlModel::goesOnAs(const MoviePlayData& told) const
+{
+    constexpr double tolerableSeconds = 1;
+    return told.isPlay() && !isNews(told, _movie) && told.offset / 1000 <= position() + tolerableSeconds;
+}
+
 void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayData>& movie)
 {
-    if (_movie && _movie->equal(*movie))
+    if (_movie && (_movie->equal(*movie) || goesOnAs(*movie)))
         return;
     _movie = movie;
     _movieSinceMs = Schedule::instance().now();
-    if (_isInitialized)
-        apply();
+    if (!_isInitialized)
+        return;
+    apply();
+    if (movie->isPlay() && LiveCore::getInstance()->network()->explainsLossOf(*_center))
+        getCurrentMovieStatus();  // the news may have been held up, and the movie gone on meanwhile
 }
 
 void LiveMovieControlModel::init()

@@ -48,6 +48,7 @@ private:
     using Answer = ConnectionProxy::Answer;
     using ResultHandler = ConnectionProxy::ResultHandler;
 
+    [[nodiscard]] bool goesOnAs(const MoviePlayData& told) const;
     void apply();
     void connect();
     void didConnect();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "business/chat/LiveTextChatStatusManager.h"
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/LiveMovieVideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
@@ -201,6 +202,40 @@ TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItsBeginningIsHeardLate)
     pass(25);
     seminar.play("the center recovers");
     EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+}
+
+TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItBeginsWithoutNetwork)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    seminar.play("the movie stops");
+    ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
+    hosts.areAllUnreachable = true;
+    seminar.play("the center falls silent\nthe relay falls silent\nthe whiteboard falls silent\nthe movie plays");
+    beganAtMs = Schedule::instance().now();
+    pass(12);
+    hosts.areAllUnreachable = false;
+    seminar.play("the center recovers\nthe relay recovers\nthe whiteboard recovers");
+    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+}
+
+/// Each change of the room tells of the movie, too.
+TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
+    const auto stream = model->ns();
+    seminar.play("the center falls silent\nthe chat is false");
+    pass(8);
+    seminar.play("the center recovers");
+    ASSERT_TRUE(waitFor([] { return !LiveTextChatStatusManager::getInstance()->permitted(); }));
+    EXPECT_TRUE(isWithTheOthers()) << "though it was heard late";
+    seminar.play("the chat is true");
+    ASSERT_TRUE(waitFor([] { return LiveTextChatStatusManager::getInstance()->permitted(); }));
+    pass(2);
+    EXPECT_TRUE(isWithTheOthers());
+    EXPECT_EQ(model->ns(), stream) << "its picture isn't broken off";
 }
 
 /// The center was asked for another stream, which has gone.
