@@ -173,7 +173,8 @@ void LiveMovieVideoComponentModel::changeReceiveVideoStatus(bool isChageByUser)
     if (!ns() || !isChageByUser)
         return;
     refresh();
-    if (receiveVideo() && LiveServerConnectionManager::movie()->isConnected())
+    const bool isOver = _control->status() == MoviePlayData::FINISHED;  // the answer ends it, once
+    if (receiveVideo() && !isOver && LiveServerConnectionManager::movie()->isConnected())
         restart();
 }
 

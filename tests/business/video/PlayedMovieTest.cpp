@@ -110,6 +110,20 @@ TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenToItsEnd)
     EXPECT_EQ(notices(), 1);
 }
 
+TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenThoughSomebodyTurnsToItAtItsEnd)
+{
+    join("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    testing::letPass(500);
+    seminar.play("the movie ends");
+    ASSERT_TRUE(waitFor([] { return LiveMovieControlModel::getInstance()->status() == MoviePlayData::FINISHED; }));
+    VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
+    testing::letPass(500);
+    EXPECT_EQ(notices(), 1);
+    EXPECT_EQ(heard, QStringList(Told::DID_PLAY_COMPLETE));
+}
+
 TEST_F(PlayedMovieTest, beginsAnewWhenItsPictureIsWantedAgain)
 {
     join("the movie plays");
