@@ -82,7 +82,8 @@ void SoundOutput::openDevice()
     if (!_thread.isRunning())
         _thread.start(QThread::TimeCriticalPriority);
     QMetaObject::invokeMethod(&_onThread, [this, device] {
-        if (_sink && device.id() == _deviceId)
+        const bool isOpen = _sink && _sink->state() != QAudio::StoppedState;  // else the sound server has gone
+        if (isOpen && device.id() == _deviceId)
             return;
         QAudioFormat format;
         format.setSampleRate(SoundTrack::sampleRate);
