@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAudioDevice>
+#include <QStandardPaths>
 #include <QTemporaryDir>
 
 #include "runtime/media/SoundOutput.h"
@@ -68,6 +69,8 @@ bool isHeardAgainAfterTheSoundServerBeganAnew()
 /// Each in a new process: this one may have looked for devices in vain.
 TEST(SoundOutput, getsAlongWithPulseAudio)
 {
+    if (QStandardPaths::findExecutable("pulseaudio").isEmpty())
+        GTEST_SKIP() << "there is no PulseAudio here; `scripts/setup sound` installs it";
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto succeeded = ::testing::ExitedWithCode(0);
     EXPECT_EXIT(std::_Exit(outlivesSoundsThatBeginWhileItsDeviceCloses() ? 0 : 1), succeeded, "");
