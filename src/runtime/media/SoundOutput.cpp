@@ -33,6 +33,14 @@ private:
     SoundOutput& _output;
 };
 
+/// Stops before it ends: Qt's destructor still lets the sound thread go on, and PulseAudio aborts the process of a sink
+/// that asks its closed device for more.
+class SoundOutput::Sink final : public QAudioSink {
+public:
+    using QAudioSink::QAudioSink;
+    ~Sink() override { stop(); }
+};
+
 SoundOutput& SoundOutput::instance()
 {
     return *Singletons::get<SoundOutput>([] { return std::make_shared<SoundOutput>(); });
@@ -74,14 +82,15 @@ void SoundOutput::openDevice()
     if (!_thread.isRunning())
         _thread.start(QThread::TimeCriticalPriority);
     QMetaObject::invokeMethod(&_onThread, [this, device] {
-        if (_sink && device.id() == _deviceId)
+        const bool isOpen = _sink && _sink->state() != QAudio::StoppedState;  // else the sound server has gone
+        if (isOpen && device.id() == _deviceId)
             return;
         QAudioFormat format;
         format.setSampleRate(SoundTrack::sampleRate);
         format.setChannelCount(SoundTrack::channels);
         format.setSampleFormat(QAudioFormat::Float);
         _deviceId = device.id();
-        _sink = std::make_unique<QAudioSink>(device, format);
+        _sink = std::make_unique<Sink>(device, format);
         _sink->start(_source.get());
         if (_sink->error() != QAudio::NoError)
             qWarning() << "[SoundOutput]" << device.description() << "does not open:" << _sink->error();

@@ -6,8 +6,6 @@
 
 #include "runtime/media/SoundMixer.h"
 
-class QAudioSink;
-
 namespace aulivo {
 
 /// Plays the mixed sound of the whole client on the system's present default device, from a thread of its own.
@@ -26,6 +24,7 @@ public:
 
 private:
     class Source;
+    class Sink;
 
     void openDevice();
     void closeWhenIdle();
@@ -34,7 +33,7 @@ private:
     QThread _thread;
     QObject _onThread;  // calls for the sound thread go through it
     std::unique_ptr<Source> _source;
-    std::unique_ptr<QAudioSink> _sink;  // belongs to the sound thread, like the next one
+    std::unique_ptr<Sink> _sink;  // belongs to the sound thread, like the next one
     QByteArray _deviceId;
     std::unique_ptr<QMediaDevices> _devices;
 };
