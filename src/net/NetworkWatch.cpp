@@ -7,6 +7,7 @@ namespace {
 
 constexpr double longestPauseMs = 8000;  // of all servers together, or of the client itself
 constexpr double momentMs = 1500;
+constexpr double breakMs = 2000;  // what is said meanwhile comes late
 
 }  // namespace
 
@@ -86,13 +87,22 @@ bool NetworkWatch::wasAsleep() const
     return now - _lookedAtMs >= longestPauseMs || now - _awokeAtMs < momentMs;
 }
 
+/// What was lost is repeated ever later. Who is silent for even longer raises the keep-alive alert.
+bool NetworkWatch::mayHoldUpNews() const
+{
+    constexpr double repeatedWithinMs = 20'000;
+    const double now = Schedule::instance().now();
+    return now - _lookedAtMs >= breakMs || now - _brokenAtMs < repeatedWithinMs;
+}
+
 void NetworkWatch::look()
 {
     constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
     constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
     const auto self = share(this);       // who is told may leave
     const double now = Schedule::instance().now();
-    if (now - std::exchange(_lookedAtMs, now) >= longestPauseMs)
+    const double pausedMs = now - std::exchange(_lookedAtMs, now);
+    if (pausedMs >= longestPauseMs)
         _awokeAtMs = now;
     double missingMs = 0;
     bool isSettled = true;
@@ -104,8 +114,11 @@ void NetworkWatch::look()
     }
     if (missingMs > 0)
         _missedAtMs = now;
-    if (now - heardAtMs() >= longestPauseMs)
+    const double silentMs = now - heardAtMs();
+    if (silentMs >= longestPauseMs)
         _quietAtMs = now;
+    if (std::max(silentMs, pausedMs) >= breakMs)
+        _brokenAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())
         _timer->stop();

@@ -18,6 +18,7 @@ public:
     [[nodiscard]] bool isThere() const { return _isThere; }
     [[nodiscard]] bool wasAsleep() const;  ///< until a moment ago, as the machine or this process was
     [[nodiscard]] bool explainsLossOf(const ServerConnectionManager& server);
+    [[nodiscard]] bool mayHoldUpNews() const;  ///< even a short break does, and for longer than it lasts
 
 protected:
     void initialize() override;
@@ -34,6 +35,7 @@ private:
     bool _isThere = true;
     double _missedAtMs = 0;  // something vital
     double _quietAtMs = -1e6;
+    double _brokenAtMs = -1e6;
     double _lookedAtMs = 0;
     double _awokeAtMs = -1e6;
 };

@@ -200,6 +200,7 @@ constexpr Vanished vanishedServers[] = {
     {"relay",
      R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",
      27, 9},
+    {"cdn", R"(the setting relayServers is [{"type": 3}])", 17, 6},
     {"movie", "", 17, 17},
 };
 

@@ -113,8 +113,8 @@ void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayD
     if (!_isInitialized)
         return;
     apply();
-    if (movie->isPlay() && LiveCore::getInstance()->network()->explainsLossOf(*_center))
-        getCurrentMovieStatus();  // the news may have been held up, and the movie gone on meanwhile
+    if (movie->isPlay() && LiveCore::getInstance()->network()->mayHoldUpNews())
+        getCurrentMovieStatus();  // it has gone on meanwhile
 }
 
 void LiveMovieControlModel::init()

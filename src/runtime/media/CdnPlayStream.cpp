@@ -32,6 +32,12 @@ void CdnPlayStream::close()
     PlayStream::close();
 }
 
+/// An edge that has vanished doesn't answer the subscription either.
+bool CdnPlayStream::isAwaited() const
+{
+    return (_whenSubscribed && isWanted()) || PlayStream::isAwaited();
+}
+
 void CdnPlayStream::subscribeTo(const QString& name)
 {
     const QString last = std::exchange(_subscription, name);

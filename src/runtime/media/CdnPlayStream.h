@@ -14,6 +14,7 @@ public:
     using PlayStream::play;
     void play(const QString& name, PlayRange range = {}, bool reset = true) override;
     void close() override;
+    [[nodiscard]] bool isAwaited() const override;
 
 protected:
     void initialize() override;

@@ -66,6 +66,7 @@ PlayStream::~PlayStream()
 void PlayStream::initialize()
 {
     MediaStream::initialize();
+    _heardAtMs = Schedule::instance().now();
     _track = std::make_shared<SoundTrack>();
     _pictures = make<PictureFeed>();
     _client = make<MethodTable>();
@@ -179,7 +180,7 @@ void PlayStream::close()
 
 void PlayStream::setWanted(bool& what, bool wanted)
 {
-    if (!_wantsSound && !_wantsPicture)
+    if (!isWanted())
         _heardAtMs = Schedule::instance().now();
     what = wanted;
 }
@@ -258,8 +259,7 @@ bool PlayStream::isUnanswered() const
 
 bool PlayStream::isAwaited() const
 {
-    const bool isWanted = _wantsSound || _wantsPicture;
-    return isWanted && (_state == State::Starting || (_state == State::Playing && !_buffer.isComplete()));
+    return isWanted() && (_state == State::Starting || (_state == State::Playing && !_buffer.isComplete()));
 }
 
 double PlayStream::secondsOfSilence() const

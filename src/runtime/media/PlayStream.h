@@ -70,7 +70,7 @@ public:
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
     [[nodiscard]] bool isUnanswered() const;        ///< the server has said nothing yet to what was asked for last
-    [[nodiscard]] bool isAwaited() const;           ///< not when all is there, nothing is wanted, or it rests
+    [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
@@ -90,6 +90,7 @@ protected:
     void statusReceived(const Value& info) override;
     void connectionClosed() override;
     virtual void callClient(const std::vector<Value>& message);  ///< a data message: the method's name, its arguments
+    [[nodiscard]] bool isWanted() const { return _wantsSound || _wantsPicture; }
 
 private:
     enum class State {

@@ -218,7 +218,20 @@ TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItsBeginningIsHeardLate)
     EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
 }
 
-TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItBeginsWithoutNetwork)
+/// What was held up is repeated ever later, on each connection at its own time.
+struct HeldUpNews {
+    double secondsWithoutNetwork;
+    double secondsUntilRepeated;
+};
+
+void PrintTo(const HeldUpNews& news, std::ostream* out)
+{
+    *out << news.secondsWithoutNetwork << " s without network, " << news.secondsUntilRepeated << " s until repeated";
+}
+
+class PlayedMovieHeardLate : public PlayedMovieInTime, public ::testing::WithParamInterface<HeldUpNews> {};
+
+TEST_P(PlayedMovieHeardLate, isJoinedWhereTheOthersAre)
 {
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
@@ -227,11 +240,16 @@ TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItBeginsWithoutNetwork)
     hosts.areAllUnreachable = true;
     seminar.play("the center falls silent\nthe relay falls silent\nthe whiteboard falls silent\nthe movie plays");
     beganAtMs = Schedule::instance().now();
-    pass(12);
+    pass(GetParam().secondsWithoutNetwork);
     hosts.areAllUnreachable = false;
-    seminar.play("the center recovers\nthe relay recovers\nthe whiteboard recovers");
+    seminar.play("the relay recovers\nthe whiteboard recovers");
+    pass(GetParam().secondsUntilRepeated);
+    seminar.play("the center recovers");
     EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
 }
+
+INSTANTIATE_TEST_SUITE_P(Outages, PlayedMovieHeardLate,
+                         ::testing::Values(HeldUpNews{4, 0}, HeldUpNews{6, 5}, HeldUpNews{12, 0}));
 
 /// Each change of the room tells of the movie, too.
 TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
