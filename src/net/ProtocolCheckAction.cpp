@@ -52,9 +52,13 @@ void ProtocolCheckAction::tryConnect()
 
 void ProtocolCheckAction::resultTryListener(const ProtocolData& result)
 {
-    if (!result.isFailed())
-        _checkTimer->stop();
     _resultArray.push_back(result);
+    if (!result.isFailed()) {
+        _checkTimer->stop();
+        const auto best = std::ranges::min(_resultArray, {}, &ProtocolData::connectTime);
+        for (const auto& tester : _connectionArray)
+            tester->failAfter(best.connectTime);  // who takes longer can't win any more
+    }
     if (_resultArray.size() == _triedCount && !_checkTimer->isRunning())
         finishedTry();
 }

@@ -13,7 +13,16 @@ void ProtocolConnectTester::tryConnect()
     _connection->setClient(probeClient());
     _connection->addEventListener(StatusEvent::netStatus, {this, &ProtocolConnectTester::statusReceived});
     _connection->connect(_uri, {AUTO_CLOSE_DURATION_MSEC});
-    _timeOut = Schedule::instance().after(ProtocolData::FAILED,
+    failAfter(ProtocolData::FAILED);
+}
+
+void ProtocolConnectTester::failAfter(double ms)
+{
+    if (!_connection)
+        return;
+    Schedule::instance().cancel(_timeOut);
+    const double left = _startedAt + ms - Schedule::instance().now();
+    _timeOut = Schedule::instance().after(std::max(left, 0.0),
                                           Callback<void()>(this, [this] { report(ProtocolData::FAILED); }));
 }
 

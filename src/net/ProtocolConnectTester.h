@@ -19,7 +19,8 @@ public:
     ~ProtocolConnectTester() override { destroy(); }
 
     void tryConnect();
-    void destroy();  ///< nothing is reported after it
+    void failAfter(double ms);  ///< since it began; nothing when it isn't under way
+    void destroy();             ///< nothing is reported after it
 
     [[nodiscard]] const ProtocolData& resultData() const { return _resultData; }
     Callback<void(const ProtocolData&)> onResult;  ///< once, in a later turn

@@ -140,6 +140,42 @@ TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
     EXPECT_EQ(heard, QStringList("didProtocolErrorOnRelayServer")) << "a run without candidates ends too";
 }
 
+TEST_F(ConnectLiveRelayServerActionTest, getsByAnEdgeThatIsDown)
+{
+    struct Case {
+        QStringList edges;
+        std::vector<Value> relays;
+        QString reached;
+    };
+    const Value own = relay(1, "own");
+    const std::vector<Case> cases = {
+        {{"down.test", "edge.test"}, {own}, "edge.test"},
+        {{"down.test", "center.test"}, {own}, "center.test"},
+        {{"center.test", "down.test", "edge.test"}, {own}, "edge.test"},
+        {{"down.test", "edge.test"}, {own, relay(2, "other")}, "other.test"},
+        {{"down.test", "edge.test"}, {relay(2, "down"), own}, "edge.test"},
+    };
+    network.hosts.unreachable = {"down.test"};
+    settings.set("quazelCdnApplicationName", "relay");
+    for (const auto& [edges, relays, reached] : cases) {
+        SCOPED_TRACE((edges.join(u' ') + u" of %1"_s.arg(relays.size())).toStdString());
+        Value addresses = Value::list();
+        for (const QString& edge : edges)
+            addresses.append(edge);
+        settings.set("quazelCdnAddressList", addresses);
+        LiveRelayConfiguration::reset();
+        logIn(relays);
+        heard.clear();
+        const auto action = newAction();
+        action->setAlreadySuccessProtocolCheckActionEvents({make<ProtocolCheckActionEvent>(
+            ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_s, ProtocolData{"rtmp", "1935", 200})});
+        action->run();
+        EXPECT_TRUE(waitFor([this] { return isOver(); }));
+        EXPECT_EQ(heard, success);
+        EXPECT_EQ(LiveServerConnectionManager::relay()->domain(), reached);
+    }
+}
+
 TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)
 {
     settings.set("customRelayAddressList", Value::list({"10.0.0.1"}));

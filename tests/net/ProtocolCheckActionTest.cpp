@@ -110,14 +110,35 @@ TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
 
 TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
 {
+    for (const bool isSecondFaster : {true, false}) {
+        links.clear();
+        outcomes.clear();
+        race({});
+        pass(2'000);
+        pass(500);
+        answer(0);
+        pass(1'900);
+        EXPECT_TRUE(outcomes.isEmpty()) << "the second may still be faster";
+        if (isSecondFaster)
+            answer(1);
+        else
+            pass(100);
+        EXPECT_EQ(outcomes, QStringList(isSecondFaster ? "protocolFix rtmp 80 2400" : "protocolFix rtmp 1935 2500"));
+    }
+}
+
+TEST_F(ProtocolCheckActionTest, awaitsNobodyWhoCannotWinAnyMore)
+{
     race({});
     pass(2'000);
+    pass(2'000);
     pass(100);
-    answer(1);
-    EXPECT_TRUE(outcomes.isEmpty()) << "the first may still have been faster";
-    pass(400);
-    answer(0);
-    EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 80 100"));
+    answer(2);
+    pass(1);
+    EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 8080 100"));
+    pass(60'000);
+    EXPECT_EQ(outcomes.size(), 1);
+    EXPECT_EQ(network.hosts.asked.size(), 3);
 }
 
 TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)

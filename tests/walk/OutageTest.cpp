@@ -196,6 +196,11 @@ constexpr Vanished vanishedServers[] = {
     {"relay", R"(the setting quazelCdnApplicationName is "relay"
                  the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
      14, 9},
+    // Its loss shows before the other one answers
+    {"relay", R"(the setting protocolList is [{"protocol": "rtmp", "port": 1935}]
+                 the setting quazelCdnApplicationName is "relay"
+                 the setting quazelCdnAddressList is ["127.0.0.2", "127.0.0.3"])",
+     14, 9},
     // The way to the secondary one leads by the primary, which is back the next time
     {"relay",
      R"(the setting relayServers is [{"type": 1, "address": "127.0.0.2", "applicationName": "relay"}, {"type": 1, "address": "127.0.0.3", "applicationName": "relay"}])",

@@ -233,12 +233,14 @@ void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& even
     connectTo(winner);
 }
 
+/// The first failure leads on to the next relay. Where there is none, and among custom ones, all are awaited.
 void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
 {
     if (std::ranges::find(_checks, event.target(), &Check::race) == _checks.end())
         return;
     trace(u"didCheckProtocolToRelayServerError"_s + event.url());
-    if (!canUseCustomRelay())
+    const bool leadsOn = !_overrideEdge.isEmpty() || configuration()->usePrimary();
+    if (leadsOn && !canUseCustomRelay())
         return passFailed();
     if (++_failureCount < _checks.size())
         return;
