@@ -257,9 +257,13 @@ void LiveCore::removeFromSeminar()
     closeFromServer(make<LiveCoreEvent>(LiveCoreEvent::DID_REMOVE_FROM_SEMINAR));
 }
 
+/// News that still wait for their picture were told before: one of them may have ended the seminar already.
 void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 {
     const auto self = share(this);
+    LiveRemoteEventDispatcher::getInstance()->dispatchAllEvent();
+    if (_isDestroyed)
+        return;
     trace(u"closeFromServer "_s + event->type());
     _runningLoginProcess = false;
     leave();

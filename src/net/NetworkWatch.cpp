@@ -1,5 +1,6 @@
 #include "net/NetworkWatch.h"
 
+#include "net/LiveSession.h"
 #include "net/ServerConnectionManager.h"
 
 namespace aulivo {
@@ -106,9 +107,11 @@ void NetworkWatch::look()
         _awokeAtMs = now;
     double missingMs = 0;
     bool isSettled = true;
+    bool isAnyDue = LiveSession::current()->isPresenterDue();  // else there may be nothing to say
     for (const auto& keeper : keepers()) {
         keeper->look();
         isSettled &= keeper->isSettled();
+        isAnyDue |= keeper->secondsOfSilence() > 0;
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
@@ -117,7 +120,7 @@ void NetworkWatch::look()
     const double silentMs = now - heardAtMs();
     if (silentMs >= longestPauseMs)
         _quietAtMs = now;
-    if (std::max(silentMs, pausedMs) >= breakMs)
+    if (std::max(isAnyDue ? silentMs : 0, pausedMs) >= breakMs)
         _brokenAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "foundation/users/UserList.h"
 #include "member/Member.h"
 #include "mobile/MobileStage.h"
 #include "support/waitFor.h"
@@ -80,6 +81,9 @@ TEST_F(LiveWhiteboardComponentTest, letsTheSpeakerTurnThePages)
     enter();
     ASSERT_TRUE(shows(1));
     const QColor nothing = at(next);
+    seminar.play(R"(the center broadcasts {"method": "addUser", "result": {"uid": "Me", "pid": "namesake"}})");
+    ASSERT_TRUE(waitFor([] { return UserList::getInstance()->isPresentSpeaker(); }));
+    EXPECT_EQ(at(next), nothing) << "another of the same name speaks";
     seminar.play("Me speaks");
     ASSERT_TRUE(waitFor([&] { return at(next) != nothing; }));
     const auto turns = [this] { return seminar.server().application("whiteboard").calls("multicast").size(); };

@@ -10,6 +10,8 @@
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
+#include "screens/LiveFinishScreen.h"
+#include "screens/LiveScreen.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
@@ -81,6 +83,19 @@ TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)
     switches->setAppReceiveVideo(false);
     switches->setAppReceiveVideo(true);
     EXPECT_FALSE(isCovered());
+}
+
+TEST_F(DelayedRoom, saysFarewellThoughTheServersGoAtOnce)
+{
+    enter();
+    client.play("the seminar ends");
+    letPass(200);
+    EXPECT_TRUE(client.isAt<LiveScreen>()) << "the presenter is still to be seen";
+    client.play("the center hangs up\nthe relay hangs up\nthe whiteboard hangs up");
+    Client::await("the last screen", [this] { return client.isAt<LiveFinishScreen>(); });
+    letPass(1500);
+    EXPECT_TRUE(client.isAt<LiveFinishScreen>());
+    EXPECT_FALSE(Client::asks());
 }
 
 TEST_F(DelayedRoom, opensNoOfferThatWasTakenBack)

@@ -89,11 +89,14 @@ void LiveTextChatComponentModel::didAddChatMessage(RemoteEvent& event)
         accept(message);
 }
 
+/// What others of the same name write to the hosts alone is not for the user. Who wrote it is known by name only where
+/// the message doesn't say more.
 bool LiveTextChatComponentModel::checkChatMessageAcceptPermission(const ChatMessageData& message) const
 {
     const auto me = MyUserData::getInstance();
     const bool isForAll = message.publicFlag && message.receiverID.isEmpty();
-    const bool isMine = message.receiverID == me->pid || message.senderName == me->uid;
+    const bool isFromMe = message.senderID.isEmpty() ? message.senderName == me->uid : message.senderID == me->pid;
+    const bool isMine = message.receiverID == me->pid || isFromMe;
     return TextChatComponentModel::checkChatMessageAcceptPermission(message) &&
            (me->asHost() || isForAll || message.presenterFlag || isMine);
 }

@@ -60,8 +60,7 @@ void LiveSpeakerOperationComponent::destroy()
 
 void LiveSpeakerOperationComponent::onAddSpeaker()
 {
-    const auto speaker = UserList::getInstance()->speaker();
-    if (!speaker || speaker->uid != MyUserData::getInstance()->uid)
+    if (!MyUserData::getInstance()->isSpeaker())
         return;
     updatePageButtons();
     setVisible(true);

@@ -11,8 +11,8 @@ class LiveCommunicationStreamListener;
 class LiveNetConnectionEventListener;
 
 /// Where everybody listens for RemoteEvents. Those who only watch see the presenter and the speaker later than the
-/// servers' messages arrive, so events that belong to a picture are held back until it is shown, or until there is
-/// later news about the same thing. What is still held when the seminar has been left is dropped.
+/// servers' messages arrive, so events that belong to a picture are held back until it is shown, there is later news
+/// about the same thing, or the seminar ends. What is still held when it has been left is dropped.
 class LiveRemoteEventDispatcher final : public Singleton<LiveRemoteEventDispatcher, DelayEventDispatcher> {
 public:
     using Singleton::Singleton;

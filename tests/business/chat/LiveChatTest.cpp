@@ -114,8 +114,8 @@ TEST_F(LiveChatTest, showsOnlyWhatIsMeantForTheUser)
         const bool isForMe = qstrcmp(c.receiver, "me") == 0;
         seminar.center().broadcast(
             "addChatMessage",
-            Value::record({{"senderName", "Ben"},
-                           {"senderID", "ben"},
+            Value::record({{"senderName", "Me"},  // another of the same name
+                           {"senderID", "namesake"},
                            {"message", c.description},
                            {"publicFlag", c.isPublic},
                            {"presenterFlag", c.isFromHost},

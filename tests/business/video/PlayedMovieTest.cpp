@@ -251,6 +251,41 @@ TEST_P(PlayedMovieHeardLate, isJoinedWhereTheOthersAre)
 INSTANTIATE_TEST_SUITE_P(Outages, PlayedMovieHeardLate,
                          ::testing::Values(HeldUpNews{4, 0}, HeldUpNews{6, 5}, HeldUpNews{12, 0}));
 
+TEST_F(PlayedMovieInTime, goesOnWhereTheOthersAreWhenOnlyItWasToBeSeen)
+{
+    join("the movie plays\nAnna goes away");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    pass(30);
+    const char* const servers[] = {"center", "relay", "whiteboard", "movie"};
+    for (const char* name : servers)
+        seminar.play(u"the %1 falls silent"_s.arg(name));
+    hosts.areAllUnreachable = true;
+    seminar.play("the movie pauses\nthe movie plays");
+    beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
+    pass(4);
+    hosts.areAllUnreachable = false;
+    for (const char* name : servers)
+        seminar.play(u"the %1 recovers"_s.arg(name));
+    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+    pass(5);
+    EXPECT_TRUE(isWithTheOthers()) << "a while later";
+}
+
+/// Else the whole audience asks at the same moment.
+TEST_F(PlayedMovieInTime, beginsWithoutAQuestionWhereNobodyWasToBeHeard)
+{
+    join("Anna stops presenting");
+    for (const char* quiet : {"Anna stops presenting", "Anna presents\nAnna goes away"}) {
+        SCOPED_TRACE(quiet);
+        seminar.play(quiet);
+        pass(30);
+        seminar.play("the movie plays");
+        ASSERT_TRUE(waitFor([this] { return shows(); }));
+        EXPECT_TRUE(seminar.server().application("center").calls("getCurrentMovieStatus").empty());
+        seminar.play("the movie stops");
+    }
+}
+
 /// Each change of the room tells of the movie, too.
 TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
 {
