@@ -20,6 +20,29 @@ using Self = OndemandWhiteboardComponentModel;
 using Clock = OndemandTimelineManagerEvent;
 using Code = RecordEventConst;
 
+namespace {
+
+bool isOfPointer(const std::shared_ptr<OndemandWhiteboardEventData>& event)
+{
+    return event->eventType == Code::SEND_MOUSE_SHOW || event->eventType == Code::SEND_MOUSE_POINT;
+}
+
+OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
+{
+    const auto recording = OndemandData::getInstance();
+    OndemandRecordData<OndemandWhiteboardEventData> pointers;
+    pointers.scene.resize(recording->recTimes.size());
+    for (int index = 0; auto& scene : pointers.scene) {
+        for (const auto& page : recording->pageDataCollection)
+            std::ranges::copy_if(page.of(index), std::back_inserter(scene), isOfPointer);
+        std::ranges::stable_sort(scene, {}, &OndemandEventData::eventTime);
+        ++index;
+    }
+    return pointers;
+}
+
+}  // namespace
+
 void OndemandWhiteboardComponentModel::initialize()
 {
     StoredWhiteboardComponentModel::initialize();
@@ -27,6 +50,7 @@ void OndemandWhiteboardComponentModel::initialize()
     slideManager()->addEventListener(PresentationControllerCreateEvent::DID_CREATE, {this, &Self::didCreateSlide});
     OndemandCore::getInstance()->addEventListener(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER,
                                                   {this, &Self::renewPicture});
+    _pointers = pointersOnAllPages();
     _clock = OndemandTimelineManager::getInstance();
     _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
@@ -56,10 +80,11 @@ void OndemandWhiteboardComponentModel::beginAnew(Clock& event)
 {
     _pageChanges.beginAnew();
     _pageIndex = NO_PAGE;
+    _pointerEvents.beginAnew();
     tools()->clearAllPointers();
     advance(event);
     if (_pageIndex == NO_PAGE)
-        clear();
+        replacePage({});
 }
 
 // The page
@@ -121,6 +146,8 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
     const auto& page = recording->pageDataCollection[_pageIndex];
     std::optional<double> slidePosition;
     while (const auto event = _pageEvents.take(page, scene, timeMs - 1)) {  // a moment later than the page itself
+        if (isOfPointer(event))
+            continue;
         const bool isStale = std::floor(timeMs / 1000.0 + 0.5) > std::floor(event->eventTime() / 1000.0 + 0.5);
         if (event->eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
             execute(*event);
@@ -131,6 +158,10 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
     }
     if (isSeek && slidePosition)
         didSeekSlide(*slidePosition);
+    while (const auto event = _pointerEvents.take(_pointers, scene, timeMs - 1)) {
+        if (event->data)
+            restore(*event->data);
+    }
 }
 
 void OndemandWhiteboardComponentModel::execute(const OndemandWhiteboardEventData& event)
