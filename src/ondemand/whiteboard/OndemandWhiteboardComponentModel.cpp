@@ -1,6 +1,7 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
 #include <cmath>
+#include <ranges>
 
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
@@ -29,14 +30,16 @@ bool isOfPointer(const std::shared_ptr<OndemandWhiteboardEventData>& event)
 
 OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
 {
+    constexpr auto time = &OndemandEventData::eventTime;
     const auto recording = OndemandData::getInstance();
     OndemandRecordData<OndemandWhiteboardEventData> pointers;
-    pointers.scene.resize(recording->recTimes.size());
-    for (int index = 0; auto& scene : pointers.scene) {
-        for (const auto& page : recording->pageDataCollection)
-            std::ranges::copy_if(page.of(index), std::back_inserter(scene), isOfPointer);
-        std::ranges::stable_sort(scene, {}, &OndemandEventData::eventTime);
-        ++index;
+    for (int scene = 0; scene < std::ssize(recording->recTimes); ++scene) {
+        auto& events = pointers.scene.emplace_back();
+        for (const auto& page : recording->pageDataCollection) {
+            const auto before = std::exchange(events, {});
+            std::ranges::merge(before, page.of(scene) | std::views::filter(isOfPointer), std::back_inserter(events), {},
+                               time, time);
+        }
     }
     return pointers;
 }
