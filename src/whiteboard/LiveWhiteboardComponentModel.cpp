@@ -60,6 +60,8 @@ void LiveWhiteboardComponentModel::initialize()
     statusManager()->addEventListener(WhiteboardLocalToolEvent::CHANGE, {this, &Self::onLocalTool});
     statusManager()->addEventListener(WhiteboardStatusManagerEvent::DID_CHANGE_SYNC_MODE,
                                       {this, &Self::onSyncModeChange});
+    statusManager()->addEventListener(WhiteboardStatusManagerEvent::DID_CHANGE_PAGE_INDEX,
+                                      {this, &Self::onPageIndexChange});
     WhiteboardViewportErrorManager::getInstance()->addEventListener(
         WhiteboardViewportErrorEvent::DID_ERROR,
         {this, [](const WhiteboardViewportErrorEvent& event) { logImageTrouble(event); }});
@@ -125,6 +127,13 @@ void LiveWhiteboardComponentModel::onSyncModeChange()
         return;
     tools()->clearAllPointers();  // nobody says again which have gone meanwhile
     retrieveCurrentPageData();
+}
+
+/// Who turns the pages just here doesn't wait for the picture of the presenter's.
+void LiveWhiteboardComponentModel::onPageIndexChange()
+{
+    if (!isFollowing())
+        setRestorable(mayBeSeen());
 }
 
 void LiveWhiteboardComponentModel::onLinkPermissionChange()

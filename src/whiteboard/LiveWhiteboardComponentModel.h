@@ -28,6 +28,7 @@ private:
     void followServer();
     void onPublishingChange() { setRestorable(mayBeSeen()); }
     void onSyncModeChange();
+    void onPageIndexChange();
     void onLinkPermissionChange();
     void onLocalTool(WhiteboardLocalToolEvent& event);
 

@@ -84,10 +84,8 @@ void WhiteboardComponentModel::replacePage(const QString& path)
     _tools->changeBackGround(_statusManager->getIimagePath(path, _jpgMode));
 }
 
-/// One that is still on its way may hang as well as any connection. One that comes slowly goes on coming.
 void WhiteboardComponentModel::renewPicture()
 {
-    ImageLayer::stopHanging();
     _tools->renewBackGround();
 }
 

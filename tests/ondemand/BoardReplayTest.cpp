@@ -1,6 +1,7 @@
 #include <random>
 
 #include "ondemand/LoadedRecording.h"
+#include "ondemand/OndemandCore.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 #include "runtime/display/Stage.h"
@@ -25,13 +26,15 @@ void drawSomething(service::RecordedScene& scene, Random& random, double at, int
     const int x = upTo(random, 500);
     const int y = upTo(random, 380);
     const int colour = upTo(random, 0xFFFFFF);
-    switch (upTo(random, 9)) {
+    switch (upTo(random, 11)) {
     case 0: return scene.does(at, page, 401);
     case 1: return scene.does(at, page, 402);
     case 2: return scene.does(at, page, 501, {1, 100 + upTo(random, 100), 0, 0});
     case 3: return scene.does(at, page, 502, {1, -x / 10, -y / 10});
     case 4: return scene.does(at, page, 508, {"Text", 3, x, y, colour, 100, 30});
     case 5: return scene.does(at, page, 509, {upTo(random, 7), x, y, colour, 60, 40});
+    case 6: return scene.does(at, page, 506, {1 + upTo(random, 2), upTo(random, 1) == 1});
+    case 7: return scene.does(at, page, 507, {1 + upTo(random, 2), x, y});
     default:
         scene.does(at, page, 503, {1 + upTo(random, 2), x, y, colour, 3, 100});
         for (int i = 0; i < 4; ++i)
@@ -142,6 +145,44 @@ TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)
     EXPECT_TRUE(testing::waitFor([&] {
         time.advance(1);
         return colour() == Qt::red;
+    }));
+}
+
+TEST_F(BoardReplayTest, isEmptyBeforeTheFirstPageWhateverBecomesOfItsPicture)
+{
+    service::HttpServer store;
+    QImage blue(4, 3, QImage::Format_RGB32);
+    blue.fill(Qt::blue);
+    auto picture = service::HttpResponse::picture(blue);
+    picture.delayMs = 100;
+    store.set("/", picture);
+    service::RecordedSeminar seminar;
+    seminar.page(u"blue.png"_s);
+    seminar.page({}, false, Value::list({Value::list({509, 1, 0, 0, 0xFF0000, 524, 393})}));
+    auto& scene = seminar.scene(10);
+    scene.turnsTo(1, 1);
+    scene.turnsTo(2, 0);
+    load(seminar, Value::record({{"storeServer", store.url("/")}}));
+    const auto board = make<OndemandWhiteboardComponentModel>(true);
+    const auto colour = [&] { return pictureOf(*board).pixelColor(250, 190); };
+    clock()->changeScene(0, 1500);
+    clock()->pause();
+    clock()->seek(3000);
+    EXPECT_EQ(colour(), QColor(Qt::red)) << "the page before stays meanwhile";
+    ASSERT_TRUE(testing::waitFor([&] { return !store.requests().empty(); }));
+    clock()->seek(500);
+    EXPECT_EQ(colour(), QColor(Qt::white));
+
+    // The network was away, and the recording connects anew
+    OndemandCore::getInstance()->dispatchEvent(
+        make<OndemandCoreEvent>(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER));
+    time.advance(100);
+    testing::letPass(50);
+    EXPECT_EQ(colour(), QColor(Qt::white));
+    clock()->seek(3000);
+    EXPECT_TRUE(testing::waitFor([&] {
+        time.advance(10);
+        return colour() == Qt::blue;
     }));
 }
 

@@ -27,6 +27,7 @@
 #include "screens/ProcessingScreen.h"
 #include "screens/contents/OndemandDescriptionScreen.h"
 #include "screens/contents/OndemandExitFormEnqueteScreen.h"
+#include "screens/contents/OndemandFrontFormEnqueteScreen.h"
 #include "screens/replaceScreen.h"
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
@@ -223,6 +224,23 @@ TEST_F(ScreensTest, theBackKeyLeadsToTheQuestionnaireAndNotPastIt)
     EXPECT_TRUE(std::dynamic_pointer_cast<OndemandExitFormEnqueteScreen>(application->currentScreen()));
     stage->keyPressed(KeyEvent::Back);
     EXPECT_TRUE(std::dynamic_pointer_cast<OndemandDescriptionScreen>(application->currentScreen()));
+}
+
+/// They count there, whatever the user was in the last live seminar.
+TEST_F(ScreensTest, answersToARecordingThatAreRefusedAreNotGivenUp)
+{
+    LiveDefine::createWithObject(Value::record({{"isObserver", "1"}}));
+    const auto question =
+        Value::record({{"id", 2}, {"xml", "<QUESTIONNAIRE><QUESTION MODE='TEXT' ID='4'/></QUESTIONNAIRE>"}});
+    OndemandDefine::createWithObject(Value::record({{"beforeResearchXML", Value::list({question})}}));
+    const auto application = QZMobileApplication::getInstance();
+    MainModelLocator::getInstance()->amfURL = u"http://127.0.0.1:1/"_s;  // where nobody is
+    application->pushView(OndemandFrontFormEnqueteScreen::due());
+    const auto send = testing::findSkin(*application->mainContainer(), SkinConst::FormEnqueteButtonSkin());
+    ASSERT_TRUE(send);
+    send->dispatchEvent(PointerEvent::click);
+    EXPECT_TRUE(testing::waitFor([&] { return application->modalView() != nullptr; })) << "a choice to send again";
+    EXPECT_TRUE(OndemandFrontFormEnqueteScreen::due()) << "it isn't taken for answered";
 }
 
 TEST_F(ScreensTest, theBusyOverlayTellsTheVersionAtItsFirstShowing)

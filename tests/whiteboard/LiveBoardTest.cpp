@@ -13,6 +13,7 @@
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
+#include "whiteboard/input/PresentationWhiteboardComponentModel.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 #include "whiteboard/pages/ImageLayer.h"
 #include "whiteboard/pages/ImageLoadResultEvent.h"
@@ -52,6 +53,14 @@ protected:
             pages->destroy();
         pages = make<LiveWhiteboardThumbnailComponentModel>(false);
         ASSERT_TRUE(waitFor([this] { return !status->thumbnailDatas.empty(); }));
+    }
+    /// Where the presenter has allowed it, speakers may turn the pages just here.
+    void speak()
+    {
+        seminar.play("the links is on \n Me speaks");
+        ASSERT_TRUE(waitFor([] {
+            return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission();
+        }));
     }
     void play(const QString& script)
     {
@@ -295,6 +304,61 @@ TEST_F(LiveBoardTest, letsASlowPictureComeWhileStreamsAreRefreshed)
     EXPECT_EQ(loading.last(), ImageLoadResultEvent::DID_SUCCESS_LOAD);
 }
 
+/// Whatever happens to it on its way.
+TEST_F(LiveBoardTest, showsThePictureOfAPageThatIsTurnedJustHere)
+{
+    QImage pixels(QSize(4, 3), QImage::Format_RGB32);
+    pixels.fill(Qt::blue);
+    const auto blue = HttpResponse::picture(pixels);
+    auto late = blue;
+    late.delayMs = 500;
+    auto& web = seminar.server().web();
+    web.set("/board/2.jpg", {.never = true});
+    web.set("/board/3.jpg", late);
+    web.set("/board/4.jpg", {.never = true});
+    web.set("/board/5.jpg", {.status = 503});
+    enter();
+    speak();
+    openAllPages();
+    play(u"the board gets the picture board/4.jpg \n the board gets the picture board/5.jpg"_s);
+    play(u"the board shows page 1"_s);
+    ASSERT_TRUE(settles());
+
+    const auto operations = make<PresentationWhiteboardComponentModel>();
+    const auto turnTo = [&](int page) {
+        operations->requestChangePage(page - 1);
+        const QString picture = u"/board/%1.jpg"_s.arg(page);
+        ASSERT_TRUE(waitFor([&] {
+            return std::ranges::any_of(web.requests(), [&](const auto& request) { return request.path == picture; });
+        }));
+        EXPECT_NE(at(10, 10), QColor(Qt::blue));
+    };
+    const auto reload = [] { LiveCore::getInstance()->startRefreshStreams(); };
+    const auto pictureComes = [&](int stepMs) {
+        return waitFor([&] {
+            time.advance(stepMs);
+            return at(10, 10) == QColor(Qt::blue);
+        });
+    };
+
+    play(u"the board shows page 2"_s);
+    EXPECT_EQ(loading.last(), ImageLoadResultEvent::WILL_LOAD);
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
+    turnTo(3);
+    reload();
+    EXPECT_TRUE(pictureComes(10)) << "later than the reload, and whatever becomes of the presenter's page";
+
+    time.advance(6000);  // no reload follows another at once
+    turnTo(4);
+    web.set("/board/4.jpg", blue);
+    reload();
+    EXPECT_TRUE(pictureComes(0)) << "when it hung before";
+
+    turnTo(5);
+    web.set("/board/5.jpg", blue);
+    EXPECT_TRUE(pictureComes(10)) << "by itself, when it has failed";
+}
+
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)
 {
     enter();
@@ -314,9 +378,7 @@ TEST_F(LiveBoardTest, forgetsPointersWhoseEndItMayHaveMissed)
         return drawToPicture(*board->viewPort(), {524, 393}).pixelColor(300, 300) != white;
     };
     enter();
-    seminar.play("the links is on \n Me speaks");
-    ASSERT_TRUE(waitFor(
-        [] { return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission(); }));
+    speak();
     ASSERT_TRUE(settles());
     const QString pointer = u"the pointer is at [300, 300]"_s;
     play(pointer);
@@ -355,9 +417,7 @@ TEST_F(LiveBoardTest, standsStillWhileTheSeminarIsNotOnAir)
 TEST_F(LiveBoardTest, followsNobodyOutOfSync)
 {
     enter();
-    seminar.play("the links is on \n Me speaks");
-    ASSERT_TRUE(waitFor(
-        [] { return MyUserData::getInstance()->isSpeaker() && LiveRoomDataManager::getInstance()->linkPermission(); }));
+    speak();
     play(line);
     status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
     play(u"the board shows page 2 \n the board is cleared \n the last mark is undone \n the board gets a page"_s);

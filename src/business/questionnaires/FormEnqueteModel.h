@@ -23,6 +23,7 @@ public:
     [[nodiscard]] const std::shared_ptr<FormEnqueteData>& currentData() const { return _data; }  ///< or none
     [[nodiscard]] int currentId() const { return _id; }
     [[nodiscard]] bool isReceiving() const { return _id != noId; }
+    [[nodiscard]] virtual bool countsAnswers() const { return true; }  ///< false: they are never sent
 
     void sendAnswer(const QString& amfUrl);       ///< unless something is wrong with the answers
     void sendForceAnswer(const QString& amfUrl);  ///< as they are

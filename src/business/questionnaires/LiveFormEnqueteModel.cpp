@@ -6,13 +6,17 @@
 
 namespace aulivo {
 
+bool LiveFormEnqueteModel::countsAnswers() const
+{
+    return !MyUserData::getInstance()->isObserver();
+}
+
 void LiveFormEnqueteModel::submitAnswer(const QString& amfUrl)
 {
     using Refused = LiveFormEnqueteSubmitAnswerErrorEvent;
-    const auto me = MyUserData::getInstance();
     const auto data = currentData();
     initData();
-    if (me->isObserver()) {
+    if (!countsAnswers()) {
         dispatchEvent(make<FormEnqueteModelEvent>(FormEnqueteModelEvent::DID_ERROR_SUBMIT_DATA));
         dispatchEvent(make<Refused>(Refused::IS_OBSERVER));
         return;
@@ -22,7 +26,7 @@ void LiveFormEnqueteModel::submitAnswer(const QString& amfUrl)
         return;
     submit(amfUrl, define->publicKey(),
            Value::record({{"data", data->answers()},
-                          {"name", me->uid},
+                          {"name", MyUserData::getInstance()->uid},
                           {"userKey", define->isPublicSeminar() ? Value(nullptr) : Value(define->seminarUserID())},
                           {"tag", define->tag()}}),
            define->isRehearsal());

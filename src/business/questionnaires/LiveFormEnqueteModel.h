@@ -10,6 +10,8 @@ class LiveFormEnqueteModel : public FormEnqueteModel {
 public:
     using FormEnqueteModel::FormEnqueteModel;
 
+    [[nodiscard]] bool countsAnswers() const override;
+
 protected:
     void submitAnswer(const QString& amfUrl) override;
 };

@@ -5,7 +5,6 @@
 #include "app/Text.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
-#include "foundation/users/MyUserData.h"
 #include "ui/QZActionSheet.h"
 
 namespace aulivo {
@@ -109,7 +108,7 @@ void FormEnqueteScreen::didNotArrive()
 {
     _patience->stop();
     changeLodingClipVisible(false);
-    if (MyUserData::getInstance()->isObserver()) {  // their answers never count, but nobody is asked twice
+    if (!_model->countsAnswers()) {  // but nobody is asked twice
         didSubmit(_submittedId);
         return goToNextScreen();
     }

@@ -1,6 +1,7 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
 #include <cmath>
+#include <ranges>
 
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
@@ -20,6 +21,31 @@ using Self = OndemandWhiteboardComponentModel;
 using Clock = OndemandTimelineManagerEvent;
 using Code = RecordEventConst;
 
+namespace {
+
+bool isOfPointer(const std::shared_ptr<OndemandWhiteboardEventData>& event)
+{
+    return event->eventType == Code::SEND_MOUSE_SHOW || event->eventType == Code::SEND_MOUSE_POINT;
+}
+
+OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
+{
+    constexpr auto time = &OndemandEventData::eventTime;
+    const auto recording = OndemandData::getInstance();
+    OndemandRecordData<OndemandWhiteboardEventData> pointers;
+    for (int scene = 0; scene < std::ssize(recording->recTimes); ++scene) {
+        auto& events = pointers.scene.emplace_back();
+        for (const auto& page : recording->pageDataCollection) {
+            const auto before = std::exchange(events, {});
+            std::ranges::merge(before, page.of(scene) | std::views::filter(isOfPointer), std::back_inserter(events), {},
+                               time, time);
+        }
+    }
+    return pointers;
+}
+
+}  // namespace
+
 void OndemandWhiteboardComponentModel::initialize()
 {
     StoredWhiteboardComponentModel::initialize();
@@ -27,6 +53,7 @@ void OndemandWhiteboardComponentModel::initialize()
     slideManager()->addEventListener(PresentationControllerCreateEvent::DID_CREATE, {this, &Self::didCreateSlide});
     OndemandCore::getInstance()->addEventListener(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER,
                                                   {this, &Self::renewPicture});
+    _pointers = pointersOnAllPages();
     _clock = OndemandTimelineManager::getInstance();
     _clock->addEventListener({Clock::DID_CHANGE_TIMELINE, Clock::DID_SEEK_NEXT_TIMELINE}, {this, &Self::advance});
     _clock->addEventListener({Clock::DID_CHANGE_SCENE, Clock::DID_SEEK_PREV_TIMELINE}, {this, &Self::beginAnew});
@@ -56,10 +83,11 @@ void OndemandWhiteboardComponentModel::beginAnew(Clock& event)
 {
     _pageChanges.beginAnew();
     _pageIndex = NO_PAGE;
+    _pointerEvents.beginAnew();
     tools()->clearAllPointers();
     advance(event);
     if (_pageIndex == NO_PAGE)
-        clear();
+        replacePage({});
 }
 
 // The page
@@ -121,6 +149,8 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
     const auto& page = recording->pageDataCollection[_pageIndex];
     std::optional<double> slidePosition;
     while (const auto event = _pageEvents.take(page, scene, timeMs - 1)) {  // a moment later than the page itself
+        if (isOfPointer(event))
+            continue;
         const bool isStale = std::floor(timeMs / 1000.0 + 0.5) > std::floor(event->eventTime() / 1000.0 + 0.5);
         if (event->eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
             execute(*event);
@@ -131,6 +161,10 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
     }
     if (isSeek && slidePosition)
         didSeekSlide(*slidePosition);
+    while (const auto event = _pointerEvents.take(_pointers, scene, timeMs - 1)) {
+        if (event->data)
+            restore(*event->data);
+    }
 }
 
 void OndemandWhiteboardComponentModel::execute(const OndemandWhiteboardEventData& event)

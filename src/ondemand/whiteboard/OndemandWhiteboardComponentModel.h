@@ -44,6 +44,9 @@ private:
     SceneCursor _pageChanges;
     int _pageIndex = NO_PAGE;
     SceneCursor _pageEvents;
+    // They lie on the board, and what happens to them counts on whichever page it was
+    OndemandRecordData<OndemandWhiteboardEventData> _pointers;
+    SceneCursor _pointerEvents;
     std::optional<double> _waitingPosition;  // of a slide that isn't there yet
     int _pausedAt = 0;
 };

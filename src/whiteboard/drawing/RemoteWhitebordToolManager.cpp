@@ -4,7 +4,6 @@
 
 #include "data/whiteboard/LineDrawData.h"
 #include "data/whiteboard/LineDrawsData.h"
-#include "net/pauseAfterFailures.h"
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
 #include "whiteboard/drawing/DrawTool.h"
@@ -57,12 +56,6 @@ RemoteWhitebordToolManager::RemoteWhitebordToolManager(std::shared_ptr<Whiteboar
 }
 
 RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
-
-void RemoteWhitebordToolManager::initialize()
-{
-    EventSource::initialize();
-    _retry->addEventListener(Timer::timer, {this, &RemoteWhitebordToolManager::renewBackGround});
-}
 
 // Lines, texts and shapes
 
@@ -198,39 +191,23 @@ void RemoteWhitebordToolManager::clearAllPointers()
 
 void RemoteWhitebordToolManager::changeBackGround(const QString& url)
 {
-    _failures = 0;
-    fetchBackGround(url);
-}
-
-void RemoteWhitebordToolManager::fetchBackGround(const QString& url)
-{
-    _retry->stop();
+    using Loading = ImageLoadResultEvent;
     if (_image)
         _image->removeEventListenersOf(this);
     _image = ImageLayer::getLayer(url, WhiteboardStatusManager::getInstance()->isAs3(url));
     _viewport->changeBackground(_image);
     if (!_image || _image->isThere()) {
-        dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
+        dispatchEvent(make<Loading>(Loading::DID_SUCCESS_LOAD));
         return;
     }
-    _image->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
-                             {this, &RemoteWhitebordToolManager::didEndLoading});
-    dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
-}
-
-void RemoteWhitebordToolManager::didEndLoading(const ImageLoadResultEvent& result)
-{
-    if (result.type() == ImageLoadResultEvent::DID_ERROR_LOAD) {
-        _retry->setDelay(pauseAfterFailures(++_failures));
-        _retry->restart();
-    }
-    dispatchEvent(result.clone());
+    _image->addEventListener({Loading::WILL_LOAD, Loading::DID_SUCCESS_LOAD, Loading::DID_ERROR_LOAD},
+                             {this, [this](const Loading& event) { dispatchEvent(event.clone()); }});
+    dispatchEvent(make<Loading>(Loading::WILL_LOAD));
 }
 
 void RemoteWhitebordToolManager::renewBackGround()
 {
-    if (_image && _image->parent() && !_image->isLoaded())
-        fetchBackGround(QString(_image->url()));
+    ImageLayer::renew();
 }
 
 // A highlight

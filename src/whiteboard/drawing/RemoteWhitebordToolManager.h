@@ -7,13 +7,12 @@
 #include "data/whiteboard/PointerInitData.h"
 #include "data/whiteboard/ShapeDrawData.h"
 #include "data/whiteboard/TextDrawData.h"
-#include "runtime/time/Timer.h"
+#include "runtime/event/EventSource.h"
 
 namespace aulivo {
 
 class AbstractWhitebordTool;
 class ImageLayer;
-class ImageLoadResultEvent;
 class Node;
 class WhiteboardViewport;
 
@@ -39,9 +38,9 @@ public:
     std::function<std::shared_ptr<Node>()> pointerIconCreateFunction;  ///< for those made from now on
 
     /// Dispatches an ImageLoadResultEvent: DID_SUCCESS_LOAD when there is nothing to wait for, else WILL_LOAD and
-    /// later how it went. A picture that has failed is fetched again after a while, as long as it is wanted.
+    /// later how it went.
     virtual void changeBackGround(const QString& url);
-    void renewBackGround();  ///< fetches the present one now, if it has failed
+    void renewBackGround();  ///< fetches anew now what isn't there and for which nothing comes
 
     // Nobody needs these yet
     void restoreShape(const ShapeDrawData& record);  ///< in steps: the first, with `initType`, has no size yet
@@ -50,15 +49,12 @@ public:
     void stopBlink();
 
 protected:
-    void initialize() override;
     [[nodiscard]] const std::shared_ptr<WhiteboardViewport>& viewport() const { return _viewport; }
 
 private:
     void take(const WhiteboardEventData& record, const std::shared_ptr<AbstractWhitebordTool>& tool);
     void continueLine(const WhiteboardEventData& record, const std::vector<QPointF>& points);
     void sizeShape(const ShapeDrawData& record);
-    void fetchBackGround(const QString& url);
-    void didEndLoading(const ImageLoadResultEvent& result);
 
     [[nodiscard]] static QString authorOf(const WhiteboardEventData& record);
     [[nodiscard]] std::shared_ptr<AbstractWhitebordTool> toolOf(const WhiteboardEventData& record) const;
@@ -68,8 +64,6 @@ private:
     QHash<QString, std::shared_ptr<AbstractWhitebordTool>> _tools;  // by author
     QHash<QString, std::shared_ptr<Node>> _pointers;
     std::shared_ptr<ImageLayer> _image;
-    std::size_t _failures = 0;  // to fetch it, in a row
-    std::shared_ptr<Timer> _retry = make<Timer>(0, 1);
 };
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #include "whiteboard/pages/ImageLayer.h"
 
+#include "net/pauseAfterFailures.h"
 #include "runtime/display/FetchedPicture.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpRequest.h"
@@ -12,8 +13,6 @@
 
 namespace aulivo {
 namespace {
-
-constexpr double patienceMs = 3000;
 
 void report(WhiteboardViewportErrorEvent::ErrorType type, const ImageLayer& layer, const QString& text = u"(no code)"_s)
 {
@@ -31,26 +30,17 @@ struct ImageLayer::Cache {
         return *Singletons::get<Cache>([] { return std::make_shared<Cache>(); });
     }
 
-    /// Of those that are still on their way.
-    void stop(bool (*isMeant)(const ImageLayer&))
-    {
-        for (const auto& layer : std::vector(layers)) {
-            if (!layer->isLoaded() && isMeant(*layer))
-                layer->dispose();
-        }
-    }
-
     /// After a layer has been taken off a board. What is still on one, or on its way, stays.
     void makeRoom(ImageLayer& unused)
     {
         if (memoryUsage() < maxMemoryUsage)
             return;
         if (unused.isLoaded())
-            unused.dispose();
+            std::erase(layers, share(&unused));
         const auto oldest =
             std::ranges::find_if(layers, [](const auto& layer) { return layer->isLoaded() && !layer->parent(); });
         if (layers.size() > 1 && oldest != layers.end())
-            share(oldest->get())->dispose();
+            layers.erase(oldest);
     }
 };
 
@@ -70,17 +60,27 @@ std::shared_ptr<ImageLayer> ImageLayer::getLayer(const QString& url, bool isAs3,
     layer->_isPreload = isPreload;
     if (layer->isLoaded())
         layer->handOver();
+    else if (layer->childCount() == 0)  // new, or it has failed
+        layer->load();
     return layer;
 }
 
 void ImageLayer::stopLoading()
 {
-    Cache::instance().stop([](const ImageLayer& /*layer*/) { return true; });
+    std::erase_if(Cache::instance().layers, [](const auto& layer) { return !layer->isLoaded(); });
 }
 
-void ImageLayer::stopHanging()
+/// One that is still on its way may hang as well as any connection. One that comes slowly goes on coming.
+void ImageLayer::renew()
 {
-    Cache::instance().stop([](const ImageLayer& layer) { return !layer._picture || !layer._picture->isArriving(); });
+    for (const auto& layer : std::vector(Cache::instance().layers)) {
+        if (layer->isLoaded() || (layer->_picture && layer->_picture->isArriving()))
+            continue;
+        if (layer->parent())
+            layer->load();
+        else
+            layer->fail();
+    }
 }
 
 qsizetype ImageLayer::memoryUsage()
@@ -110,6 +110,15 @@ void ImageLayer::initialize()
 {
     addEventListener(added, {this, &ImageLayer::putUp});
     addEventListener(removed, {this, &ImageLayer::takenOff});
+    _patience->addEventListener(Timer::timer,
+                                {this, [this] { report(WhiteboardViewportErrorEvent::IMAGE_SLOW, *this); }});
+    _retry->addEventListener(Timer::timer, {this, &ImageLayer::load});
+}
+
+void ImageLayer::load()
+{
+    dropContent();
+    dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
     if (!url().contains(u".swf"_s)) {
         _picture = make<FetchedPicture>();
         expect(_picture);
@@ -123,10 +132,7 @@ void ImageLayer::initialize()
         Schedule::instance().after(0, Callback<void()>(this, [this] { fail(); }));
         return;
     }
-    _patience = make<Timer>(patienceMs, 1);
-    _patience->addEventListener(Timer::timer,
-                                {this, [this] { report(WhiteboardViewportErrorEvent::IMAGE_SLOW, *this); }});
-    _patience->start();
+    _patience->restart();
 }
 
 void ImageLayer::contentCame()
@@ -139,6 +145,7 @@ void ImageLayer::contentCame()
         return;
     }
     _byteCount = byteCount;
+    _failures = 0;
     handOver();
     fit();
     if (_picture && !parent())
@@ -158,24 +165,32 @@ void ImageLayer::fit()
 
 void ImageLayer::contentFailed(const ErrorEvent& error)
 {
-    _patience->stop();
     report(WhiteboardViewportErrorEvent::IMAGE_FAILED, *this, error.text());
     fail();
 }
 
 void ImageLayer::fail()
 {
-    dispose();
+    dropContent();
+    if (parent()) {
+        _retry->setDelay(pauseAfterFailures(++_failures));
+        _retry->restart();
+    }
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_ERROR_LOAD));
 }
 
-/// The next one who wants this picture fetches it anew.
-void ImageLayer::dispose()
+/// It ends with this, and isn't heard any more if somebody else still holds it.
+void ImageLayer::dropContent()
 {
-    _byteCount = 0;
-    if (const auto content = childAt(0))
+    _patience->stop();
+    _retry->stop();
+    if (const auto content = childAt(0)) {
+        content->removeEventListenersOf(this);
         removeChild(content.get());
-    std::erase(Cache::instance().layers, share(this));
+    }
+    _picture.reset();
+    _slide.reset();
+    _byteCount = 0;
 }
 
 void ImageLayer::handOver() const
@@ -196,6 +211,8 @@ void ImageLayer::takenOff(const Event& event)
 {
     if (event.target().get() != this)
         return;
+    _retry->stop();
+    _failures = 0;
     if (_picture && isLoaded())
         _picture->rest();
     Cache::instance().makeRoom(*this);

@@ -10,7 +10,8 @@ class FetchedPicture;
 class SlidePlayer;
 
 /// The picture or slide behind the page on the board. There is one for each address, and it is fetched once: a cache
-/// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels.
+/// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels. Whoever has put it
+/// there need not care for it: one that has failed is fetched again after a while, as long as it lies there.
 class ImageLayer final : public PageImage {
 public:
     ImageLayer(const QString& url, bool isAs3);
@@ -20,7 +21,7 @@ public:
     static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
 
     static void stopLoading();  ///< all that are still on their way
-    static void stopHanging();  ///< those of them for which nothing comes
+    static void renew();        ///< what isn't there on a board, and for which nothing comes, is fetched anew now
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
     /// On a board. A large picture takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
@@ -40,18 +41,21 @@ protected:
 private:
     struct Cache;
 
+    void load();  ///< anew, if need be
     void putUp(const Event& event);
     void takenOff(const Event& event);
     void handOver() const;
     void fail();
-    void dispose();
+    void dropContent();
 
     bool _isAs3;
     bool _isPreload = false;
     qsizetype _byteCount = 0;  // 0 until it is loaded
     std::shared_ptr<FetchedPicture> _picture;
     std::shared_ptr<SlidePlayer> _slide;  // in place of a picture
-    std::shared_ptr<Timer> _patience;
+    std::shared_ptr<Timer> _patience = make<Timer>(3000, 1);
+    std::size_t _failures = 0;  // to fetch it, in a row
+    std::shared_ptr<Timer> _retry = make<Timer>(0, 1);
 };
 
 }  // namespace aulivo
