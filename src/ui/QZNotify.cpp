@@ -6,6 +6,7 @@
 #include "runtime/time/Timer.h"
 #include "runtime/tween/Tween.h"
 #include "ui/QZActionSheet.h"
+#include "ui/QZApplicationEvent.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotifyWindow.h"
@@ -32,7 +33,7 @@ public:
         const auto layer = QZMobileApplication::getInstance()->notifyContainer();
         if (!layer)
             return;
-        const Notice notice{make<QZNotifyWindow>(body, title, style, layer->width()), make<Timer>(durationMs, 1)};
+        const Notice notice{make<QZNotifyWindow>(body, title, style), make<Timer>(durationMs, 1)};
         const std::weak_ptr<QZNotifyWindow> window = notice.window;
         notice.timer->addEventListener(Timer::timerComplete, {this, [this, window] { close(window.lock()); }});
         notice.window->addEventListener(PointerEvent::click, {this, [this, window, clickCallBack] {
@@ -60,6 +61,7 @@ public:
             if (bottom < 0)
                 return drop(notice.base());
             const auto& window = notice->window;
+            window->wrapWithin(layer->width());
             window->setX(layer->width() - window->width() - style.margin);
             if (window->y() == 0) {
                 window->setY(layer->height());
@@ -76,6 +78,9 @@ protected:
     {
         QZStageOrientationEventDispatcher::getInstance()->addEventListener(QZStageOrientationEvent::ORIENTATION_CHANGE,
                                                                            {this, &Notices::reposition});
+        // The layer, which is older, has its new size by then
+        QZMobileApplication::getInstance()->addEventListener(QZApplicationEvent::STAGE_RESIZE,
+                                                             {this, &Notices::reposition});
     }
 
 private:

@@ -19,39 +19,20 @@ double neededWidth(const QZLabel& label)
 
 }  // namespace
 
-QZNotifyWindow::QZNotifyWindow(QString body, QString title, const QZNotify::Style& style, double layerWidth)
-    : _body(std::move(body)), _title(std::move(title)), _style(style), _layerWidth(layerWidth)
+QZNotifyWindow::QZNotifyWindow(QString body, QString title, const QZNotify::Style& style)
+    : _bodyText(std::move(body)), _titleText(std::move(title)), _style(style)
 {
 }
 
 void QZNotifyWindow::initialize()
 {
     Component::initialize();
-    const auto background = _style.backgroundClass ? _style.backgroundClass() : nullptr;
-    if (background)
-        addChild(background);
-
-    const double side = _style.padding / 2;
-    double bottom = side;
-    const auto body = addLabel(_body, _style.bodyFontColor, _style.bodyFontBold, _style.bodyFontSize);
-    double width = std::max(neededWidth(*body) + _style.padding, _style.minWidth);
-    if (!_title.isEmpty()) {
-        const auto title = addLabel(_title, _style.titleFontColor, _style.titleFontBold, _style.titleFontSize);
-        width = std::max(width, neededWidth(*title) + _style.padding);
-        title->setPosition(side, bottom);
-        bottom += title->height();
-    }
-    const double bodyTop = bottom;
-    bottom += body->height();
-    setSize(width, bottom + side - 5);
-    body->setPosition(std::floor((width - body->width()) / 2), bodyTop);
-
-    if (background) {
-        background->setWidth(this->width());
-        background->setHeight(height());
-    } else {
-        drawPanel();
-    }
+    _background = _style.backgroundClass ? _style.backgroundClass() : nullptr;
+    if (_background)
+        addChild(_background);
+    _body = addLabel(_bodyText, _style.bodyFontColor, _style.bodyFontBold, _style.bodyFontSize);
+    if (!_titleText.isEmpty())
+        _title = addLabel(_titleText, _style.titleFontColor, _style.titleFontBold, _style.titleFontSize);
 }
 
 std::shared_ptr<QZLabel> QZNotifyWindow::addLabel(const QString& text, QRgb colour, bool bold, double size)
@@ -60,13 +41,38 @@ std::shared_ptr<QZLabel> QZNotifyWindow::addLabel(const QString& text, QRgb colo
     format.colour = colour;
     format.bold = bold;
     format.size = size;
-    auto label = parts::addLabel(*this, format, text);
-    label->wrapWithin(_layerWidth - 2 * _style.margin - _style.padding);
-    return label;
+    return parts::addLabel(*this, format, text);
+}
+
+void QZNotifyWindow::wrapWithin(double layerWidth)
+{
+    if (std::exchange(_layerWidth, layerWidth) == layerWidth)
+        return;
+    const double side = _style.padding / 2;
+    double width = _style.minWidth;
+    double bottom = side;
+    for (const auto& label : {_title, _body}) {
+        if (!label)
+            continue;
+        label->wrapWithin(layerWidth - 2 * _style.margin - _style.padding);
+        width = std::max(width, neededWidth(*label) + _style.padding);
+        label->setPosition(side, bottom);
+        bottom += label->height();
+    }
+    setSize(width, bottom + side - 5);
+    _body->setX(std::floor((width - _body->width()) / 2));
+
+    if (_background) {
+        _background->setWidth(this->width());
+        _background->setHeight(height());
+    } else {
+        drawPanel();
+    }
 }
 
 void QZNotifyWindow::drawPanel()
 {
+    graphics().clear();
     graphics().lineStyle(optimizeSize(2), 0x333333, 1, true);
     graphics().beginFill(Gradient{
         .colours = {0xF9F9F9, 0xCCCCCC}, .alphas = {0.9, 0.9}, .box = {0, 0, width(), height()}, .angleDegrees = 90});

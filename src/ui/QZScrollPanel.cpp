@@ -247,6 +247,13 @@ void QZScrollPanel::placeContent()
 
 // Movement
 
+void QZScrollPanel::scrollBy(double way)
+{
+    const double end = std::max(0.0, extent(_vertical) - height());
+    _vertical.position = static_cast<int>(std::clamp(way - _holder->y(), 0.0, end));
+    placeContent();
+}
+
 void QZScrollPanel::fitScroller(Axis& axis)
 {
     if (!canScroll(axis)) {

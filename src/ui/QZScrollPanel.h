@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "runtime/display/ScrollWindow.h"
 #include "runtime/kit/Component.h"
 #include "runtime/kit/PointerDrag.h"
 #include "runtime/kit/TouchScroller.h"
@@ -12,7 +13,7 @@ namespace aulivo {
 
 /// Shows a content larger than itself through a window, and lets the finger move it. Thin bars tell where one is while
 /// it moves; markers at the upper and lower edge, if wanted, that there is more.
-class QZScrollPanel final : public Component {
+class QZScrollPanel final : public Component, public ScrollWindow {
 public:
     enum class Direction { None, Vertical, Horizontal, Both };
 
@@ -75,6 +76,9 @@ private:
     [[nodiscard]] double overPull(const Axis& axis) const;
     void setOffset(const Axis& axis, double offset);
     void readPosition(Axis& axis);
+
+    [[nodiscard]] const std::shared_ptr<Node>& content() const override { return _content; }
+    void scrollBy(double way) override;
 
     void fitPanel();
     void drawGround();

@@ -75,6 +75,28 @@ TEST_F(LiveSettingsPanelComponentTest, stepsThroughTheLayoutsOfTablets)
     EXPECT_EQ(layouts->currentLayout(), LayoutPlayModeManager::MAX_CHAT_LAYOUT);
 }
 
+TEST_F(LiveSettingsPanelComponentTest, switchesVideoAndSoundWithEachOfManyQuickTaps)
+{
+    open(false);
+    const auto switches = MobileVideoPlayModeManager::getInstance();
+    const auto tap = [this](const SkinClassSet& skin) {
+        mobile.time.advance(300);
+        const auto button = find(skin);
+        ASSERT_TRUE(button);
+        mobile.click(*button);
+    };
+    for (int i = 0; i < 2; ++i) {
+        tap(SkinConst::CameraMuteOffButtonSkin());
+        EXPECT_FALSE(switches->appReceiveVideo());
+        tap(SkinConst::CameraMuteOnButtonSkin());
+        EXPECT_TRUE(switches->appReceiveVideo());
+        tap(SkinConst::MicMuteOffButtonSkin());
+        EXPECT_FALSE(switches->appReceiveAudio());
+        tap(SkinConst::MicMuteOnButtonSkin());
+        EXPECT_TRUE(switches->appReceiveAudio());
+    }
+}
+
 TEST_F(LiveSettingsPanelComponentTest, locksTheVideoSwitchWhileAMovieFollowsIt)
 {
     open(false);

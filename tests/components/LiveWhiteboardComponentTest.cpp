@@ -43,9 +43,9 @@ protected:
     {
         return waitFor([&] { return at({270, 5}).rgb() == QColor::fromHsv(page * 70, 160, 200).rgb(); });
     }
-    void press(QPoint button)
+    void press(QPoint button, double afterMs = 500)  // nobody is quicker on another button
     {
-        mobile.time.advance(500);  // nobody is quicker on another button
+        mobile.time.advance(afterMs);
         mobile.stage->pointerPressed(button);
         mobile.stage->pointerReleased(button);
     }
@@ -91,6 +91,8 @@ TEST_F(LiveWhiteboardComponentTest, letsTheSpeakerTurnThePages)
     press(previous);
     press(next);
     ASSERT_TRUE(shows(2)) << "the first page has none before it";
+    press(sync);
+    press(sync, 300);  // takes that back
     press(sync);
     press(next);
     ASSERT_TRUE(shows(3));

@@ -1,3 +1,5 @@
+#include <QKeyEvent>
+
 #include "app/SizeUtil.h"
 #include "components/LiveRoomTest.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
@@ -82,6 +84,25 @@ TEST_F(QuestionnaireWindowTest, endsBelowItsLastButton)
     ASSERT_TRUE(button && panel);
     const double below = panel->toStage({0, panel->height()}).y() - button->toStage({0, button->height()}).y();
     EXPECT_EQ(below, SizeUtil::optimizeSize(20));
+}
+
+TEST_F(QuestionnaireWindowTest, scrollsToEachFieldThatTheTabKeyLeadsTo)
+{
+    open();
+    mobile.stage->resize(1024, 400);
+    mobile.time.nextFrame();
+    const auto first = input();
+    mobile.stage->setFocus(first);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Backtab}) {
+        const auto before = mobile.stage->focus();
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier);
+        mobile.stage->inputGiven(press);
+        const auto field = mobile.stage->focus();
+        EXPECT_NE(field, before);
+        for (const double y : {1.0, field->height() - 1})
+            EXPECT_EQ(mobile.stage->nodeAt(field->toStage({field->width() / 2, y})), field) << "all of it is seen";
+    }
+    EXPECT_EQ(mobile.stage->focus(), first);
 }
 
 TEST_F(QuestionnaireWindowTest, keepsAnswersThatDidNotArrive)

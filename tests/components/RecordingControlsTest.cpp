@@ -1,4 +1,5 @@
 #include "business/video/VideoPlayModeManager.h"
+#include "components/player/ControlPanelEvent.h"
 #include "components/player/LoadingOverlay.h"
 #include "components/player/OndemandControlPanelComponent.h"
 #include "components/player/OndemandLoadingComponent.h"
@@ -7,6 +8,8 @@
 #include "mobile/MobileStage.h"
 #include "mobile/controls.h"
 #include "ondemand/LoadedRecording.h"
+#include "skins/SkinConst.h"
+#include "support/Heard.h"
 #include "ui/QZLabel.h"
 #include "ui/Seekbar.h"
 
@@ -103,6 +106,30 @@ TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
     mobile.time.advance(20);
     mobile.stage->pointerReleased(seekBar->toStage({middle, middle}));
     EXPECT_TRUE(heard.isEmpty());
+}
+
+/// 0.3 s apart, they are too quick for anything else that would come to lie there.
+TEST_P(ControlBar, countsEachOfManyQuickTaps)
+{
+    const auto tap = [this](const SkinClassSet& skin) {
+        mobile.time.advance(300);
+        const auto button = findSkin(*bar, skin);
+        ASSERT_TRUE(button);
+        mobile.click(*button);
+    };
+    for (int i = 0; i < 2; ++i) {
+        tap(SkinConst::PauseSkin());
+        EXPECT_FALSE(clock()->isPlaying());
+        tap(SkinConst::PlaySkin());
+        EXPECT_TRUE(clock()->isPlaying());
+    }
+    Heard speeds;
+    speeds.listenTo(*bar, {ControlPanelEvent::DID_CLICK_SPEED_BUTTON},
+                    [](const Event& event) { return event.value().toText(); });
+    for (const SkinClassSet& face : {SkinConst::NormalPlayButtonSkin(), SkinConst::OneandhalfPlayButtonSkin(),
+                                     SkinConst::DoublePlayButtonSkin(), SkinConst::NormalPlayButtonSkin()})
+        tap(face);
+    EXPECT_EQ(speeds, QStringList({"1.5", "2", "1", "1.5"}));
 }
 
 INSTANTIATE_TEST_SUITE_P(Widths, ControlBar, ::testing::Values(387, 640, 700, 1280));

@@ -125,6 +125,26 @@ TEST_F(MessagesTest, noticesAboveTheScreenAreNotKept)
     EXPECT_LT(layer->childAt(1)->y(), 60) << "up to the upper edge they stay";
 }
 
+TEST_F(MessagesTest, noticesStayInTheirCornerWhenTheDeviceIsTurned)
+{
+    const auto layer = mobile.app->notifyContainer();
+    const double margin = QZNotify::style().margin;
+    QZNotify::notify(QString("a long text ").repeated(8));
+    QZNotify::notify("a short one");
+    mobile.time.advance(500);
+    for (const QSizeF size : {QSizeF(400, 800), QSizeF(800, 400)}) {
+        mobile.stage->resize(size.width(), size.height());
+        mobile.time.advance(300);
+        const auto upper = layer->childAt(1);
+        const auto lower = layer->childAt(2);
+        EXPECT_GE(upper->x(), 0);
+        for (const auto& notice : {upper, lower})
+            EXPECT_EQ(notice->x() + notice->width(), size.width() - margin);
+        EXPECT_EQ(lower->y() + lower->height(), size.height() - margin);
+        EXPECT_EQ(upper->y() + upper->height(), lower->y() - margin);
+    }
+}
+
 TEST_F(MessagesTest, aFadingNoticeGoesEvenWhenItsFadeIsStopped)
 {
     const auto layer = mobile.app->notifyContainer();

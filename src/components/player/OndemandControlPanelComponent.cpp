@@ -10,6 +10,7 @@
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
 #include "skins/SeekBarTrackSkin.h"
+#include "skins/SkinBase.h"
 #include "ui/Seekbar.h"
 #include "ui/parts.h"
 
@@ -18,6 +19,20 @@ namespace aulivo {
 using namespace OndemandSizeUtil;
 using Self = OndemandControlPanelComponent;
 using Told = PlayerControllerComponentModelEvent;
+
+namespace {
+
+/// Recordings may offer other speeds: those have no face.
+SkinClassSet speedSkin(double speed)
+{
+    if (speed == 1)
+        return SkinConst::NormalPlayButtonSkin();
+    if (speed == 1.5)
+        return SkinConst::OneandhalfPlayButtonSkin();
+    return speed == 2 ? SkinConst::DoublePlayButtonSkin() : SkinClassSet();
+}
+
+}  // namespace
 
 void OndemandControlPanelComponent::initialize()
 {
@@ -33,7 +48,6 @@ void OndemandControlPanelComponent::initialize()
                                            }});
 
     setTitle(_model->getOndemandTitle());
-    showPlaying(true);
     if (_model->getCurrentSceneData())
         didUpdateScene();
     _model->addEventListener(Told::DID_UPDATE_SCENE_DATA, {this, &Self::didUpdateScene});
@@ -67,8 +81,12 @@ void OndemandControlPanelComponent::addButtons()
         button->setFilters({parts::shadow()});
         return button;
     };
-    _playButton = add(SkinConst::PlaySkin(), [this] { _model->requestPlay(); });
-    _pauseButton = add(SkinConst::PauseSkin(), [this] { _model->requestPause(); });
+    _playButton = add(SkinConst::PauseSkin(), [this] {
+        if (_seemsToPlay)
+            _model->requestPause();
+        else
+            _model->requestPlay();
+    });
     _playHeadButton = add(SkinConst::PrevSkin(), [this] { _model->requestSeek(0); });
     _chapterListButton = add(SkinConst::ListSkin(), [this] {
         dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_CHAPTER_LIST_BUTTON));
@@ -122,8 +140,8 @@ void OndemandControlPanelComponent::didUpdateTime(PlayerControllerComponentModel
 
 void OndemandControlPanelComponent::showPlaying(bool isPlaying)
 {
-    _playButton->setVisible(!isPlaying);
-    _pauseButton->setVisible(isPlaying);
+    if (std::exchange(_seemsToPlay, isPlaying) != isPlaying)
+        _playButton->setSkin(make<SkinBase>(isPlaying ? SkinConst::PauseSkin() : SkinConst::PlaySkin()));
 }
 
 // How fast
@@ -134,28 +152,13 @@ void OndemandControlPanelComponent::addSpeeds()
     if (!speeds->canUseSpeedPlayback())
         return;
     _types = speeds->speedPlaybackTypes();
-    const std::pair<double, SkinClassSet> faces[] = {{1, SkinConst::NormalPlayButtonSkin()},
-                                                     {1.5, SkinConst::OneandhalfPlayButtonSkin()},
-                                                     {2, SkinConst::DoublePlayButtonSkin()}};
-    for (const double speed : _types) {
-        const auto* face = std::ranges::find(faces, speed, [](const auto& entry) { return entry.first; });
-        const auto button = addButton(face == std::end(faces) ? SkinClassSet() : face->second, 63 * 0.84, 33 * 0.84,
-                                      [this] { nextSpeed(); });
-        _speedPlaybackButtons.push_back(button);
-    }
-    showSpeed(0);
-}
-
-void OndemandControlPanelComponent::showSpeed(std::size_t index)
-{
-    _currentType = index;
-    for (std::size_t i = 0; i < _speedPlaybackButtons.size(); ++i)
-        _speedPlaybackButtons[i]->setVisible(i == index);
+    _speedButton = addButton(speedSkin(_types[0]), 63 * 0.84, 33 * 0.84, [this] { nextSpeed(); });
 }
 
 void OndemandControlPanelComponent::nextSpeed()
 {
-    showSpeed((_currentType + 1) % _types.size());
+    _currentType = (_currentType + 1) % _types.size();
+    _speedButton->setSkin(make<SkinBase>(speedSkin(_types[_currentType])));
     dispatchEvent(make<ControlPanelEvent>(ControlPanelEvent::DID_CLICK_SPEED_BUTTON, _types[_currentType]));
 }
 
@@ -173,7 +176,7 @@ void OndemandControlPanelComponent::setSpeedPlayback(double speed)
 
 double OndemandControlPanelComponent::timesWidth() const
 {
-    const double speed = _speedPlaybackButtons.empty() ? 0 : _speedPlaybackButtons[0]->width() + optimizeSize(3);
+    const double speed = _speedButton ? _speedButton->width() + optimizeSize(3) : 0;
     return std::max(_currentTimeLabel->width() + _separateTimeLabel->width(), speed + _totalTimeLabel->width());
 }
 
@@ -210,10 +213,9 @@ void OndemandControlPanelComponent::layout()
     const double buttonsRight = timesRight - timesWidth() - optimizeSize(10);
     const double size = std::min(optimizeSize(62), (buttonsRight - gap()) / 3);  // phones have less room than they need
     const double buttonTop = top + optimizeSize(11) + (optimizeSize(62) - size) / 2;
-    for (const Button& button : {_playButton, _pauseButton, _playHeadButton, _chapterListButton})
+    for (const Button& button : {_playButton, _playHeadButton, _chapterListButton})
         button->setSize(size, size);
     _playButton->setPosition(gap(), buttonTop);
-    _pauseButton->setPosition(gap(), buttonTop);
     _playHeadButton->setPosition(gap() + size, buttonTop);
     _chapterListButton->setPosition(buttonsRight - size, buttonTop);
 
@@ -228,10 +230,10 @@ void OndemandControlPanelComponent::layout()
 /// On the line of the total time, in front of it.
 void OndemandControlPanelComponent::placeSpeed()
 {
-    for (const Button& button : _speedPlaybackButtons) {
-        const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - optimizeSize(3) - button->width());
-        button->setPosition(x, _totalTimeLabel->y() + (_totalTimeLabel->height() - button->height()) / 2);
-    }
+    if (!_speedButton)
+        return;
+    const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - optimizeSize(3) - _speedButton->width());
+    _speedButton->setPosition(x, _totalTimeLabel->y() + (_totalTimeLabel->height() - _speedButton->height()) / 2);
 }
 
 }  // namespace aulivo

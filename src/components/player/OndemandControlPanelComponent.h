@@ -36,15 +36,14 @@ private:
     void didUpdateTime(PlayerControllerComponentModelEvent& event);
     void showPlaying(bool isPlaying);
 
-    void showSpeed(std::size_t index);
     void nextSpeed();
     void placeSpeed();
     [[nodiscard]] double timesWidth() const;
     [[nodiscard]] bool hasTwoRows() const;
 
     std::shared_ptr<PlayerControllerComponentModel> _model;
-    Button _playButton;
-    Button _pauseButton;
+    Button _playButton;  // or "pause", while it seems to play
+    bool _seemsToPlay = true;
     Button _playHeadButton;
     Button _chapterListButton;
     std::shared_ptr<Seekbar> _seekBar;
@@ -54,8 +53,8 @@ private:
     std::shared_ptr<QZLabel> _totalTimeLabel;
 
     std::vector<double> _types;  // the speeds on offer
-    std::vector<Button> _speedPlaybackButtons;
     std::size_t _currentType = 0;
+    Button _speedButton;  // none for a single speed
 };
 
 }  // namespace aulivo

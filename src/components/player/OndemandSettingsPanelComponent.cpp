@@ -2,8 +2,6 @@
 
 #include "app/OndemandSizeUtil.h"
 #include "data/settings/OndemandDefine.h"
-#include "runtime/kit/PushButton.h"
-#include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 
 namespace aulivo {
@@ -13,27 +11,33 @@ void OndemandSettingsPanelComponent::initialize()
     SettingsPanelComponent::initialize();
     if (OndemandDefine::getInstance()->isLayoutProtect())
         changeLayoutButton->setVisible(false);
-    changeVideoPauseButton->setSkin(make<SkinBase>(SkinConst::CameraButtonSkin()));
-    changeAudioPauseButton->setSkin(make<SkinBase>(SkinConst::MicButtonSkin()));
     layout();
+}
+
+SkinClassSet OndemandSettingsPanelComponent::videoButtonSkin() const
+{
+    return videoModeManager->appReceiveVideo() ? SkinConst::CameraButtonSkin() : SkinConst::CameraMuteOnButtonSkin();
+}
+
+SkinClassSet OndemandSettingsPanelComponent::audioButtonSkin() const
+{
+    return videoModeManager->appReceiveAudio() ? SkinConst::MicButtonSkin() : SkinConst::MicMuteOnButtonSkin();
 }
 
 void OndemandSettingsPanelComponent::layout()
 {
     SettingsPanelComponent::layout();
-    if (!changeAudioPauseButton)
+    if (!changeAudioButton)
         return;
     const double gap = OndemandSizeUtil::optimizeSize(15);
     double y = isSmartphoneMode ? 0 : gap;
     if (changeLayoutButton->isVisible())
         y += changeLayoutButton->height();
-    for (const auto& [off, on] :
-         {std::pair(changeVideoPlayButton, changeVideoPauseButton), {changeAudioPlayButton, changeAudioPauseButton}}) {
-        off->setPosition(0, y);
-        on->setPosition(0, y);
-        y += on->height() + gap;
+    for (const Button& button : {changeVideoButton, changeAudioButton}) {
+        button->setPosition(0, y);
+        y += button->height() + gap;
     }
-    const double width = changeVideoPauseButton->width();
+    const double width = changeVideoButton->width();
     if (this->width() != width || height() != y - gap)
         setSize(width, y - gap);
 }

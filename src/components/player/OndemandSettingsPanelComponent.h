@@ -15,13 +15,15 @@ public:
 
     void layout() override;
     // How far down in the panel the buttons are
-    [[nodiscard]] double videoButtonTop() const { return changeVideoPlayButton->y(); }
-    [[nodiscard]] double audioButtonTop() const { return changeAudioPlayButton->y(); }
+    [[nodiscard]] double videoButtonTop() const { return changeVideoButton->y(); }
+    [[nodiscard]] double audioButtonTop() const { return changeAudioButton->y(); }
 
 protected:
     void initialize() override;
-    void onClickVideoButton(bool /*receives*/) override { dispatchEvent(SHOW_VIDEO_CONTROLLER); }
-    void onClickAudioButton(bool /*receives*/) override { dispatchEvent(SHOW_AUDIO_CONTROLLER); }
+    void onClickVideoButton() override { dispatchEvent(SHOW_VIDEO_CONTROLLER); }
+    void onClickAudioButton() override { dispatchEvent(SHOW_AUDIO_CONTROLLER); }
+    [[nodiscard]] SkinClassSet videoButtonSkin() const override;
+    [[nodiscard]] SkinClassSet audioButtonSkin() const override;
 };
 
 }  // namespace aulivo

@@ -35,10 +35,7 @@ void LiveSettingsPanelComponent::initialize()
     addButtons();
     followSpeaking();
     followPoll();
-    _invalidVideoMuteTimer->addEventListener(Timer::timer, {this, [this] {
-                                                                changeVideoPlayButton->setEnabled(true);
-                                                                changeVideoPauseButton->setEnabled(true);
-                                                            }});
+    _invalidVideoMuteTimer->addEventListener(Timer::timer, {this, [this] { changeVideoButton->setEnabled(true); }});
 }
 
 void LiveSettingsPanelComponent::destroy()
@@ -98,10 +95,8 @@ void LiveSettingsPanelComponent::adjustButtonPosition()
     placeVisible(_infoButton);
     placeVisible(_resetButton);
     placeVisible(changeLayoutButton);
-    place({changeVideoPlayButton, changeVideoPauseButton});
-    ++row;
-    place({changeAudioPlayButton, changeAudioPauseButton});
-    ++row;
+    placeVisible(changeVideoButton);
+    placeVisible(changeAudioButton);
     placeVisible(_camMicButton);
     placeVisible(_questionnaireButton);
     if (isSmartphoneMode) {
@@ -149,8 +144,7 @@ void LiveSettingsPanelComponent::didUpdateVideoMode()
     SettingsPanelComponent::didUpdateVideoMode();
     if (LiveMovieControlModel::getInstance()->status() == MoviePlayData::NEUTRAL)
         return;
-    changeVideoPlayButton->setEnabled(false);
-    changeVideoPauseButton->setEnabled(false);
+    changeVideoButton->setEnabled(false);
     _invalidVideoMuteTimer->reset();
     _invalidVideoMuteTimer->setDelay(videoModeManager->appReceiveVideo() ? 5000 : 500);
     _invalidVideoMuteTimer->start();

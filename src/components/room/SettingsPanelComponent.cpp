@@ -2,6 +2,7 @@
 
 #include "app/parts.h"
 #include "components/pages/LayoutPlayModeManager.h"
+#include "skins/SkinBase.h"
 
 namespace aulivo {
 
@@ -13,22 +14,16 @@ void SettingsPanelComponent::initialize()
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
     videoModeManager = MobileVideoPlayModeManager::getInstance();
-    const auto video = [this](bool receives) { return [=, this] { onClickVideoButton(receives); }; };
-    const auto audio = [this](bool receives) { return [=, this] { onClickAudioButton(receives); }; };
-
     changeLayoutButton = addButton(SkinConst::LayoutSwitchingButtonSkin(), [this] { onClickChangeLayoutButton(); });
     changeLayoutButton->setVisible(!isSmartphoneMode);
-    changeVideoPlayButton = addButton(SkinConst::CameraMuteOnButtonSkin(), video(true));
-    changeVideoPauseButton = addButton(SkinConst::CameraMuteOffButtonSkin(), video(false));
-    changeAudioPlayButton = addButton(SkinConst::MicMuteOnButtonSkin(), audio(true));
-    changeAudioPauseButton = addButton(SkinConst::MicMuteOffButtonSkin(), audio(false));
+    changeVideoButton = addButton(videoButtonSkin(), [this] { onClickVideoButton(); });
+    changeAudioButton = addButton(audioButtonSkin(), [this] { onClickAudioButton(); });
 
     using Changed = VideoPlayModeManagerEvent;
     videoModeManager->addEventListener(Changed::DID_UPDATE_APP_VIDEO_PLAY_MODE,
                                        {this, [this] { didUpdateVideoMode(); }});
-    SettingsPanelComponent::didUpdateVideoMode();  // what derived panels add comes with changes only
-    videoModeManager->follow({Changed::DID_UPDATE_APP_AUDIO_PLAY_MODE}, this,
-                             &SettingsPanelComponent::didUpdateAudioMode);
+    videoModeManager->addEventListener(Changed::DID_UPDATE_APP_AUDIO_PLAY_MODE,
+                                       {this, &SettingsPanelComponent::didUpdateAudioMode});
 }
 
 void SettingsPanelComponent::destroy()
@@ -60,16 +55,37 @@ void SettingsPanelComponent::onClickChangeLayoutButton()
     }
 }
 
+// Video and sound
+
+void SettingsPanelComponent::onClickVideoButton()
+{
+    videoModeManager->setAppReceiveVideo(!videoModeManager->appReceiveVideo());
+}
+
+void SettingsPanelComponent::onClickAudioButton()
+{
+    videoModeManager->setAppReceiveAudio(!videoModeManager->appReceiveAudio());
+}
+
 void SettingsPanelComponent::didUpdateVideoMode()
 {
-    changeVideoPlayButton->setVisible(!videoModeManager->appReceiveVideo());
-    changeVideoPauseButton->setVisible(videoModeManager->appReceiveVideo());
+    changeVideoButton->setSkin(make<SkinBase>(videoButtonSkin()));
 }
 
 void SettingsPanelComponent::didUpdateAudioMode()
 {
-    changeAudioPlayButton->setVisible(!videoModeManager->appReceiveAudio());
-    changeAudioPauseButton->setVisible(videoModeManager->appReceiveAudio());
+    changeAudioButton->setSkin(make<SkinBase>(audioButtonSkin()));
+}
+
+SkinClassSet SettingsPanelComponent::videoButtonSkin() const
+{
+    return videoModeManager->appReceiveVideo() ? SkinConst::CameraMuteOffButtonSkin()
+                                               : SkinConst::CameraMuteOnButtonSkin();
+}
+
+SkinClassSet SettingsPanelComponent::audioButtonSkin() const
+{
+    return videoModeManager->appReceiveAudio() ? SkinConst::MicMuteOffButtonSkin() : SkinConst::MicMuteOnButtonSkin();
 }
 
 }  // namespace aulivo

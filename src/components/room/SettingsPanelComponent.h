@@ -2,11 +2,10 @@
 
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "runtime/kit/PushButton.h"
+#include "skins/SkinClassSet.h"
 #include "ui/QZContainer.h"
 
 namespace aulivo {
-
-struct SkinClassSet;
 
 /// The round buttons over a room that switch what is seen and heard. Derived panels add their own and put all of them
 /// in their places.
@@ -24,17 +23,18 @@ protected:
     Button addButton(const SkinClassSet& skin, const std::function<void()>& onClick);
 
     virtual void onClickChangeLayoutButton();
-    virtual void onClickVideoButton(bool receives) { videoModeManager->setAppReceiveVideo(receives); }
-    virtual void onClickAudioButton(bool receives) { videoModeManager->setAppReceiveAudio(receives); }
+    virtual void onClickVideoButton();
+    virtual void onClickAudioButton();
     virtual void didUpdateVideoMode();
+    // What the switches wear
+    [[nodiscard]] virtual SkinClassSet videoButtonSkin() const;
+    [[nodiscard]] virtual SkinClassSet audioButtonSkin() const;
 
     const bool isSmartphoneMode;
     Button changeLayoutButton;  ///< hidden on phones
-    // Of each pair one is visible
-    Button changeVideoPlayButton;
-    Button changeVideoPauseButton;
-    Button changeAudioPlayButton;
-    Button changeAudioPauseButton;
+    // One button for on and off, so that each of many quick taps counts
+    Button changeVideoButton;
+    Button changeAudioButton;
     std::shared_ptr<MobileVideoPlayModeManager> videoModeManager;
 
 private:

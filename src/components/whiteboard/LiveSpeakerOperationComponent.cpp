@@ -4,6 +4,7 @@
 #include "core/DeviceTypeUtils.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "skins/SkinBase.h"
 #include "ui/QZMobileUtil.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManagerEvent.h"
@@ -32,10 +33,8 @@ void LiveSpeakerOperationComponent::initialize()
 
 void LiveSpeakerOperationComponent::addButtons()
 {
-    _sync = parts::addButton(*this, SkinConst::WbUnsyncButtonSkin(),
-                             {this, [this] { _statusManager->setSyncMode(Status::WB_MODE_SYNC); }});
-    _unsync = parts::addButton(*this, SkinConst::WbSyncButtonSkin(),
-                               {this, [this] { _statusManager->setSyncMode(Status::WB_MODE_UNSYNC); }});
+    _sync =
+        parts::addButton(*this, SkinConst::WbSyncButtonSkin(), {this, [this] { _statusManager->changeSyncStatus(); }});
     _previous = parts::addButton(*this, SkinConst::WbBackButtonSkin(), {this, [this] { turnTo(previousPage()); }});
     _next = parts::addButton(*this, SkinConst::WbNextButtonSkin(), {this, [this] { turnTo(nextPage()); }});
 }
@@ -43,7 +42,7 @@ void LiveSpeakerOperationComponent::addButtons()
 void LiveSpeakerOperationComponent::followBoard()
 {
     using Changed = WhiteboardStatusManagerEvent;
-    _statusManager->follow({Changed::DID_CHANGE_SYNC_MODE}, this, &Self::updateSyncButtons);
+    _statusManager->follow({Changed::DID_CHANGE_SYNC_MODE}, this, &Self::updateSyncButton);
     _statusManager->follow({Changed::DID_CHANGE_PAGE_INDEX, Changed::DID_CHANGE_TOTAL_PAGE_LENGTH}, this,
                            &Self::updatePageButtons);
     _pages->addEventListener(WhiteboardThumbnailComponentModelEvent::RENEW_BOOK_DATA, {this, &Self::updatePageButtons});
@@ -90,10 +89,10 @@ void LiveSpeakerOperationComponent::turnTo(int page) const
         _operations->requestChangePage(page);
 }
 
-void LiveSpeakerOperationComponent::updateSyncButtons()
+void LiveSpeakerOperationComponent::updateSyncButton()
 {
-    _sync->setVisible(_statusManager->isUnsync());
-    _unsync->setVisible(_statusManager->isSync());
+    _sync->setSkin(
+        make<SkinBase>(_statusManager->isSync() ? SkinConst::WbSyncButtonSkin() : SkinConst::WbUnsyncButtonSkin()));
 }
 
 void LiveSpeakerOperationComponent::updatePageButtons()
@@ -112,8 +111,7 @@ void LiveSpeakerOperationComponent::layout()
     const double edge = optimizeSize(17);
     const double bottom = height() - _next->height() - edge;
     const bool isPhone = DeviceTypeUtils::isSmartPhone();
-    for (const auto& button : {_sync, _unsync})
-        button->setPosition(side, isPhone ? edge : bottom);
+    _sync->setPosition(side, isPhone ? edge : bottom);
     if (isPhone) {
         _previous->setPosition(side, bottom);
         _next->setPosition(side + _previous->width() + optimizeSize(9), bottom);

@@ -23,7 +23,7 @@ private:
     void followBoard();
     void onAddSpeaker();
     void onRemoveSpeaker();
-    void updateSyncButtons();
+    void updateSyncButton();
     void updatePageButtons();
     void turnTo(int page) const;
     [[nodiscard]] int previousPage() const;  ///< -1: none
@@ -33,9 +33,7 @@ private:
     std::shared_ptr<LiveWhiteboardThumbnailComponentModel> _pages;
     std::shared_ptr<WhiteboardStatusManager> _statusManager;
 
-    // One of the first two is seen: it shows how the board is, and changes that
-    std::shared_ptr<PushButton> _sync;
-    std::shared_ptr<PushButton> _unsync;
+    std::shared_ptr<PushButton> _sync;  // shows how the board is, and changes that
     std::shared_ptr<PushButton> _previous;
     std::shared_ptr<PushButton> _next;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/display/ScrollWindow.h"
 #include "runtime/kit/Component.h"
 #include "runtime/kit/PointerDrag.h"
 #include "runtime/kit/TouchScroller.h"
@@ -8,13 +9,13 @@ namespace aulivo {
 
 /// Shows a content through a window that the finger moves up and down. A touch that stays where it is reaches the
 /// content, unless it stops a movement.
-class ScrollPane : public Component {
+class ScrollPane : public Component, public ScrollWindow {
 public:
     static inline const QString moved = TouchScroller::moved;  ///< by the finger or a glide
     static inline const QString ended = TouchScroller::ended;  ///< the content has come to rest
 
     void setContent(const std::shared_ptr<Node>& content);  ///< none: empties the pane
-    [[nodiscard]] const std::shared_ptr<Node>& content() const { return _content; }
+    [[nodiscard]] const std::shared_ptr<Node>& content() const override { return _content; }
     void update();  ///< after the content has changed its size
 
     [[nodiscard]] double scrollPosition() const { return -_holder->y(); }  ///< how far the content is scrolled up
@@ -30,6 +31,7 @@ protected:
     void initialize() override;
 
 private:
+    void scrollBy(double way) override { setScrollPosition(scrollPosition() + way); }
     [[nodiscard]] double contentHeight() const { return _content ? _content->y() + _content->height() : 0; }
     void stop();
     void passOn(Event& event);

@@ -9,6 +9,7 @@
 #include <QStyleHints>
 #include <algorithm>
 
+#include "runtime/display/ScrollWindow.h"
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/PointerEvent.h"
@@ -21,20 +22,55 @@
 namespace aulivo {
 namespace {
 
-/// Those that a tap would reach, too: nothing covers them.
-void collectOpenFields(const Node& node, std::vector<std::shared_ptr<Node>>& fields)
+QPointF middleOf(const Node& node)
+{
+    return node.toStage({node.width() / 2, node.height() / 2});
+}
+
+/// Whether a tap would reach it there: nothing covers it.
+bool isOpen(const Node& node, const Node& within)
+{
+    return node.contains(within.nodeAt(within.fromStage(middleOf(node))).get());
+}
+
+/// A form may have to scroll for it.
+bool canBeShown(const Node& node)
+{
+    if (isOpen(node, *node.stage()))
+        return true;
+    for (const Node* around = node.parent(); around; around = around->parent()) {
+        const auto* window = dynamic_cast<const ScrollWindow*>(around);
+        if (window && window->content() && !around->hitTest(middleOf(node)))
+            return isOpen(node, *window->content()) && canBeShown(*around);
+    }
+    return false;
+}
+
+void collectFields(const Node& node, std::vector<std::shared_ptr<Node>>& fields)
 {
     for (int i = 0; i < node.childCount(); ++i) {
         const auto child = node.childAt(i);
         const auto* field = dynamic_cast<const TextField*>(child.get());
-        const QPointF middle(child->width() / 2, child->height() / 2);
-        if (field && field->isEditable() && child->stage()->nodeAt(child->toStage(middle)) == child)
+        if (field && field->isEditable() && canBeShown(*field))
             fields.push_back(child);
-        collectOpenFields(*child, fields);
+        collectFields(*child, fields);
     }
 }
 
-/// The tab key leads from field to field. It ends at the last one in sight: a form may go on below.
+/// In the middle, if it isn't seen wholly: what it asks for stands beside it.
+void scrollTo(const Node& node)
+{
+    for (Node* around = node.parent(); around; around = around->parent()) {
+        auto* window = dynamic_cast<ScrollWindow*>(around);
+        if (!window)
+            continue;
+        const QRectF place = node.boundsIn(around);
+        if (place.top() < 0 || place.bottom() > around->height())
+            window->scrollBy(place.center().y() - around->height() / 2);
+    }
+}
+
+/// The tab key leads from field to field, and ends at the last one.
 bool goToNextField(const TextField& from, const QEvent& event)
 {
     if (event.type() != QEvent::KeyPress || !from.stage())
@@ -43,12 +79,15 @@ bool goToNextField(const TextField& from, const QEvent& event)
     if (key != Qt::Key_Tab && key != Qt::Key_Backtab)
         return false;
     std::vector<std::shared_ptr<Node>> fields;
-    collectOpenFields(*from.stage(), fields);
+    collectFields(*from.stage(), fields);
     if (key == Qt::Key_Backtab)
         std::ranges::reverse(fields);
     const auto here = std::ranges::find(fields, &from, &std::shared_ptr<Node>::get);
-    if (here != fields.end() && here + 1 != fields.end())
-        from.stage()->setFocus(*(here + 1));
+    if (here == fields.end() || here + 1 == fields.end())
+        return true;
+    const auto& next = *(here + 1);
+    from.stage()->setFocus(next);
+    scrollTo(*next);
     return true;
 }
 

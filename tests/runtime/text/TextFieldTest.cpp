@@ -7,6 +7,7 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
+#include "runtime/kit/ScrollPane.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/text/StyledText.h"
 
@@ -216,6 +217,53 @@ TEST(TextField, leadsToTheNextOneByTheTabKey)
     }
     for (const auto& field : fields)
         EXPECT_EQ(field->text(), QString());
+}
+
+/// Fields of a form in a window that has room for two of them.
+TEST(TextField, leadsOnWhereAFormHasToScroll)
+{
+    const auto stage = make<Stage>(200, 200);
+    const auto form = make<Node>();
+    std::vector<std::shared_ptr<TextField>> fields;
+    for (int i = 0; i < 7; ++i) {
+        fields.push_back(make<TextField>());
+        fields[i]->setEditable(true);
+        fields[i]->setHeight(40);
+        fields[i]->setY(i * 50);
+        form->addChild(fields[i]);
+    }
+    fields[3]->setVisible(false);
+    fields[5]->setPointerEnabled(false);
+    const auto pane = make<ScrollPane>();
+    pane->setContent(form);
+    pane->setSize(200, 100);
+    stage->addChild(pane);
+    const auto next = make<TextField>();  // below the form
+    next->setEditable(true);
+    next->setPosition(0, 100);
+    stage->addChild(next);
+
+    const auto press = [&](Qt::Key key) {
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier, u"\t"_s);
+        EXPECT_TRUE(stage->inputGiven(press));
+        const auto focus = stage->focus();
+        const double top = focus->toStage({0, 0}).y();
+        EXPECT_TRUE(focus == next || (top >= 0 && top + focus->height() <= 100)) << top;
+        return focus;
+    };
+    stage->setFocus(fields[0]);
+    for (const auto& field : {fields[1], fields[2], fields[4], fields[6], next})
+        EXPECT_EQ(press(Qt::Key_Tab), field);
+    for (const auto& field : {fields[6], fields[4], fields[2], fields[1], fields[0]})
+        EXPECT_EQ(press(Qt::Key_Backtab), field);
+
+    const auto window = make<Node>();  // over the form
+    window->graphics().beginFill(0xFFFFFF);
+    window->graphics().drawRect(0, 0, 200, 100);
+    stage->addChild(window);
+    stage->setFocus(next);
+    EXPECT_EQ(press(Qt::Key_Backtab), next);
+    EXPECT_EQ(pane->scrollPosition(), 0);
 }
 
 TEST(TextField, followsLinks)
