@@ -10,6 +10,11 @@ namespace {
 
 constexpr std::size_t mostHeld = 500;  // each further event looks through them
 
+bool isOfType(const DelayEventProxy& held, const QString& type)
+{
+    return held.event() && held.event()->type() == type;
+}
+
 }  // namespace
 
 void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec, int delayType)
@@ -69,11 +74,16 @@ void DelayEventDispatcher::dropAllEvent()
 void DelayEventDispatcher::dropEvents(const QString& type)
 {
     std::erase_if(_queuingDatas, [&](const auto& held) {
-        const bool isMeant = held->event() && held->event()->type() == type;
+        const bool isMeant = isOfType(*held, type);
         if (isMeant)
             held->drop();
         return isMeant;
     });
+}
+
+bool DelayEventDispatcher::isHeld(const QString& type) const
+{
+    return std::ranges::any_of(_queuingDatas, [&](const auto& held) { return isOfType(*held, type); });
 }
 
 }  // namespace aulivo

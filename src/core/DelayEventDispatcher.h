@@ -22,6 +22,7 @@ public:
     void dispatchSelectedTypeEvent(int selectedDelayType);
     void dropAllEvent();  ///< nobody hears of those that are still held
     void dropEvents(const QString& type);
+    [[nodiscard]] bool isHeld(const QString& type) const;
 
 protected:
     [[nodiscard]] virtual bool hasToFollow(const Event& /*later*/, const Event& /*earlier*/) const { return false; }

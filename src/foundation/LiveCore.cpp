@@ -257,11 +257,13 @@ void LiveCore::removeFromSeminar()
     closeFromServer(make<LiveCoreEvent>(LiveCoreEvent::DID_REMOVE_FROM_SEMINAR));
 }
 
-/// News that still wait for their picture were told before: one of them may have ended the seminar already.
+/// The seminar may have ended already, though the end still waits for its picture, as does what was told before it.
 void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 {
     const auto self = share(this);
-    LiveRemoteEventDispatcher::getInstance()->dispatchAllEvent();
+    const auto news = LiveRemoteEventDispatcher::getInstance();
+    if (news->isHeld(RemoteEvent::END_SEMINAR))
+        news->dispatchAllEvent();
     if (_isDestroyed)
         return;
     trace(u"closeFromServer "_s + event->type());

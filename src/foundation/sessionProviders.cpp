@@ -27,10 +27,6 @@ public:
     [[nodiscard]] std::shared_ptr<UserData> myUser() const override { return MyUserData::getInstance(); }
     [[nodiscard]] bool logined() const override { return LiveRoomDataManager::getInstance()->logined(); }
     [[nodiscard]] bool publishing() const override { return LiveRoomDataManager::getInstance()->publishing(); }
-    [[nodiscard]] bool isPresenterDue() const override
-    {
-        return publishing() && !LiveRoomDataManager::getInstance()->disabledPresenterAV();
-    }
     [[nodiscard]] int presentersMultiBitrateLength() const override
     {
         return MyUserData::getInstance()->presentersMultiBitrateLength();

@@ -13,9 +13,8 @@ namespace aulivo {
 class LiveSession : public Provided<LiveSession> {
 public:
     [[nodiscard]] virtual std::shared_ptr<UserData> myUser() const { return _nobody; }
-    [[nodiscard]] virtual bool logined() const { return false; }         ///< the join is over
-    [[nodiscard]] virtual bool publishing() const { return false; }      ///< the presenter is on air
-    [[nodiscard]] virtual bool isPresenterDue() const { return false; }  ///< picture or sound come without a pause
+    [[nodiscard]] virtual bool logined() const { return false; }     ///< the join is over
+    [[nodiscard]] virtual bool publishing() const { return false; }  ///< the presenter is on air
     [[nodiscard]] virtual int presentersMultiBitrateLength() const { return 0; }
     [[nodiscard]] virtual std::shared_ptr<LiveCdnTroubleInfo> edgeInfo() const { return nullptr; }
     [[nodiscard]] virtual QStringList ownEdgeBlackList() const { return {}; }  ///< edges that brought no stream

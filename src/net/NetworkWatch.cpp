@@ -1,6 +1,5 @@
 #include "net/NetworkWatch.h"
 
-#include "net/LiveSession.h"
 #include "net/ServerConnectionManager.h"
 
 namespace aulivo {
@@ -9,6 +8,7 @@ namespace {
 constexpr double longestPauseMs = 8000;  // of all servers together, or of the client itself
 constexpr double momentMs = 1500;
 constexpr double breakMs = 2000;  // what is said meanwhile comes late
+constexpr double repeatedWithinMs = 20'000;
 
 }  // namespace
 
@@ -89,11 +89,15 @@ bool NetworkWatch::wasAsleep() const
 }
 
 /// What was lost is repeated ever later. Who is silent for even longer raises the keep-alive alert.
-bool NetworkWatch::mayHoldUpNews() const
+bool NetworkWatch::holdsUpNews() const
 {
-    constexpr double repeatedWithinMs = 20'000;
     const double now = Schedule::instance().now();
     return now - _lookedAtMs >= breakMs || now - _brokenAtMs < repeatedWithinMs;
+}
+
+bool NetworkWatch::mayHoldUpNews() const
+{
+    return holdsUpNews() || Schedule::instance().now() - _silentAtMs < repeatedWithinMs;
 }
 
 void NetworkWatch::look()
@@ -107,11 +111,11 @@ void NetworkWatch::look()
         _awokeAtMs = now;
     double missingMs = 0;
     bool isSettled = true;
-    bool isAnyDue = LiveSession::current()->isPresenterDue();  // else there may be nothing to say
+    bool isAwaited = false;  // else there may be nothing to say
     for (const auto& keeper : keepers()) {
         keeper->look();
         isSettled &= keeper->isSettled();
-        isAnyDue |= keeper->secondsOfSilence() > 0;
+        isAwaited |= keeper->secondsOfSilence() > 0;
         if (keeper->isVital)
             missingMs = std::max(missingMs, keeper->missingForMs());
     }
@@ -120,7 +124,9 @@ void NetworkWatch::look()
     const double silentMs = now - heardAtMs();
     if (silentMs >= longestPauseMs)
         _quietAtMs = now;
-    if (std::max(isAnyDue ? silentMs : 0, pausedMs) >= breakMs)
+    if (silentMs >= breakMs)
+        _silentAtMs = now;
+    if (std::max(isAwaited ? silentMs : 0, pausedMs) >= breakMs)
         _brokenAtMs = now;
     const bool isBack = missingMs == 0 && (isSettled || now - _missedAtMs >= patienceMs);
     if (_keepers.empty())

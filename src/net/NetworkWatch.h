@@ -18,7 +18,8 @@ public:
     [[nodiscard]] bool isThere() const { return _isThere; }
     [[nodiscard]] bool wasAsleep() const;  ///< until a moment ago, as the machine or this process was
     [[nodiscard]] bool explainsLossOf(const ServerConnectionManager& server);
-    [[nodiscard]] bool mayHoldUpNews() const;  ///< even a short break does, and for longer than it lasts
+    [[nodiscard]] bool holdsUpNews() const;    ///< even a short break does, and for longer than it lasts
+    [[nodiscard]] bool mayHoldUpNews() const;  ///< or nobody had anything to say
 
 protected:
     void initialize() override;
@@ -35,6 +36,7 @@ private:
     bool _isThere = true;
     double _missedAtMs = 0;  // something vital
     double _quietAtMs = -1e6;
+    double _silentAtMs = -1e6;
     double _brokenAtMs = -1e6;
     double _lookedAtMs = 0;
     double _awokeAtMs = -1e6;

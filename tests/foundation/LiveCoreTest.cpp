@@ -57,8 +57,9 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
     for (const char* later : {"the center hangs up", "the relay hangs up", "Me leaves"}) {
         SCOPED_TRACE(later);
         ASSERT_TRUE(joins());
-        LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
-            [] { return LiveRemoteEventDispatcher::StreamDelays{3000, 3000}; });
+        LiveRemoteEventDispatcher::getInstance()->setStreamDelays([] {
+            return LiveRemoteEventDispatcher::StreamDelays{3000, 3000};
+        });
         const testing::Heard endings(*LiveCore::getInstance(),
                                      {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT,
                                       LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
@@ -71,6 +72,21 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
         EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
         EXPECT_EQ(endings, QStringList(RemoteEvent::END_SEMINAR));
     }
+}
+
+TEST_F(LiveCoreTest, dropsWhatStillWaitsForItsPictureWhenAServerIsLost)
+{
+    seminar.settings().set("additionalBufferTime", 2);
+    ASSERT_TRUE(joins());
+    const auto news = LiveRemoteEventDispatcher::getInstance();
+    news->setStreamDelays([] { return LiveRemoteEventDispatcher::StreamDelays{3000, 3000}; });
+    const testing::Heard notices(*news, {RemoteEvent::ACCEPT_MESSAGE});
+    seminar.play(R"(the hosts notify "Pause"
+                    the center broadcasts {"method": "recNotice", "result": true})");
+    ASSERT_TRUE(waitFor([] { return LiveRoomDataManager::getInstance()->recording(); }));
+    seminar.play("the center hangs up");
+    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    EXPECT_EQ(notices, QStringList());
 }
 
 TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)

@@ -16,6 +16,7 @@
 #include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Random.h"
 
 namespace aulivo {
 namespace {
@@ -60,6 +61,7 @@ void LiveMovieControlModel::initialize()
     news->addEventListener(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, {this, &LiveMovieControlModel::didGetStatus});
     news->addEventListener(RemoteEvent::NOTICE_FINISH_PLAYING_MOVIE,
                            {this, &LiveMovieControlModel::didFinishForAudience});
+    _question->addEventListener(Timer::timer, {this, &LiveMovieControlModel::getCurrentMovieStatus});
     _center = LiveServerConnectionManager::center();
     // What it told meanwhile comes late, and with it the movie's place.
     _center->addEventListener(KeepAliveObserver::DID_KEEP_ALIVE_RECOVER,
@@ -80,6 +82,7 @@ void LiveMovieControlModel::destroy()
 void LiveMovieControlModel::willDisconnectSeminar()
 {
     _isInitialized = false;
+    _question->stop();
     _keeper.reset();
     _connectAction->destroy();
 }
@@ -113,8 +116,22 @@ void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayD
     if (!_isInitialized)
         return;
     apply();
-    if (movie->isPlay() && LiveCore::getInstance()->network()->mayHoldUpNews())
-        getCurrentMovieStatus();  // it has gone on meanwhile
+    if (movie->isPlay())
+        checkPosition();
+}
+
+/// News that were held up tell where the movie was. Where nobody was to be heard, the whole audience has to ask, but
+/// not all at the same moment.
+void LiveMovieControlModel::checkPosition()
+{
+    constexpr double longestWaitMs = 8000;
+    const auto network = LiveCore::getInstance()->network();
+    if (network->holdsUpNews())
+        return getCurrentMovieStatus();
+    if (!network->mayHoldUpNews())
+        return;
+    _question->setDelay(random::next() * longestWaitMs);
+    _question->restart();
 }
 
 void LiveMovieControlModel::init()
@@ -276,6 +293,7 @@ void LiveMovieControlModel::didStop(const Answer& answer)
 
 void LiveMovieControlModel::getCurrentMovieStatus()
 {
+    _question->stop();
     _center->calling(u"getCurrentMovieStatus"_s);
 }
 

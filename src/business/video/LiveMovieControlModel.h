@@ -3,6 +3,7 @@
 #include "business/LiveRoomModel.h"
 #include "business/video/LiveMovieStatusEvent.h"
 #include "net/ConnectionProxy.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -50,6 +51,7 @@ private:
 
     [[nodiscard]] bool goesOnAs(const MoviePlayData& told) const;
     void apply();
+    void checkPosition();
     void connect();
     void didConnect();
     void didNotConnect();
@@ -68,6 +70,7 @@ private:
     std::shared_ptr<MoviePlayData> _movie;
     double _movieSinceMs = 0;  // when its status was told
     bool _isInitialized = false;
+    std::shared_ptr<Timer> _question = make<Timer>(0, 1);  // to the center, where the movie is
     std::shared_ptr<ConnectLiveMovieAction> _connectAction;
     std::shared_ptr<ConnectionKeeper> _keeper;  // while there is something to play
     std::shared_ptr<LiveServerConnectionManager> _center;

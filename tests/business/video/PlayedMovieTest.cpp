@@ -8,6 +8,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/time/Random.h"
 #include "service/net/PlayedHosts.h"
 #include "support/Heard.h"
 #include "support/QuickTime.h"
@@ -271,19 +272,42 @@ TEST_F(PlayedMovieInTime, goesOnWhereTheOthersAreWhenOnlyItWasToBeSeen)
     EXPECT_TRUE(isWithTheOthers()) << "a while later";
 }
 
-/// Else the whole audience asks at the same moment.
-TEST_F(PlayedMovieInTime, beginsWithoutAQuestionWhereNobodyWasToBeHeard)
+TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreThoughNobodyElseWasToBeHeard)
 {
     join("Anna stops presenting");
+    pass(12);
+    const char* const servers[] = {"center", "relay", "whiteboard"};
+    for (const char* name : servers)
+        seminar.play(u"the %1 falls silent"_s.arg(name));
+    hosts.areAllUnreachable = true;
+    seminar.play("the movie plays");
+    beganAtMs = Schedule::instance().now();
+    pass(4);
+    hosts.areAllUnreachable = false;
+    for (const char* name : servers)
+        seminar.play(u"the %1 recovers"_s.arg(name));
+    EXPECT_TRUE(passes(12, [this] { return isWithTheOthers(); }));
+}
+
+/// Silence may have been an outage.
+TEST_F(PlayedMovieInTime, isAskedForByEachAtATimeOfTheirOwnWhereNobodyWasToBeHeard)
+{
+    random::setSource([] { return 0.5; });
+    join("Anna stops presenting");
+    const auto questions = [this] { return seminar.server().application("center").calls("getCurrentMovieStatus"); };
+    std::size_t asked = 0;
     for (const char* quiet : {"Anna stops presenting", "Anna presents\nAnna goes away"}) {
         SCOPED_TRACE(quiet);
         seminar.play(quiet);
         pass(30);
         seminar.play("the movie plays");
         ASSERT_TRUE(waitFor([this] { return shows(); }));
-        EXPECT_TRUE(seminar.server().application("center").calls("getCurrentMovieStatus").empty());
+        EXPECT_EQ(questions().size(), asked);
+        pass(10);
+        EXPECT_EQ(questions().size(), ++asked);
         seminar.play("the movie stops");
     }
+    random::setSource({});
 }
 
 /// Each change of the room tells of the movie, too.
