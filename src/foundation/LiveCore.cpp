@@ -257,14 +257,20 @@ void LiveCore::removeFromSeminar()
     closeFromServer(make<LiveCoreEvent>(LiveCoreEvent::DID_REMOVE_FROM_SEMINAR));
 }
 
-/// The seminar may have ended already, though the end still waits for its picture, as does what was told before it.
-void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
+/// It comes with what was told before it.
+bool LiveCore::endsAsTold()
 {
     const auto self = share(this);
     const auto news = LiveRemoteEventDispatcher::getInstance();
     if (news->isHeld(RemoteEvent::END_SEMINAR))
         news->dispatchAllEvent();
-    if (_isDestroyed)
+    return _isDestroyed;
+}
+
+void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
+{
+    const auto self = share(this);
+    if (endsAsTold())
         return;
     trace(u"closeFromServer "_s + event->type());
     _runningLoginProcess = false;

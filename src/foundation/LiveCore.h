@@ -45,8 +45,9 @@ public:
 
     // For its parts
     void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here
-    void closeFromServer(const std::shared_ptr<Event>& event);   ///< leaves, passes the event on and destroys itself
-    void connectFailed(ConnectLiveErrorEvent& event);            ///< the seminar can't go on: leaves a little later
+    [[nodiscard]] bool endsAsTold();  ///< now, if the end of the seminar still waits for its picture
+    void closeFromServer(const std::shared_ptr<Event>& event);  ///< leaves, passes the event on and destroys itself
+    void connectFailed(ConnectLiveErrorEvent& event);           ///< the seminar can't go on: leaves a little later
     void changeRelay(ConnectLiveRelayServerAction::Cause cause, bool isEdgeFailover);
 
 protected:

@@ -57,20 +57,26 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
     for (const char* later : {"the center hangs up", "the relay hangs up", "Me leaves"}) {
         SCOPED_TRACE(later);
         ASSERT_TRUE(joins());
-        LiveRemoteEventDispatcher::getInstance()->setStreamDelays([] {
-            return LiveRemoteEventDispatcher::StreamDelays{3000, 3000};
-        });
+        LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
+            [] { return LiveRemoteEventDispatcher::StreamDelays{3000, 3000}; });
         const testing::Heard endings(*LiveCore::getInstance(),
                                      {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT,
                                       LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
                                       LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_RELAY_SERVER});
-        seminar.play(R"(the center broadcasts {"method": "endSeminar"}
+        bool isRoomAsItWas = false;
+        const auto check = make<Object>();
+        LiveRemoteEventDispatcher::getInstance()->addEventListener(
+            RemoteEvent::ACCEPT_MESSAGE,
+            {check.get(), [&] { isRoomAsItWas = LiveRoomDataManager::getInstance()->logined(); }});
+        seminar.play(R"(the hosts notify "Goodbye"
+                        the center broadcasts {"method": "endSeminar"}
                         the center broadcasts {"method": "recNotice", "result": true})");
         ASSERT_TRUE(waitFor([] { return LiveRoomDataManager::getInstance()->recording(); }));
         EXPECT_EQ(endings, QStringList());
         seminar.play(later);
         EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
         EXPECT_EQ(endings, QStringList(RemoteEvent::END_SEMINAR));
+        EXPECT_TRUE(isRoomAsItWas);
     }
 }
 
