@@ -14,10 +14,6 @@ public:
     void sleep(double ms);    ///< nothing runs meanwhile; what fell due is late
     void nextFrame();
     void setWallClock(double epochMs);  ///< as people do, while time goes on
-
-private:
-    struct Source;
-    Source* _source;  // owned by the schedule
 };
 
 }  // namespace aulivo::testing

@@ -35,16 +35,6 @@ void Schedule::onNextFrame(Call call)
     planFrame();
 }
 
-void Schedule::setTimeSource(std::unique_ptr<TimeSource> time)
-{
-    // These end last: what they hold may cancel other calls as it goes.
-    const auto dropped = std::exchange(_calls, {});
-    const auto droppedFrameCalls = std::exchange(_frameCalls, {});
-    _dueTimes.clear();
-    _nextFrame.reset();
-    _time = std::move(time);
-}
-
 void Schedule::runDue()
 {
     const auto self = share(this);

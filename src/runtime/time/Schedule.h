@@ -29,7 +29,6 @@ public:
     [[nodiscard]] double now() const { return _time->monotonicMs(); }
     [[nodiscard]] double epochMs() const { return _time->epochMs(); }
 
-    void setTimeSource(std::unique_ptr<TimeSource> time);                     ///< drops everything planned
     void runDue();                                                            ///< called by the time source
     [[nodiscard]] std::size_t plannedCalls() const { return _calls.size(); }  ///< to see that nobody keeps planning
 
@@ -47,7 +46,7 @@ private:
     void planFrame();
     void planWakeUp();
 
-    std::unique_ptr<TimeSource> _time = makeSystemTime();
+    std::unique_ptr<TimeSource> _time = makeTimeSource();
     std::map<Moment, Call> _calls;
     std::map<Ticket, double> _dueTimes;
     std::vector<Call> _frameCalls;

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 namespace aulivo {
 
-/// Where the client's time comes from: the machine's clocks, or a test's hand.
+/// Where the client's time comes from: the machine's clocks, or those of a test.
 class TimeSource {
 public:
     virtual ~TimeSource() = default;
@@ -19,5 +20,9 @@ public:
 
 /// The machine's clocks and Qt's event loop.
 [[nodiscard]] std::unique_ptr<TimeSource> makeSystemTime();
+
+/// What a new schedule runs by: the system's time, unless tests have put another one in place.
+[[nodiscard]] std::unique_ptr<TimeSource> makeTimeSource();
+void setTimeSource(std::function<std::unique_ptr<TimeSource>()> make);  ///< none brings the system's time back
 
 }  // namespace aulivo

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "runtime/object/Singletons.h"
 #include "support/ManualTime.h"
 
 namespace aulivo {
@@ -73,8 +74,7 @@ TEST(Schedule, dropsCallsWhoseOwnersCancelOthersAsTheyGo)
         Schedule::instance().after(i, [owner] {});
         owner->other = Schedule::instance().after(100, [] {});
     }
-    Schedule::instance().setTimeSource(makeSystemTime());
-    const ManualTime next;  // takes the place of the first one's source
+    Singletons::clear();
 }
 
 TEST(Schedule, runsOnWhenACallTakesTheNextOneAlong)

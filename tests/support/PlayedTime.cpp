@@ -1,0 +1,100 @@
+#include "support/PlayedTime.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "runtime/time/Schedule.h"
+
+namespace aulivo::testing {
+namespace {
+
+PlayedTime* present = nullptr;
+
+}  // namespace
+
+class PlayedTime::Source final : public TimeSource {
+public:
+    explicit Source(PlayedTime& time) : _time(time) { _time._source = this; }
+    ~Source() override
+    {
+        if (_time._source == this)  // not when a newer schedule has begun
+            _time._source = nullptr;
+    }
+
+    [[nodiscard]] double monotonicMs() const override { return _time.now(); }
+    [[nodiscard]] double epochMs() const override
+    {
+        return _time._machine ? _time._machine->epochMs() : _time._epochAtStart + _time._now;
+    }
+    void wakeAt(double moment) override
+    {
+        wakeUp = moment;
+        if (_time._machine)
+            _time._machine->wakeAt(moment - _time._now);
+    }
+    void sleep() override
+    {
+        wakeUp.reset();
+        if (_time._machine)
+            _time._machine->sleep();
+    }
+
+    std::optional<double> wakeUp;
+
+private:
+    PlayedTime& _time;
+};
+
+PlayedTime::PlayedTime()
+{
+    present = this;
+    setTimeSource([this] { return std::make_unique<Source>(*this); });
+}
+
+PlayedTime::~PlayedTime()
+{
+    setTimeSource({});
+    present = nullptr;
+}
+
+PlayedTime* PlayedTime::current()
+{
+    return present;
+}
+
+double PlayedTime::now() const
+{
+    return _now + (_machine ? _machine->monotonicMs() : 0);
+}
+
+bool PlayedTime::goOn(double until)
+{
+    if (!_source || !_source->wakeUp || *_source->wakeUp > until) {
+        _now = std::max(_now, until);
+        return false;
+    }
+    _now = std::max(_now, *_source->wakeUp);
+    _source->wakeUp.reset();
+    Schedule::instance().runDue();
+    return true;
+}
+
+void PlayedTime::sleep(double ms)
+{
+    _now += ms;
+}
+
+void PlayedTime::setWallClock(double epochMs)
+{
+    _epochAtStart = epochMs - _now;
+}
+
+void PlayedTime::followMachine(bool follows)
+{
+    _now = now();
+    _machine = follows ? makeSystemTime() : nullptr;
+    if (_machine && _source && _source->wakeUp)
+        _machine->wakeAt(*_source->wakeUp - _now);
+}
+
+}  // namespace aulivo::testing
