@@ -19,6 +19,7 @@
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
+#include "runtime/time/Schedule.h"
 #include "screens/LiveScreen.h"
 #include "screens/NameInputScreen.h"
 #include "skins/SkinConst.h"
@@ -59,7 +60,7 @@ Client::~Client()
 {
     root = nullptr;
     stage = nullptr;
-    Singletons::clear();
+    Singletons::clearAllBut<Schedule>();  // the service goes on
     folders::setStorage({});
 }
 

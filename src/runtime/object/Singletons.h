@@ -43,6 +43,15 @@ public:
 
     static void clear();
 
+    /// Only T's present instance stays: between two clients of one test, whose time goes on.
+    template <class T>
+    static void clearAllBut()
+    {
+        notOnClear(&slot<T>());
+        clear();
+        onClear(&slot<T>(), [] { slot<T>().reset(); });
+    }
+
 private:
     template <class T>
     static std::shared_ptr<T>& slot()
