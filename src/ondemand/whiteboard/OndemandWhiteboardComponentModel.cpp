@@ -147,7 +147,7 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
         return;
     const auto recording = OndemandData::getInstance();
     const auto& page = recording->pageDataCollection[_pageIndex];
-    std::optional<double> slidePosition;
+    std::shared_ptr<WhiteboardEventData> slidePosition;
     while (const auto event = _pageEvents.take(page, scene, timeMs - 1)) {  // a moment later than the page itself
         if (isOfPointer(event))
             continue;
@@ -155,12 +155,12 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
         if (event->eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
             execute(*event);
         else if (event->data)
-            slidePosition = event->data->value.toNumber();
+            slidePosition = event->data;
         if (event->eventType == Code::PAUSE_SWF_PRESENTATION_AT_POSITION)
             slidePosition.reset();  // it stands there
     }
     if (isSeek && slidePosition)
-        didSeekSlide(*slidePosition);
+        didSeekSlide(slidePosition->value.toNumber());
     while (const auto event = _pointerEvents.take(_pointers, scene, timeMs - 1)) {
         if (event->data)
             restore(*event->data);
