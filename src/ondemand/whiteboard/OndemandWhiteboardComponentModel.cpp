@@ -1,7 +1,6 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
 #include <cmath>
-#include <ranges>
 
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
@@ -30,16 +29,13 @@ bool isOfPointer(const std::shared_ptr<OndemandWhiteboardEventData>& event)
 
 OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
 {
-    constexpr auto time = &OndemandEventData::eventTime;
     const auto recording = OndemandData::getInstance();
     OndemandRecordData<OndemandWhiteboardEventData> pointers;
     for (int scene = 0; scene < std::ssize(recording->recTimes); ++scene) {
         auto& events = pointers.scene.emplace_back();
-        for (const auto& page : recording->pageDataCollection) {
-            const auto before = std::exchange(events, {});
-            std::ranges::merge(before, page.of(scene) | std::views::filter(isOfPointer), std::back_inserter(events), {},
-                               time, time);
-        }
+        for (const auto& page : recording->pageDataCollection)
+            std::ranges::copy_if(page.of(scene), std::back_inserter(events), isOfPointer);
+        std::ranges::stable_sort(events, {}, &OndemandEventData::eventTime);
     }
     return pointers;
 }
