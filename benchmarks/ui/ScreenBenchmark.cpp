@@ -8,6 +8,7 @@
 #include "skins/Palette.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
+#include "support/PlayedTime.h"
 #include "ui/QZLabel.h"
 
 namespace aulivo {
@@ -45,9 +46,18 @@ std::shared_ptr<QZScreen> makeScreen()
     return screen;
 }
 
+/// Runs what is planned for then, and looks at nothing else: that would count.
+void pass(testing::PlayedTime& time, double ms)
+{
+    const double until = time.now() + ms;
+    while (time.goOn(until)) {
+    }
+}
+
 /// From nothing to the picture of a new screen. Promised: under 16 ms, one frame.
 void openScreen(benchmark::State& state)
 {
+    testing::PlayedTime time;
     testing::MobileStage mobile(stageWidth, stageHeight);
     SkinConst::create("en_US");
     QImage image(stageWidth, stageHeight, QImage::Format_RGB32);
@@ -55,14 +65,14 @@ void openScreen(benchmark::State& state)
     for ([[maybe_unused]] auto _ : state) {
         const auto screen = makeScreen();
         mobile.app->pushView(screen);
-        mobile.time.nextFrame();
+        pass(time, Schedule::frameMs);
         QPainter painter(&image);
         mobile.stage->paint(painter, mobile.stage->takeDirtyRegion(), Qt::white);
         painter.end();
 
         state.PauseTiming();
         mobile.app->popView();
-        mobile.time.advance(100);
+        pass(time, 100);
         screen->destroy();
         state.ResumeTiming();
     }

@@ -16,7 +16,6 @@
 #include "service/http/HttpServer.h"
 #include "service/seminar/Gateway.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {

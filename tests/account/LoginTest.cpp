@@ -5,6 +5,8 @@
 #include "core/DebugTraceEvent.h"
 #include "core/NotificationCenter.h"
 #include "support/FaultyDisk.h"
+#include "support/PlayedTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo::testing {
 namespace {
@@ -146,17 +148,16 @@ TEST_F(LoginTest, waitsNotForEver)
     for (const auto& [path, limitMs, code] : steps) {
         restart();
         AmfUtil::setLastInputAMFUrl(gateway.address());
-        ManualTime time;
         const auto manager = QidAuthManager::getInstance();
         QString message;
         manager->addEventListener(News::FAILED_LOGIN, [&](const News& event) { message = event.errorMessage(); });
         bool hasArrived = false;
         disturb(path, [&](auto& response) { hasArrived = response.never = true; });
         manager->requestLogin(withOneContract().id, withOneContract().password);
-        ASSERT_TRUE(waitFor([&] { return time.advance(1), hasArrived; })) << qPrintable(path);
-        time.advance(limitMs - 5000);
+        ASSERT_TRUE(waitFor([&] { return letPass(1), hasArrived; })) << qPrintable(path);
+        letPass(limitMs - 5000);
         EXPECT_TRUE(manager->runningAuthProcess());
-        time.advance(5000);
+        letPass(5000);
         EXPECT_TRUE(message.endsWith(code)) << qPrintable(message);
         EXPECT_FALSE(manager->runningAuthProcess() || manager->isLogined());
     }
@@ -243,16 +244,15 @@ TEST_F(LoginTest, asksForTheTokenEveryTwoHours)
     ASSERT_EQ(login(withOneContract()), "didLogin");
     EXPECT_EQ(checks(), 0);
     end();
-    ManualTime time;
     start();
-    const auto comes = [&](int count) { return waitFor([&] { return time.advance(1), checks() == count; }, 2000); };
+    const auto comes = [&](int count) { return waitFor([&] { return letPass(1), checks() == count; }, 2000); };
     EXPECT_TRUE(comes(1)) << "at the start";
-    time.advance(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC);
+    letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC);
     EXPECT_TRUE(comes(2));
-    time.advance(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC / 2);
+    letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC / 2);
     comeToForeground();
     EXPECT_TRUE(comes(3));
-    time.advance(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC * 0.9);
+    letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC * 0.9);
     EXPECT_EQ(checks(), 3) << "counted from the return to the foreground";
 }
 
@@ -277,8 +277,7 @@ TEST_F(LoginTest, outlivesALateAnswerAboutTheOneBefore)
 
 TEST_F(LoginTest, provesItselfWithADigestOfTheMoment)
 {
-    ManualTime time;
-    time.setWallClock(1'365'131'229'123);
+    PlayedTime::current()->setWallClock(1'365'131'229'123);
     account()->setQidInfo(Value::record({{"ondemandAmfUrl", "a"},
                                          {"qidApiUrl", "b/"},
                                          {"qidPwChangeUrl", "c"},

@@ -6,10 +6,14 @@
 #include "mobile/controls.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/kit/LabelButton.h"
+#include "runtime/time/Schedule.h"
 #include "support/Heard.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 constexpr int back = KeyEvent::Back;
 constexpr int enter = KeyEvent::Enter;
@@ -65,7 +69,7 @@ TEST_F(PermissionQuestionTest, isNotAnsweredByTypingThatGoesOnAfterTheKeyThatLed
     mobile.stage->addEventListener(KeyEvent::down, {form.get(), [this] { ask(); }});
     mobile.stage->keyPressed(enter);
     for (int i = 0; i < 10; ++i) {
-        mobile.time.advance(200);
+        letPass(200);
         mobile.stage->keyPressed(i % 2 == 0 ? tab : enter);
     }
     EXPECT_EQ(given, "none");
@@ -78,7 +82,7 @@ TEST_F(PermissionQuestionTest, isNotAnsweredByTypingThatGoesOnAfterTheKeyThatLed
 TEST_F(PermissionQuestionTest, takesTapsOnceItCanBeRead)
 {
     ask();
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     tap(0);
     EXPECT_EQ(given, "none") << "the second tap of two was meant for what lay there before";
     mobile.letSlidesEnd();

@@ -12,10 +12,12 @@
 #include "net/LiveServerConnectionManager.h"
 #include "service/net/PlayedHosts.h"
 #include "support/Usage.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::Member;
 using testing::waitFor;
 
@@ -53,7 +55,7 @@ protected:
         QElapsedTimer sinceLastNews;
         qsizetype heard = -1;
         EXPECT_TRUE(waitFor([&] {
-            time.advance(20);
+            letPass(20);
             if (std::exchange(heard, member.news().size()) != member.news().size())
                 sinceLastNews.start();
             return member.isInRoom() || sinceLastNews.elapsed() > static_cast<qint64>(patienceMs);
@@ -69,7 +71,7 @@ protected:
             LiveDesktopSharingVideoComponentModel::getInstance(), LiveMovieVideoComponentModel::getInstance()};
         const auto becomes = [this](const std::function<bool()>& condition) {
             return waitFor([&] {
-                time.advance(20);
+                letPass(20);
                 return condition();
             });
         };
@@ -112,7 +114,7 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         member.join(u"Member %1"_s.arg(i));
         if (isSmooth) {
             ASSERT_TRUE(waitFor([this] {
-                time.advance(20);
+                letPass(20);
                 return member.isInRoom();
             }));
             EXPECT_EQ(member.news().size(), 9) << member.news().join(u' ').toStdString();
@@ -132,7 +134,7 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
             seminar.play(u"the %1 recovers"_s.arg(name));
 
         if (i == warmUp || i == seminars) {
-            time.advance(300'000);  // probes may stay open for some minutes
+            letPass(300'000);  // probes may stay open for some minutes
             testing::letPass(100);
         }
         if (i == warmUp)

@@ -8,8 +8,6 @@
 #include "service/net/PlayedHosts.h"
 #include "service/net/TestCertificate.h"
 #include "service/seminar/Seminar.h"
-#include "support/ManualTime.h"
-#include "support/letSettle.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -50,8 +48,7 @@ public:
     {
         const int stepMs = isStreaming ? 500 : 100;  // streams have enough in their buffers
         for (int step = 0; step < seconds * 1000 / stepMs && !result; ++step) {
-            time.advance(stepMs);
-            letSettle();
+            letPass(stepMs);
         }
     }
 
@@ -61,7 +58,6 @@ public:
             pass(0.1);
     }
 
-    ManualTime time;
     service::Seminar seminar;
     service::PlayedHosts hosts{seminar.server().port()};
     std::shared_ptr<CheckerCore> core = CheckerCore::getInstance();

@@ -14,7 +14,6 @@
 #include "runtime/platform/Browser.h"
 #include "screens/MainMenuScreen.h"
 #include "skins/SkinConst.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 #include "ui/QZLabel.h"
 #include "walk/Guest.h"
@@ -138,13 +137,12 @@ TEST_F(CheckerScreenTest, canBeStoppedAfterTwoMinutesOfStreaming)
 {
     openFromMenu();
     start();
-    testing::ManualTime time;
-    time.advance(200'000);
+    letPass(200'000);
     EXPECT_FALSE(user.shows(SkinConst::InterruptionButtonSkin()));
     CheckerCore::getInstance()->dispatchEvent(make<CheckerCoreEvent>(CheckerCoreEvent::WILL_START_STREAMING_TEST));
-    time.advance(119'000);
+    letPass(119'000);
     EXPECT_FALSE(user.shows(SkinConst::InterruptionButtonSkin()));
-    time.advance(1'000);
+    letPass(1'000);
     EXPECT_TRUE(user.shows(SkinConst::InterruptionButtonSkin()));
     user.tap(SkinConst::InterruptionButtonSkin());
     EXPECT_TRUE(user.shows(SkinConst::ResultButtonSkin()));

@@ -8,10 +8,12 @@
 #include "checker/network/ParallelCheckActionEvent.h"
 #include "checker/network/ParallelProtocolCheckAction.h"
 #include "checker/network/RtmpTestAction.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// Single tests of the check, with what they report.
@@ -118,10 +120,10 @@ TEST_F(NetworkTestsTest, prefersTheFirstWayUnlessItIsSlow)
         });
         check->run();
         ASSERT_TRUE(waitFor([&] { return !links.empty(); }));
-        network.time.advance(firstTakes);
+        letPass(firstTakes);
         links.front()->speakAgain();
-        testing::letSettle();
-        network.time.advance(2000 - firstTakes);
+        testing::letPass(0);
+        letPass(2000 - firstTakes);
         ASSERT_TRUE(waitFor([&] { return !port.isEmpty(); }));
         EXPECT_EQ(port, QString::fromUtf8(winner));
         EXPECT_EQ(details[0],
@@ -213,7 +215,7 @@ TEST_F(DownSpeedTestActionTest, ranksBySettingsAndSpeed)
                                                  {512'000, 0, 4, "3906.25[Mbps]"}}) {
         set("downSpeedFileByteSize", bytes);
         start();
-        network.time.advance(ms);
+        letPass(ms);
         deliver();
         EXPECT_EQ(report.details, QString::fromUtf8(speed));
         EXPECT_EQ(report.rank, rank) << speed;
@@ -223,7 +225,7 @@ TEST_F(DownSpeedTestActionTest, ranksBySettingsAndSpeed)
 TEST_F(DownSpeedTestActionTest, tellsWhyThereIsNoSpeed)
 {
     start();
-    network.time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(report.rank, CheckerUtil::RANK_NG);
     EXPECT_EQ(report.details, u"NG --- (Timeout)"_s);
 

@@ -2,12 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "CheckedNetwork.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::CheckedNetwork;
 using ::testing::HasSubstr;
+using testing::letPass;
 
 struct NetworkCase {
     const char* name;
@@ -168,7 +170,7 @@ TEST_F(CheckerCoreTest, tellsHowFarItIs)
     });
     network.start();
     network.core->run(1024, 5, 5, 30);  // one at a time
-    network.time.advance(250);
+    letPass(250);
     ASSERT_EQ(told.size(), 1);
     EXPECT_NEAR(told.back().first, 0.25, 0.001);
     EXPECT_EQ(told.back().second, 188);

@@ -9,10 +9,12 @@
 #include "clientAnalyzer/logs/ErrorCollectedData.h"
 #include "core/TimeAdjuster.h"
 #include "data/ConnectLiveErrorEvent.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class ClientEventLoggerTest : public ::testing::Test {
 protected:
@@ -22,7 +24,7 @@ protected:
     QStringList sentLines()
     {
         seminar->calls.clear();
-        time.advance(5000);
+        letPass(5000);
         QStringList messages;
         if (seminar->calls.size() == 1) {
             for (const Value& line : seminar->calls.front().second[2].items())
@@ -31,7 +33,6 @@ protected:
         return messages;
     }
 
-    testing::ManualTime time;
     testing::LoggedSession session;
     std::shared_ptr<testing::LoggedServers> seminar = session.servers;
 };
@@ -42,9 +43,9 @@ TEST_F(ClientEventLoggerTest, sendsWhatWasSubmittedWithTheNextPass)
     ClientEventLogger::submit("CODE\t", 670);
     ClientEventLogger::submit("CODE\ttext ", Value::list({"a", 2}));
     ClientEventLogger::submit("CODE\t", 0);
-    time.advance(4999);
+    letPass(4999);
     EXPECT_TRUE(seminar->calls.empty());
-    time.advance(1);
+    letPass(1);
 
     ASSERT_EQ(seminar->calls.size(), 1);
     const auto& [method, arguments] = seminar->calls.front();
@@ -69,7 +70,7 @@ TEST_F(ClientEventLoggerTest, losesWhatCannotBeSent)
     seminar->isConnected = false;
     ClientEventLogger::submit("down");
     ClientEventLogger::noticeStreamingTrouble("stream", ClientEventLogger::STREAMING_DELAY);
-    time.advance(5000);
+    letPass(5000);
     seminar->isConnected = true;
     EXPECT_TRUE(sentLines().isEmpty());
 
@@ -140,7 +141,7 @@ TEST_F(ClientEventLoggerBeforeLoginTest, doesWithoutSettings)
 {
     ClientEventLogger::submit("early");
     ClientEventLogger::sendRelayServerLog(1);
-    time.advance(5000);
+    letPass(5000);
     session.login();
     EXPECT_TRUE(sentLines().isEmpty());
 }

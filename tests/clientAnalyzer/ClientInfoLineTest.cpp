@@ -10,10 +10,12 @@
 #include "clientAnalyzer/quality/qualitySamples.h"
 #include "core/TimeAdjuster.h"
 #include "runtime/rtmp/RtmpConnection.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 struct Streams final : ReceivedStreams {
     [[nodiscard]] Received presenter() const override { return presented; }
@@ -45,7 +47,6 @@ protected:
         return lines;
     }
 
-    testing::ManualTime time;
     testing::LoggedSession session;
     std::shared_ptr<Streams> streams = make<Streams>();
     std::shared_ptr<PlayStream> stream = make<PlayStream>(make<RtmpConnection>());
@@ -62,15 +63,15 @@ TEST_F(ClientInfoLineTest, tellsOnceAMinuteHowTheSeminarArrives)
     session.servers->edge = "10.0.0.1";
     session.servers->cdn = 1;
     ClientInfoAnalyzeManager::start();
-    time.advance(30'000);
+    letPass(30'000);
     statistics->videoBytesPerSecond = 3072;
     session.servers->centerBytes = 5000;
     session.servers->whiteboardBytes = 500;  // a new stream
     for (int i = 0; i < 2; ++i)
         session.servers->center->dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::PING));
-    time.advance(29'999);
+    letPass(29'999);
     EXPECT_TRUE(lines().isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(lines().join(u'\n').replace(u'\t', u' '),
               u"TIME:2026-07-03 09:06:02 SPAA:3.99 SPAN:3.99 SPAX:3.99 SPAS:0.00 SPVA:15.73 SPVN:8.00 SPVX:24.00 "
               "SPVS:8.00 SPFA:0.0 SPFN:0.0 SPFX:0.0 SPFS:0.0 PING:2 PFRA:60.0 PFRN:60.0 PFRX:60.0 PFRS:0.0 SPBA:0.0 "
@@ -94,7 +95,7 @@ TEST_F(ClientInfoLineTest, leavesOutWhatIsNotReceived)
         streams->presented = streams->others = {stream, audio, video};
         statistics = isConnected ? std::optional(StreamStatistics()) : std::nullopt;
         ClientInfoAnalyzeManager::start();
-        time.advance(60'000);
+        letPass(60'000);
         static const QRegularExpression average(u"\t(S[PSMD][AVFB])A:"_s);
         QStringList labels;
         for (const auto& match : average.globalMatch(lines().join(u'\n')))
@@ -117,7 +118,7 @@ TEST_F(ClientInfoLineTest, tellsWhoIsThereAndWhereStreamsComeFrom)
     for (const auto& [isHost, cdn, told] : cases) {
         session.user->isHost = isHost;
         session.servers->cdn = cdn;
-        time.advance(60'000);
+        letPass(60'000);
         EXPECT_TRUE(lines().join(u'\n').replace(u'\t', u' ').contains(QString::fromUtf8(told))) << told;
     }
 }
@@ -131,7 +132,7 @@ TEST_F(ClientInfoLineTest, reportsBuffersThatAreTooLong)
     buffers->activate();
     ClientInfoAnalyzeManager::start();
     const auto errors = [this] {
-        time.advance(65'000);
+        letPass(65'000);
         QStringList errors;
         for (const auto& [method, arguments] : std::exchange(session.servers->calls, {})) {
             if (!arguments[3].truth())
@@ -151,24 +152,24 @@ TEST_F(ClientInfoLineTest, carriesNothingOverIntoTheNextSeminarOrMinute)
 {
     streams->presented = {stream, true, true};
     ClientInfoAnalyzeManager::start();
-    time.advance(59'000);
+    letPass(59'000);
     ClientInfoAnalyzeManager::stop();
-    time.advance(60'000);
+    letPass(60'000);
     EXPECT_TRUE(lines().isEmpty());
 
     streams->presented = {};
     ClientInfoAnalyzeManager::start();
-    time.advance(59'999);
+    letPass(59'999);
     EXPECT_TRUE(lines().isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_FALSE(lines().join(u'\n').contains("SPV"));
 
     streams->presented = {stream, true, true};
     session.servers->isConnected = false;
-    time.advance(60'000);
+    letPass(60'000);
     session.servers->isConnected = true;
     streams->presented = {};
-    time.advance(60'000);
+    letPass(60'000);
     const QStringList afterTheLoss = lines();
     ASSERT_EQ(afterTheLoss.size(), 1);
     EXPECT_TRUE(afterTheLoss.front().contains("SPVA:8.00")) << "the one reading between the lines";

@@ -5,10 +5,12 @@
 #include "clientAnalyzer/ClientAnalyzerManager.h"
 #include "clientAnalyzer/ClientDataTimerCollector.h"
 #include "clientAnalyzer/ClientDataTimerSender.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using ::testing::ElementsAre;
 
@@ -72,7 +74,6 @@ struct Recorder final : ClientDataTimerSender {
 
 class PipelineTest : public ::testing::Test {
 protected:
-    testing::ManualTime time;
     std::shared_ptr<Counter> counter = make<Counter>(1000);
 };
 
@@ -81,17 +82,17 @@ TEST_F(PipelineTest, collectsAndSendsAtOnceAndThenEveryInterval)
     const auto recorder = make<Recorder>(2500, make<Summarizer>());
     ClientAnalyzerManager::startCollect(counter);
     ClientAnalyzerManager::startSend(recorder);
-    time.advance(2500);
+    letPass(2500);
     EXPECT_THAT(recorder->sums(), ElementsAre(1, 2 + 3));
     EXPECT_EQ(recorder->sent.back()->collectedPeriod().to()->epochMs -
                   recorder->sent.back()->collectedPeriod().from()->epochMs,
               1000);
 
     ClientAnalyzerManager::startCollect(counter);  // begins anew
-    time.advance(999);
+    letPass(999);
     EXPECT_EQ(counter->count, 4);
     ClientAnalyzerManager::removeCollector(counter);
-    time.advance(10'000);
+    letPass(10'000);
     EXPECT_EQ(counter->count, 4);
     EXPECT_THAT(recorder->sums(), ElementsAre(1, 5, 4));
 }
@@ -103,11 +104,11 @@ TEST_F(PipelineTest, losesWhatIsMadeWhileFrozenAndKeepsWhatWaited)
     ClientAnalyzerManager::startSend(recorder);
     ClientAnalyzerManager::startCollect(counter);
     ClientAnalyzerManager::stop();
-    time.advance(5000);
+    letPass(5000);
     EXPECT_FALSE(counter->poolData(make<Sample>(100)));
     EXPECT_TRUE(recorder->sent.empty());
     ClientAnalyzerManager::restart();
-    time.advance(2500);
+    letPass(2500);
     EXPECT_THAT(recorder->sums(), ElementsAre(1, 2 + 3));
 }
 
@@ -116,7 +117,7 @@ TEST_F(PipelineTest, analyzersLeaveSamplesAloneUntilTheirIntervalHasPassed)
     const auto recorder = make<Recorder>(100'000, make<Summarizer>(10'000));
     recorder->activate();
     counter->activate();
-    time.advance(1000);
+    letPass(1000);
     EXPECT_TRUE(recorder->sendNow());
     EXPECT_TRUE(recorder->sent.empty());
     recorder->sendNow(true);
@@ -139,13 +140,13 @@ TEST_F(PipelineTest, tellsOnceWhenTooManySamplesWaitAndOnceWhenNotAnyMore)
         [&](const ClientAnalyzerDataPoolEvent& event) { told.append(u"under %1"_s.arg(event.count())); });
     ClientAnalyzerManager::setThresholdCollectedCount(3);
     counter->activate();
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(told, QStringList{"over 3"});
     ClientAnalyzerManager::deleteData(typeid(Sample));
     EXPECT_EQ(told, (QStringList{"over 3", "under 1"})) << "samples of derived classes are others";
     ClientAnalyzerManager::deleteDataAll();
     ClientAnalyzerManager::setThresholdCollectedCount(0);
-    time.advance(9000);
+    letPass(9000);
     EXPECT_EQ(told.size(), 2);
 }
 

@@ -2,11 +2,14 @@
 #include "components/LiveRoomTest.h"
 #include "components/room/LiveBannerComponent.h"
 #include "data/settings/LiveDefine.h"
+#include "runtime/time/Schedule.h"
 #include "support/Usage.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class NotedBrowser final : public IWebBrowser {
@@ -38,7 +41,7 @@ protected:
     }
     [[nodiscard]] QColor at(QPoint place)
     {
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         return mobile.stage->picture().pixelColor(place);
     }
 
@@ -57,11 +60,11 @@ TEST_F(BannerComponentTest, changesBetweenThoseThatCanBeHad)
     const QPoint middle(150, 120);
     EXPECT_EQ(at(middle), first);
     EXPECT_NE(at({150, 20}), first) << "as wide as the place, in its middle";
-    mobile.time.advance(5900);
+    letPass(5900);
     EXPECT_EQ(at(middle), first);
-    mobile.time.advance(1200);
+    letPass(1200);
     EXPECT_EQ(at({150, 20}), second);
-    mobile.time.advance(7000);
+    letPass(7000);
     EXPECT_EQ(at(middle), first);
 }
 
@@ -72,9 +75,9 @@ TEST_F(BannerComponentTest, changeOnWhileTheNextSeminarIsOpened)
     ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
     ASSERT_TRUE(testing::Member::leave());
     LiveDefine::getInstance()->destroy();
-    mobile.time.advance(7100);
+    letPass(7100);
     EXPECT_EQ(at({150, 20}), second);
-    mobile.time.advance(7000);
+    letPass(7000);
     EXPECT_EQ(at({150, 120}), first);
 }
 
@@ -118,7 +121,7 @@ TEST_F(BannerComponentTest, doesNotWaitForeverForOne)
     seminar.server().web().set("/banners/high.png", {.never = true});
     open();
     EXPECT_FALSE(waitFor([this] { return !loaded.isEmpty(); }, 300));
-    mobile.time.advance(30'000);
+    letPass(30'000);
     EXPECT_FALSE(loaded.isEmpty());
     EXPECT_EQ(banners->length(), 1);
 }

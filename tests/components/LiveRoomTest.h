@@ -40,7 +40,7 @@ protected:
 
     void click(const SkinClassSet& skin)
     {
-        mobile.time.advance(600);  // what has come by itself takes no tap before
+        letPass(600);  // what has come by itself takes no tap before
         const auto control = find(skin);
         ASSERT_TRUE(control);
         mobile.click(*control);

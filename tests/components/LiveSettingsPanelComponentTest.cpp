@@ -3,10 +3,12 @@
 #include "components/LiveRoomTest.h"
 #include "components/pages/LayoutPlayModeManager.h"
 #include "runtime/input/PointerEvent.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveSettingsPanelComponentTest : public testing::LiveRoomTest {
@@ -80,7 +82,7 @@ TEST_F(LiveSettingsPanelComponentTest, switchesVideoAndSoundWithEachOfManyQuickT
     open(false);
     const auto switches = MobileVideoPlayModeManager::getInstance();
     const auto tap = [this](const SkinClassSet& skin) {
-        mobile.time.advance(300);
+        letPass(300);
         const auto button = find(skin);
         ASSERT_TRUE(button);
         mobile.click(*button);
@@ -103,9 +105,9 @@ TEST_F(LiveSettingsPanelComponentTest, locksTheVideoSwitchWhileAMovieFollowsIt)
     seminar.play("the movie plays");
     const auto switches = MobileVideoPlayModeManager::getInstance();
     const auto locksFor = [&](const SkinClassSet& button, int ms) {
-        mobile.time.advance(ms - 100);
+        letPass(ms - 100);
         const bool wasLocked = !find(button)->isEnabled();
-        mobile.time.advance(100);
+        letPass(100);
         return wasLocked && find(button)->isEnabled();
     };
     ASSERT_TRUE(waitFor([&] {

@@ -1,10 +1,12 @@
 #include "components/chat/LiveTextChatComponent.h"
 
 #include "components/LiveRoomTest.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveTextChatComponentTest : public testing::LiveRoomTest {
@@ -96,7 +98,7 @@ TEST_F(LiveTextChatComponentTest, keepsWhatWasRefusedForTheNextWindow)
     send("short");
     EXPECT_TRUE(showsLine("Me : short"));
     ASSERT_TRUE(waitFor([this] {
-        mobile.time.advance(1000);
+        letPass(1000);
         return find(write)->isEnabled();
     }));
     click(write);

@@ -5,11 +5,13 @@
 #include "foundation/users/UserList.h"
 #include "member/Member.h"
 #include "mobile/MobileStage.h"
+#include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// The view of the board, twice as wide as it needs to be, in a seminar that Anna presents.
@@ -35,7 +37,7 @@ protected:
     }
     [[nodiscard]] QColor at(QPoint place)
     {
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         return mobile.stage->picture().pixelColor(place);
     }
     /// By the colour at the top of its picture.
@@ -45,7 +47,7 @@ protected:
     }
     void press(QPoint button, double afterMs = 500)  // nobody is quicker on another button
     {
-        mobile.time.advance(afterMs);
+        letPass(afterMs);
         mobile.stage->pointerPressed(button);
         mobile.stage->pointerReleased(button);
     }

@@ -3,12 +3,14 @@
 #include "components/polls/BarGraphComponent.h"
 #include "components/polls/LiveQuickEnquetePopoverViewContent.h"
 #include "runtime/kit/CheckBox.h"
+#include "support/waitFor.h"
 #include "ui/QZLabel.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class PollWindowTest : public testing::LiveRoomTest {
@@ -54,9 +56,9 @@ TEST_F(PollWindowTest, sendsAChangedAnswerFiveSecondsLater)
     changeAnswer();
     EXPECT_TRUE(reads("QUICK_ENQUETE_SEND_ANSWER"));
     EXPECT_EQ(poll->myAnswer(), u"2"_s);
-    mobile.time.advance(4900);
+    letPass(4900);
     EXPECT_EQ(poll->myAnswer(), u"2"_s);
-    mobile.time.advance(100);
+    letPass(100);
     EXPECT_EQ(poll->myAnswer(), u"3"_s);
     EXPECT_TRUE(hasSent(2));
     EXPECT_TRUE(find(SkinConst::Questionnaire01ButtonSkin())->isEnabled());
@@ -91,12 +93,12 @@ TEST_F(PollWindowTest, doesNotHoldAnAnswerBackBeyondItsPoll)
     changeAnswer();
     ASSERT_TRUE(ask());
     EXPECT_TRUE(find(SkinConst::Questionnaire01ButtonSkin())->isEnabled());
-    mobile.time.advance(6000);
+    letPass(6000);
     EXPECT_EQ(poll->myAnswer(), QString()) << "the next poll is another question";
 
     changeAnswer();
     std::exchange(window, nullptr)->destroy();
-    mobile.time.advance(6000);
+    letPass(6000);
     testing::letPass(50);
     EXPECT_TRUE(hasSent(4));
 }

@@ -4,12 +4,15 @@
 #include "components/LiveRoomTest.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "components/questionnaires/LiveFormEnqueteScreen.h"
+#include "runtime/time/Schedule.h"
 #include "service/seminar/questionnaire.h"
+#include "support/waitFor.h"
 #include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class QuestionnaireWindowTest : public testing::LiveRoomTest {
@@ -29,7 +32,7 @@ protected:
         window = make<LiveFormEnqueteScreen>(FormEnqueteData::parse(QString::fromUtf16(service::questionnaire)), 1);
         closed.listenTo(*window, {FormEnquetePanelComponentEvent::WILL_CLOSE_FORM_ENQUETE_WINDOW});
         mobile.app->showPopupView(window);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
     void fill() { input()->setText("Kyoto"); }
     bool isTold(const char* text)
@@ -77,7 +80,7 @@ TEST_F(QuestionnaireWindowTest, endsBelowItsLastButton)
 {
     open();
     mobile.stage->resize(1024, 500);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     mobile.stage->wheelTurned({500, 300}, -1000);
     const auto button = find(submit);
     const auto panel = testing::findVisible<QZScrollPanel>(*window);
@@ -90,7 +93,7 @@ TEST_F(QuestionnaireWindowTest, scrollsToEachFieldThatTheTabKeyLeadsTo)
 {
     open();
     mobile.stage->resize(1024, 400);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     const auto first = input();
     mobile.stage->setFocus(first);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Backtab}) {

@@ -8,8 +8,10 @@
 #include "mobile/MobileStage.h"
 #include "mobile/controls.h"
 #include "ondemand/LoadedRecording.h"
+#include "runtime/time/Schedule.h"
 #include "skins/SkinConst.h"
 #include "support/Heard.h"
+#include "support/waitFor.h"
 #include "ui/QZLabel.h"
 #include "ui/Seekbar.h"
 
@@ -32,7 +34,7 @@ protected:
         auto shown = make<View>();
         mobile.stage->addChild(shown);
         view = shown;
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         return shown;
     }
 
@@ -56,7 +58,7 @@ protected:
         clock()->start();
         bar = show<OndemandControlPanelComponent>();
         bar->placeAtBottom(GetParam(), 800);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
 
     std::shared_ptr<OndemandControlPanelComponent> bar;
@@ -87,7 +89,7 @@ TEST_P(ControlBar, leavesTheThumbToTheFinger)
     mobile.stage->pointerPressed(seekBar->toStage({middle, middle}));
     mobile.stage->pointerMoved(seekBar->toStage({seekBar->width() / 2, middle}));
     const double chosen = seekBar->value();
-    mobile.time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(seekBar->value(), chosen);
     EXPECT_LT(clock()->currentTime(), 5000) << "it goes there when the thumb is let go";
     mobile.stage->pointerReleased(seekBar->toStage({seekBar->width() / 2, middle}));
@@ -100,10 +102,10 @@ TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
 {
     const auto seekBar = findVisible<Seekbar>(*bar);
     const double middle = seekBar->height() / 2;
-    mobile.time.advance(60);
+    letPass(60);
     const Heard heard(*clock(), {OndemandTimelineManagerEvent::DID_PAUSE_TIMELINE});
     mobile.stage->pointerPressed(seekBar->toStage({middle, middle}));
-    mobile.time.advance(20);
+    letPass(20);
     mobile.stage->pointerReleased(seekBar->toStage({middle, middle}));
     EXPECT_TRUE(heard.isEmpty());
 }
@@ -112,7 +114,7 @@ TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
 TEST_P(ControlBar, countsEachOfManyQuickTaps)
 {
     const auto tap = [this](const SkinClassSet& skin) {
-        mobile.time.advance(300);
+        letPass(300);
         const auto button = findSkin(*bar, skin);
         ASSERT_TRUE(button);
         mobile.click(*button);
@@ -145,14 +147,14 @@ TEST_F(RecordingControls, aMovieThatHasEndedIsSeenAgainWhenItWasTakenBack)
     LoadedRecording::load(seminar);
     const auto seat = show<OndemandMovieSeatComponent>();
     clock()->start();
-    mobile.time.advance(10'000);
+    letPass(10'000);
     ASSERT_TRUE(seat->isVisible());
     const auto hasEnded = [&] { return findVisible<FinishedMovieContainer>(*seat) != nullptr; };
     EXPECT_FALSE(hasEnded());
     VideoPlayModeManager::movieVideoModel()->dispatchEvent(
         make<VideoComponentModelEvent>(VideoComponentModelEvent::DID_PLAY_COMPLETE));
     EXPECT_TRUE(hasEnded());
-    mobile.time.advance(25'000);
+    letPass(25'000);
     EXPECT_FALSE(hasEnded());
 }
 
@@ -162,19 +164,19 @@ TEST_F(RecordingControls, theVeilLeavesWhereverAJumpLeads)
     seminar.scene(100);
     LoadedRecording::load(seminar);
     const auto veil = show<OndemandLoadingComponent>();
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(veil->isVisible());
     for (const int ms : {50'000, 100'500}) {  // chapters may lie beyond the scene's end
         clock()->changeScene(0, ms);
         EXPECT_TRUE(veil->isVisible());
-        mobile.time.advance(300);
+        letPass(300);
         EXPECT_FALSE(veil->isVisible()) << ms;
     }
     clock()->waitAt(20'000);
-    mobile.time.advance(5000);
+    letPass(5000);
     EXPECT_TRUE(veil->isVisible());
     clock()->goOn();
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(veil->isVisible());
 }
 
@@ -184,7 +186,7 @@ TEST_F(RecordingControls, theOverlayOfPagesLeavesWithTheirPictures)
     overlay->changeLogingStatus(true);
     overlay->changeLogingStatus(false);
     EXPECT_TRUE(overlay->isVisible()) << "it would only flicker";
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(overlay->isVisible());
     overlay->changeLogingStatus(true);
     EXPECT_TRUE(overlay->isVisible());

@@ -10,10 +10,12 @@
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/PlayedDevices.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// A room with the button to ask for the floor and the one to leave it.
@@ -71,9 +73,9 @@ TEST_F(SpeakingWindowsTest, leadToTheFloorAndBack)
     click(participate);
     ASSERT_TRUE(isShown(countdown));
     EXPECT_FALSE(isShown(participate));
-    mobile.time.advance(2900);
+    letPass(2900);
     EXPECT_EQ(calls("startRemark"), 0);
-    mobile.time.advance(100);
+    letPass(100);
     EXPECT_FALSE(isShown(countdown));
     ASSERT_TRUE(opens(stop));
     EXPECT_EQ(calls("startRemark"), 1);
@@ -95,7 +97,7 @@ TEST_F(SpeakingWindowsTest, beginAnewAfterAStartThatTheServerRefuses)
         ASSERT_TRUE(opens(participate)) << "round " << round;
         click(participate);
         EXPECT_FALSE(isShown(request));
-        mobile.time.advance(3000);
+        letPass(3000);
         EXPECT_TRUE(opens(request));
         EXPECT_TRUE(reads("NOTICE_CANCELED_AUDIENCE_REMARK"));
     }
@@ -139,7 +141,7 @@ TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
         EXPECT_TRUE(waitFor([&] { return calls("disagreeRemark") == before + refusals; })) << sentence;
         EXPECT_TRUE(state()->isNutral());
     }
-    mobile.time.advance(5000);
+    letPass(5000);
     testing::letPass(50);
     EXPECT_EQ(calls("startRemark"), 0);
 }
@@ -154,7 +156,7 @@ TEST_F(SpeakingWindowsTest, takeEachOthersPlace)
     EXPECT_TRUE(mobile.app->popupViewStack().empty()) << "the first question is gone";
     seminar.play("Me is offered the floor");
     ASSERT_TRUE(opens(reject));
-    mobile.time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(calls("startRemark"), 0);
     click(reject);
     EXPECT_TRUE(waitFor([&] { return calls("disagreeRemark") == 1; }));
@@ -277,7 +279,7 @@ TEST_F(SpeakingWindowsTest, agreeWithTheRoleWhateverHappens)
             click(taps[tap]);
         } else {
             story += "wait";
-            mobile.time.advance(3000);
+            letPass(3000);
         }
         testing::letPass(10);
         EXPECT_TRUE(waitFor(agree)) << story.join(", ").toStdString();

@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "core/EventListenerStore.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class DelayEventDispatcherTest : public ::testing::Test {
 protected:
@@ -20,7 +22,6 @@ protected:
         dispatcher->dispatchDelayEvent(make<Event>("event", name), delay, type);
     }
 
-    testing::ManualTime time;
     std::shared_ptr<DelayEventDispatcher> dispatcher = make<DelayEventDispatcher>();
     QString heard;
 };
@@ -31,9 +32,9 @@ TEST_F(DelayEventDispatcherTest, deliversWhenTheDelayEnds)
     hold("b", 1000);
     hold("now", 0);
     EXPECT_EQ(heard, u"now"_s);
-    time.advance(2999);
+    letPass(2999);
     EXPECT_EQ(heard, u"nowb"_s);
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(heard, u"nowba"_s);
 }
 
@@ -45,7 +46,7 @@ TEST_F(DelayEventDispatcherTest, releasesInTheOrderOfHoldingAndOnlyOnce)
     dispatcher->addEventListener("event", [this] { dispatcher->dispatchAllEvent(); });
     dispatcher->dispatchSelectedTypeEvent(2);
     EXPECT_EQ(heard, u"bac"_s);
-    time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(heard, u"bac"_s);
 }
 
@@ -57,7 +58,7 @@ TEST_F(DelayEventDispatcherTest, keepsWhatIsHeldDuringARelease)
     dispatcher->dispatchAllEvent();
     dispatcher->removeEventListener("event", holdMore);
     EXPECT_EQ(heard, u"a"_s);
-    time.advance(500);
+    letPass(500);
     EXPECT_EQ(heard, u"alater"_s);
 }
 
@@ -67,7 +68,7 @@ TEST_F(DelayEventDispatcherTest, holdsNoEndlessList)
         hold(i == 0 ? "first" : ".", 60'000);
     EXPECT_TRUE(heard.startsWith(u"first"_s));
     EXPECT_GE(heard.size(), 9000) << "the oldest make room";
-    time.advance(60'000);
+    letPass(60'000);
     EXPECT_EQ(heard.size(), 10'004) << "and none is lost";
 }
 
@@ -89,9 +90,9 @@ TEST_F(DelayEventDispatcherTest, hurriesWhatALaterEventHasToFollow)
         hold("x", 3000);
         hold("ab", 3000);
         hold("b", delay);
-        time.advance(delay);
+        letPass(delay);
         EXPECT_EQ(std::exchange(heard, {}), u"aabb"_s);
-        time.advance(3000);
+        letPass(3000);
         EXPECT_EQ(std::exchange(heard, {}), u"x"_s);
     }
     hold("a", 3000);

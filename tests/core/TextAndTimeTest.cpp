@@ -9,10 +9,13 @@
 #include "core/TimeUtils.h"
 #include "core/Utils.h"
 #include "runtime/time/Clock.h"
-#include "support/ManualTime.h"
+#include "support/PlayedTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 const QString emoji = u"\U0001F600"_s;
 
@@ -91,10 +94,10 @@ TEST(DateUtils, readsAndWritesDates)
 
 TEST(TimeAdjuster, followsTheServerWhateverTheDeviceSays)
 {
-    testing::ManualTime time(1000000);
+    testing::PlayedTime::current()->setWallClock(1'000'000);
     EXPECT_EQ(TimeAdjuster::currentTime().epochMs, clock::epochMs());
     TimeAdjuster::setStandardTime(Date{5000});
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(TimeAdjuster::currentTime().epochMs, 7000);
 }
 

@@ -18,10 +18,12 @@
 #include "data/users/UserDataPropertyChangeEvent.h"
 #include "runtime/object/Error.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class PollEvent final : public EventClass<PollEvent> {
 public:
@@ -208,11 +210,10 @@ TEST(ArrayCollection, sharesItsSourceUntilEmptied)
 
 TEST(LastLoginInformationUtils, forgetsAfterHalfAMinute)
 {
-    testing::ManualTime time;
     const Value saved = LastLoginInformationUtils::getSaveData("Ann");
-    time.advance(30000);
+    letPass(30000);
     EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), u"Ann"_s);
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(LastLoginInformationUtils::getLoginName(saved), std::nullopt);
 }
 

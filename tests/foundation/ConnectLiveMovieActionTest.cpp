@@ -9,12 +9,12 @@
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class ConnectLiveMovieActionTest : public ::testing::Test {
@@ -40,13 +40,12 @@ protected:
         outcomes.clear();
         action->run();
         EXPECT_TRUE(waitFor([this] {
-            time.advance(1);
+            letPass(1);
             return !outcomes.empty();
         }));
         return hosts.asked;
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::PlayedHosts hosts{server.port()};
     std::shared_ptr<ConnectLiveMovieAction> action = make<ConnectLiveMovieAction>();
@@ -80,9 +79,9 @@ TEST_F(ConnectLiveMovieActionTest, doesNotWaitForASilentServer)
     };
     action->run();
     testing::letPass(50);
-    time.advance(ConnectLiveMovieAction::TIMEOUT_MILLISEC - 1);
+    letPass(ConnectLiveMovieAction::TIMEOUT_MILLISEC - 1);
     EXPECT_EQ(hosts.asked, QStringList("host:1935"));
-    time.advance(2);
+    letPass(2);
     EXPECT_TRUE(waitFor([this] { return outcomes == success; }));
     EXPECT_EQ(hosts.asked, QStringList({"host:1935", "host:80"}));
 
@@ -90,7 +89,7 @@ TEST_F(ConnectLiveMovieActionTest, doesNotWaitForASilentServer)
     LiveServerConnectionManager::movie()->close();
     action->run();
     action->destroy();
-    time.advance(2 * ConnectLiveMovieAction::TIMEOUT_MILLISEC);
+    letPass(2 * ConnectLiveMovieAction::TIMEOUT_MILLISEC);
     EXPECT_EQ(outcomes, success) << "tells something after its end";
 }
 

@@ -12,10 +12,12 @@
 #include "runtime/encoding/Json.h"
 #include "runtime/object/Singletons.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 struct News {
     QString method;
@@ -148,7 +150,6 @@ QStringList play(const std::vector<News>& happenings, bool hasLongerBuffer)
     const auto models = make<Models>();
     LiveModels::setCurrent(models);
     LiveDefine::createWithObject(Value::record({{"additionalBufferTime", hasLongerBuffer ? 2 : 0}}));
-    testing::ManualTime time;
     const auto core = LiveCore::getInstance();
     const auto room = LiveRoomDataManager::getInstance();
     const auto users = UserList::getInstance();
@@ -164,9 +165,9 @@ QStringList play(const std::vector<News>& happenings, bool hasLongerBuffer)
     for (const News& news : happenings) {
         LiveRemoteEventDispatcher::getInstance()->setStreamDelays([&] { return news.delays; });
         broadcast(news.method, news.result);
-        time.advance(news.afterMs);
+        letPass(news.afterMs);
     }
-    time.advance(3000);
+    letPass(3000);
     QStringList seen = {u"in front: "_s + models->front,
                         u"presenter: "_s + describe(users->presenter()),
                         u"speaker: "_s + describe(users->speaker()),

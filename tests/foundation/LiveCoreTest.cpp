@@ -11,10 +11,12 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::Member;
 using testing::waitFor;
 
@@ -100,10 +102,10 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
     ASSERT_TRUE(joins());
     seminar.play("the whiteboard hangs up");
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
-    time.advance(99);
+    letPass(99);
     testing::letPass(20);
     EXPECT_EQ(server("whiteboard").clients().size(), 1);
-    time.advance(101);
+    letPass(101);
     ASSERT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT"));
 
@@ -133,7 +135,7 @@ TEST_F(LiveCoreTest, refreshesStreamsAtMostOnceInFiveSeconds)
     EXPECT_EQ(refreshes(), 1);
     EXPECT_FALSE(member.hasHeard(LiveCoreEvent::WILL_RECONNECT_TO_WHITEBOARD_SERVER));
 
-    time.advance(5000);
+    letPass(5000);
     LiveRoomDataManager::getInstance()->publishing.set(false);
     core->startRefreshStreams();
     EXPECT_EQ(refreshes(), 1) << "there is nothing to play";
@@ -189,7 +191,6 @@ TEST_F(LiveRoomUpdaterTest, setsTheLayoutUnlessOnlyOtherThingsChanged)
 
 TEST_F(LiveRoomUpdaterTest, startsAMovieThatPlaysAlreadyWithThoseWhoSeeItLater)
 {
-    testing::ManualTime time;
     for (const int additionalBufferTime : {2, 0}) {
         LiveDefine::createWithObject(Value::record({{"additionalBufferTime", additionalBufferTime}}));
         for (const int status : {MoviePlayData::PLAYING, MoviePlayData::PAUSED}) {
@@ -199,9 +200,9 @@ TEST_F(LiveRoomUpdaterTest, startsAMovieThatPlaysAlreadyWithThoseWhoSeeItLater)
                 SeminarSDKNotificationNames::nDidDisconnectSeminar, {});
             tell(RemoteEvent::UPDATE_ROOM_STATUS, LiveRemoteRoomStatusData::create(slots));
             if (additionalBufferTime > 0 && status == MoviePlayData::PLAYING) {
-                time.advance(2799);
+                letPass(2799);
                 EXPECT_FALSE(models->movie);
-                time.advance(1);
+                letPass(1);
             }
             ASSERT_TRUE(models->movie);
             EXPECT_EQ(models->movie->status, status);

@@ -14,6 +14,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::Member;
 using testing::waitFor;
 using Failed = ConnectLiveErrorEvent;
@@ -68,14 +69,14 @@ TEST_F(LiveJoinTest, joinsOverWhatGetsThrough)
         member.login();
         member.join();
         const auto goesOn = [&] {
-            time.advance(100);  // tunnels ask again and again
+            letPass(100);  // tunnels ask again and again
             return member.isInRoom();
         };
         ASSERT_TRUE(waitFor(goesOn));
         EXPECT_TRUE(LiveServerConnectionManager::center()->connectionProxy()->uri().startsWith(protocol + u':'));
         EXPECT_TRUE(Member::leave());
         EXPECT_TRUE(waitFor([&] {
-            time.advance(100);
+            letPass(100);
             return connected() == nobody;
         }));
     }
@@ -120,7 +121,7 @@ TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
     member.join();
     ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_CENTER_SERVER));
     EXPECT_EQ(reason, 19);
-    time.advance(10'000);
+    letPass(10'000);
     EXPECT_TRUE(server("whiteboard").clients().empty());
 
     seminar.play("the center recovers");
@@ -138,9 +139,9 @@ TEST_F(LiveJoinTest, leavesByItselfFiveSecondsAfterAnotherServerFailed)
     member.login();
     member.join();
     ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
-    time.advance(4999);
+    letPass(4999);
     EXPECT_TRUE(LiveServerConnectionManager::center()->isConnected());
-    time.advance(1);
+    letPass(1);
     EXPECT_FALSE(LiveServerConnectionManager::center()->isConnected());
 }
 
@@ -159,7 +160,7 @@ TEST_F(LiveJoinTest, noticesWhatWasLostWhileTheOthersWereBeingConnected)
     member.join();
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     seminar.play("the whiteboard recovers");
-    time.advance(200);
+    letPass(200);
     EXPECT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_TRUE(waitFor([this] { return member.isInRoom() && connected() == one; }));
 }
@@ -217,10 +218,10 @@ TEST_F(LiveJoinTest, aNewJoinIsSafeFromTheEndOfAFailedOne)
         member.join();
         ASSERT_TRUE(hears(Failed::DID_CONNECT_ERROR_ON_WHITEBOARD_SERVER));
         seminar.play("the whiteboard recovers");
-        time.advance(4000);
+        letPass(4000);
         member.join();
         EXPECT_TRUE(waitFor([this] { return member.isInRoom(); }));
-        time.advance(2000);
+        letPass(2000);
         EXPECT_TRUE(LiveServerConnectionManager::center()->isConnected());
         EXPECT_TRUE(waitFor([this] { return connected() == one; })) << "something of the failed join is left";
         EXPECT_TRUE(Member::leave());

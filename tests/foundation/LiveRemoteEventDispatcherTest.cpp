@@ -12,10 +12,12 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 /// One of the audience watches a presenter with 3 seconds of delay, and a speaker with 1.
 class LiveRemoteEventDispatcherTest : public ::testing::Test {
@@ -49,7 +51,6 @@ protected:
     /// What has been heard since the last look.
     QString news() { return heard.take().join(u' '); }
 
-    testing::ManualTime time;
     std::shared_ptr<LiveRemoteEventDispatcher> dispatcher = LiveRemoteEventDispatcher::getInstance();
     testing::Heard heard;
 };
@@ -59,9 +60,9 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsBackWhatBelongsToThePresentersPicture
     broadcast("setPresentationChairman", user("bob"));
     broadcast("addChatMessage");
     EXPECT_EQ(news(), u"willSetPresentationChairman addChatMessage"_s);
-    time.advance(2999);
+    letPass(2999);
     EXPECT_EQ(news(), u""_s);
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(news(), u"setPresentationChairman"_s);
 }
 
@@ -69,9 +70,9 @@ TEST_F(LiveRemoteEventDispatcherTest, followsTheSpeakersPictureWhereItIsAboutThe
 {
     for (const char* pid : {"ann", "bob"})
         broadcast("setMute", user(pid));
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(news(), u"setMute"_s);
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(news(), u"setMute"_s);
 }
 
@@ -112,10 +113,10 @@ TEST_F(LiveRemoteEventDispatcherTest, letsNothingEarlierComeBehindLaterNewsAbout
             (isBroadcast ? *broadcasts : *calls).dispatchEvent(make<RemoteEvent>(type));
         };
         tell(earlier);
-        time.advance(1000);
+        letPass(1000);
         tell(later);
         EXPECT_EQ(both.take().join(u' '), atOnce);
-        time.advance(3000);
+        letPass(3000);
         EXPECT_EQ(both.take().join(u' '), afterwards);
     }
 }
@@ -131,9 +132,9 @@ TEST_F(LiveRemoteEventDispatcherTest, keepsTheOrderOfEachKindOfNewsWhenTheDelayS
         for (const double delay : {3000, 2000, 1000}) {
             dispatcher->setStreamDelays([delay] { return LiveRemoteEventDispatcher::StreamDelays{delay, delay}; });
             broadcasts->dispatchEvent(make<RemoteEvent>(type, delay / 1000));
-            time.advance(100);
+            letPass(100);
         }
-        time.advance(3000);
+        letPass(3000);
         EXPECT_EQ(heardValues, u"321"_s) << type.toStdString();
         dispatcher->removeEventListener(type, remember);
     }
@@ -151,7 +152,7 @@ TEST_F(LiveRemoteEventDispatcherTest, takesASpeakerWithoutRecordForTheEndOfTheLa
 {
     broadcast("addUser");
     EXPECT_TRUE(UserList::getInstance()->isPresentSpeaker());
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(news(), u"willAddUser addUser"_s);
     EXPECT_FALSE(UserList::getInstance()->isPresentSpeaker());
 }
@@ -170,7 +171,7 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
     me->role.set(UserData::ROLE_OBSERVER);
     broadcast("endSeminar");
     EXPECT_EQ(news(), u""_s);
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(news(), u"willEndSeminar endSeminar"_s);
     LiveRoomDataManager::getInstance()->publishing.set(false);
     expectAtOnce("nobody is on air");
@@ -182,15 +183,15 @@ TEST_F(LiveRemoteEventDispatcherTest, holdsNothingBackFromThoseWhoSeeTheLivePict
 TEST_F(LiveRemoteEventDispatcherTest, deliversWhatIsHeldUntilTheSeminarHasBeenLeft)
 {
     broadcast("onNotice");
-    time.advance(1000);
+    letPass(1000);
     broadcast("endSeminar");
     post(SeminarSDKNotificationNames::nWillDisconnectSeminar);
     dispatcher->allRemoveEventListener();
     broadcast("addChatMessage");
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(news(), u"onNotice"_s);
     post(SeminarSDKNotificationNames::nDidDisconnectSeminar);
-    time.advance(60'000);
+    letPass(60'000);
     dispatcher->dispatchAllEvent();
     EXPECT_EQ(news(), u""_s) << "it would end the next seminar";
 }

@@ -11,7 +11,7 @@
 #include "foundation/users/UserList.h"
 #include "runtime/time/Clock.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -53,7 +53,6 @@ protected:
 
     QString news() { return heard.take().join(u' '); }
 
-    testing::ManualTime time;
     std::shared_ptr<LiveRoomDataManager> room = LiveRoomDataManager::getInstance();
     std::shared_ptr<MyUserData> me = MyUserData::getInstance();
     std::shared_ptr<UserList> users = UserList::getInstance();

@@ -2,7 +2,7 @@
 
 #include "net/LiveServerConnectionManager.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo::testing {
 
@@ -18,7 +18,6 @@ public:
 
     static inline const QString streamName = u"communication"_s;
 
-    ManualTime time;
     service::RtmpServer server;
     service::RtmpApplication& room = server.application("room");
 

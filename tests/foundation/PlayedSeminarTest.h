@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "member/Member.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -36,7 +35,6 @@ protected:
         return waitFor([&] { return member.hasHeard(type); });
     }
 
-    ManualTime time;
     service::Seminar seminar;
     Member member{seminar};
     const QList<int> nobody = {0, 0, 0};

@@ -2,24 +2,13 @@
 
 #include "business/sharing/Skiro3ControlProxy.h"
 #include "business/sharing/Skiro3Status.h"
+#include "runtime/amf/AmfReader.h"
+#include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo::testing {
 namespace {
 
 const QString& client = Skiro3ControlProxy::OWN_CONNECTION;
-
-/// As ffmpeg wants what goes behind the connect record.
-QString forFfmpeg(const Value& arguments)
-{
-    QStringList all;
-    for (const Value& argument : arguments.items()) {
-        if (argument.isBoolean())
-            all.append(argument.truth() ? "B:1" : "B:0");
-        else
-            all.append((argument.isNumber() ? u"N:"_s : u"S:"_s) + argument.toText().replace(u' ', u'_'));
-    }
-    return all.join(u' ');
-}
 
 }  // namespace
 
@@ -51,21 +40,36 @@ void SharingTool::publish(const Value& settings, const Value& connectArguments)
                                      .height = connectArguments[widthAt + 1].toInt32(),
                                      .framesPerSecond = settings["framerate"].toInt32(),
                                      .audioCodec = {},
-                                     .options = {"-rtmp_conn", forFfmpeg(connectArguments)},
                                      .title = "Shared desktop"};
-    const QString address = settings["serverUrl"].toText() + u'/' + settings["streamName"].toText();
-    _desktop = std::make_unique<service::Camera>(picture, address);
-    constexpr double timeToConnect = 1000;
-    Schedule::instance().after(timeToConnect, Callback<void()>(this, [this] {
-                                   if (_desktop)
+    _connection = make<RtmpConnection>();
+    const auto arguments = connectArguments.items();
+    _connection->connect(settings["serverUrl"].toText(), {arguments.begin(), arguments.end()});
+    _connection->addEventListener(StatusEvent::netStatus,
+                                  {this, [=, this] {
+                                       if (!_connection || !_connection->isConnected() || _channel)
+                                           return;
+                                       _channel = _connection->openChannel();
+                                       _channel->sendCommand("publish", {settings["streamName"], "live"});
+                                       _desktop = make<service::MovieLoop>(
+                                           picture, [this](const RtmpMessage& message) { send(message); });
                                        tell(Skiro3Status::STARTED);
-                               }));
+                                   }});
+}
+
+void SharingTool::send(const RtmpMessage& message) const
+{
+    if (message.type == RtmpMessage::Type::DataAmf0)
+        _channel->sendData(AmfReader(message.body, AmfVersion::Amf0).readAll());
+    else
+        _channel->sendMedia(message.type, message.timestamp, message.body);
 }
 
 Value SharingTool::stopSharing(const std::vector<Value>& /*arguments*/)
 {
     tell(Skiro3Status::STOPPING);
-    _desktop.reset();
+    _desktop = nullptr;
+    _channel = nullptr;
+    _connection = nullptr;
     tell(Skiro3Status::TERMINATED);
     return {};
 }

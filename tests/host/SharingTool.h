@@ -1,8 +1,10 @@
 #pragma once
 
 #include "business/sharing/LocalConnectionProxy.h"
+#include "runtime/rtmp/MessageChannel.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Timer.h"
-#include "service/media/Camera.h"
+#include "service/media/MovieLoop.h"
 
 namespace aulivo::testing {
 
@@ -18,10 +20,13 @@ private:
     Value showCaptureFrame(const std::vector<Value>& arguments);
     Value stopSharing(const std::vector<Value>& arguments);
     void publish(const Value& settings, const Value& connectArguments);
+    void send(const RtmpMessage& message) const;
 
     std::shared_ptr<LocalConnectionProxy> _client;
     std::shared_ptr<Timer> _ping = make<Timer>(1000);
-    std::unique_ptr<service::Camera> _desktop;
+    std::shared_ptr<RtmpConnection> _connection;  // while it shares
+    std::shared_ptr<MessageChannel> _channel;
+    std::shared_ptr<service::MovieLoop> _desktop;
 };
 
 }  // namespace aulivo::testing

@@ -1,5 +1,8 @@
 #include "mobile/MobileStage.h"
 
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
+
 namespace aulivo::testing {
 
 MobileStage::MobileStage(double width, double height) : stage(make<Stage>(width, height))
@@ -18,7 +21,7 @@ MobileStage::MobileStage(double width, double height) : stage(make<Stage>(width,
     app->setMaskingContainer(layer());
     app->setPopupContainer(layer());
     app->setNotifyContainer(layer());
-    time.nextFrame();
+    letPass(Schedule::frameMs);
 }
 
 MobileStage::~MobileStage()

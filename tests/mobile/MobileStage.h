@@ -1,6 +1,6 @@
 #pragma once
 
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 #include "ui/QZMobileApplication.h"
 
 namespace aulivo::testing {
@@ -14,9 +14,8 @@ public:
     MobileStage& operator=(const MobileStage&) = delete;
 
     void click(const Node& node) const;  ///< in its middle
-    void letSlidesEnd() { time.advance(1000); }
+    void letSlidesEnd() { letPass(1000); }
 
-    ManualTime time;
     std::shared_ptr<Stage> stage;
     std::shared_ptr<QZMobileApplication> app;
 };

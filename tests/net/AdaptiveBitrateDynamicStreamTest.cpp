@@ -9,11 +9,12 @@
 #include "runtime/object/Error.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/Recording.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Item = AdaptiveBitrateDynamicStreamItem;
 using Event = AdaptiveBitrateDynamicStreamEvent;
@@ -63,7 +64,6 @@ protected:
 
     void changeOver() { channel->status("NetStream.Play.Transition"); }
 
-    testing::ManualTime time;
     std::shared_ptr<testing::ScriptedChannel> channel = make<testing::ScriptedChannel>();
     std::shared_ptr<AdaptiveBitrateDynamicStream> stream = make<AdaptiveBitrateDynamicStream>(channel);
     std::optional<StreamStatistics> measured = StreamStatistics();
@@ -100,10 +100,10 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, climbsOnceEnoughIsHeld)
 {
     start(300, 5000);
     hold(7);
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_TRUE(heard.isEmpty());
     hold(12);
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_EQ(heard, QStringList("to 1500"));
     changeOver();
     EXPECT_EQ(heard, QStringList({"to 1500", "at 1500"}));
@@ -115,22 +115,22 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, goesDownToWhatTheLineCarries)
     start(1500, 5000);
     hold(12);
     measure(900);
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_EQ(heard, QStringList("to 800"));
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_EQ(heard.size(), 1) << "one change at a time";
     changeOver();
     heard.clear();
-    time.advance(3000);
+    letPass(3000);
     ASSERT_LT(stream->bufferLength(), 4);
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_EQ(heard, QStringList("to 300")) << "the buffer shrinks fast";
 }
 
 TEST_F(AdaptiveBitrateDynamicStreamTest, goesDownWhenItRunsDry)
 {
     start(1500, 5000);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard, QStringList("to 800"));
     EXPECT_EQ(stream->bufferTime(), 0.3);
 }
@@ -146,12 +146,12 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, goesDownWhenTheMachineIsTooSlow)
             channel->onMedia(message);
     }
     for (int i = 0; i < 31; ++i) {
-        time.advance(100);
+        letPass(100);
         testing::letPass(5);
     }
     ASSERT_GT(stream->framesPerSecond(), 0);
     measured->droppedFrames = 100;
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(heard, QStringList("to 800"));
 }
 
@@ -173,7 +173,7 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, obeysItsOwnerInManualMode)
     start(1500, 100);
     stream->manualSwitchMode(true);
     hold(12);
-    time.advance(decisionMs);
+    letPass(decisionMs);
     EXPECT_TRUE(heard.isEmpty());
 
     stream->switchToStreamResolution(500);
@@ -259,11 +259,11 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, isSilentOnceClosedOrWithoutConnection)
     start(1500, 100);
     hold(12);
     measured.reset();
-    time.advance(10 * decisionMs);
+    letPass(10 * decisionMs);
     EXPECT_EQ(heard, QStringList("to 800")) << "for the dry buffer, nothing for measurements that aren't there";
     stream->close();
     heard.clear();
-    time.advance(10 * decisionMs);
+    letPass(10 * decisionMs);
     channel->status("NetStream.Play.Start");
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_EQ(stream->currentStreamBitRate(), 0);

@@ -110,7 +110,7 @@ TEST_F(ConnectLiveRelayServerActionTest, connectsToARelayThatConfirms)
                   uR"("FlashGateway",{"maxQueueBytes":9,"alertQueueBytes":0}])"_s);
     EXPECT_EQ(peer.objectEncoding(), AmfVersion::Amf3);
 
-    network.time.advance(900'000);
+    letPass(900'000);
     EXPECT_TRUE(waitFor([&] { return peer.calls("monitorAlive").size() == 1; }));
 }
 
@@ -206,9 +206,9 @@ TEST_F(ConnectLiveRelayServerActionTest, missesAConfirmationAfterTenSeconds)
     newAction()->run();
     const auto relay = LiveServerConnectionManager::relay();
     ASSERT_TRUE(waitFor([&] { return relay->isConnected(); }));
-    network.time.advance(9'900);
+    letPass(9'900);
     EXPECT_FALSE(isOver());
-    network.time.advance(100);
+    letPass(100);
     EXPECT_EQ(heard.back(), u"connectionError 96"_s);
     EXPECT_EQ(network.session->log, QStringList("WARNING_TIMEOUT_RETRIEVING_EDGE_IP "));
 }
@@ -270,7 +270,7 @@ TEST_F(ConnectLiveRelayServerActionTest, takesAKnownServerOnlyWhenItIsFaster)
             ProtocolCheckActionEvent::PROTOCOL_FIX, u"center.test"_s, ProtocolData{"rtmp", "1935", 200})});
         action->run();
         ASSERT_TRUE(waitFor([&] { return probe != nullptr; }));
-        network.time.advance(ms);
+        letPass(ms);
         probe->speakAgain();
         ASSERT_TRUE(waitFor([this] { return isOver(); }));
         EXPECT_EQ(LiveServerConnectionManager::relay()->domain(), host);
@@ -286,7 +286,7 @@ TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
     newAction()->run();
     Action::destroyRunning();
     letPass(50);
-    network.time.advance(20'000);
+    letPass(20'000);
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "an abandoned run blocks no later one";
 

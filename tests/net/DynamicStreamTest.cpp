@@ -15,6 +15,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 constexpr double minuteMs = 60'000;
@@ -54,7 +55,7 @@ protected:
     {
         for (; times > 0; --times) {
             stream.dispatchEvent(make<StatusEvent>(Value::record({{"code", "NetStream.Buffer.Empty"}})));
-            network.time.advance(1000);
+            letPass(1000);
         }
     }
 
@@ -143,7 +144,7 @@ TEST_F(DynamicStreamTest, stepsDownWhenItRunsDryTooOften)
 {
     const auto stream = play();
     runDry(*stream, 2);
-    network.time.advance(minuteMs);
+    letPass(minuteMs);
     runDry(*stream, 2);
     EXPECT_EQ(stream->streamIndex(), 2) << "never three times within a minute";
     runDry(*stream, 1);
@@ -155,7 +156,7 @@ TEST_F(DynamicStreamTest, stepsDownWhenItRunsDryTooOften)
     EXPECT_EQ(stream->streamIndex(), 1) << "it had no time to settle yet";
     runDry(*stream, 3);
     EXPECT_EQ(stream->streamIndex(), 0);
-    network.time.advance(10'000);
+    letPass(10'000);
     runDry(*stream, 3);
     EXPECT_EQ(stream->streamIndex(), 0);
     EXPECT_EQ(heard.size(), 2);
@@ -166,13 +167,13 @@ TEST_F(DynamicStreamTest, stepsUpAfterAQuietMinuteOnTheAir)
     const auto stream = play();
     runDry(*stream, 3);
     ASSERT_EQ(stream->streamIndex(), 1);
-    network.time.advance(minuteMs - 2000);
+    letPass(minuteMs - 2000);
     EXPECT_EQ(stream->streamIndex(), 1);
     network.session->isPublishing = false;
-    network.time.advance(minuteMs);
+    letPass(minuteMs);
     EXPECT_EQ(stream->streamIndex(), 1);
     network.session->isPublishing = true;
-    network.time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(stream->streamIndex(), 2);
     EXPECT_EQ(heard.back(), DynamicStreamEvent::DID_SWITCH_UP);
 }
@@ -180,9 +181,9 @@ TEST_F(DynamicStreamTest, stepsUpAfterAQuietMinuteOnTheAir)
 TEST_F(DynamicStreamTest, climbsAtOnceWhenItBeginsLow)
 {
     const auto stream = play(0);
-    network.time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(stream->streamIndex(), 0);
-    network.time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(stream->streamIndex(), 1) << "long ago is more than a minute, however young the process is";
 }
 
@@ -190,12 +191,12 @@ TEST_F(DynamicStreamTest, learnsForAllLaterStreamsHowHighItMayGo)
 {
     const auto stream = play();
     runDry(*stream, 3);
-    network.time.advance(minuteMs);
+    letPass(minuteMs);
     ASSERT_EQ(stream->streamIndex(), 2);
     runDry(*stream, 3);
     ASSERT_EQ(stream->streamIndex(), 1);
     const auto next = play(0);
-    network.time.advance(5 * minuteMs);
+    letPass(5 * minuteMs);
     EXPECT_EQ(stream->streamIndex(), 1);
     EXPECT_EQ(next->streamIndex(), 1);
 }
@@ -206,7 +207,7 @@ TEST_F(DynamicStreamTest, mayClimbBackToWhereTheSecondOfTwoStepsDownBegan)
     stream->switchDown();
     stream->switchDown();
     ASSERT_EQ(stream->streamIndex(), 0);
-    network.time.advance(5 * minuteMs);
+    letPass(5 * minuteMs);
     EXPECT_EQ(stream->streamIndex(), 1);
 }
 
@@ -219,12 +220,12 @@ TEST_F(DynamicStreamTest, staysClosed)
     stream->switchDown();
     EXPECT_EQ(stream->streamIndex(), 1);
     stream->setStreamIndex(0);
-    network.time.advance(5 * minuteMs);
+    letPass(5 * minuteMs);
     runDry(*stream, 3);
     EXPECT_EQ(stream->streamIndex(), 0);
     EXPECT_TRUE(heard.isEmpty());
     stream->play("whoever presents");
-    network.time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(stream->streamIndex(), 1) << "it may be played again";
 }
 

@@ -11,6 +11,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveCommunicationStreamTest : public ::testing::Test {
@@ -77,15 +78,15 @@ TEST_F(LiveCommunicationStreamTest, pingsAsOftenAsTheSeminarWantsWithoutFlooding
 {
     const auto stream = play(ConnectionType::CENTER);
     EXPECT_EQ(pings(), 1);
-    network.time.advance(29'000);
+    letPass(29'000);
     EXPECT_EQ(pings(), 1) << "30 seconds without a setting";
     LiveDefine::createWithObject(Value::record({{"communicationstreamPingInterval", 0.001}}));
-    network.time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(pings(), 2);
-    network.time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(pings(), 5);
     stream->destory();
-    network.time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(pings(), 5);
 }
 
@@ -94,7 +95,7 @@ TEST_F(LiveCommunicationStreamTest, isSilentWithoutAConnection)
     LiveServerConnectionManager::center()->close();
     const auto stream = LiveCommunicationStream::getCommunicationStream(ConnectionType::CENTER, "com");
     stream->setClient(client);
-    network.time.advance(60'000);
+    letPass(60'000);
     EXPECT_FALSE(stream->streamInfo());
     LiveCommunicationStream::disposeStream(ConnectionType::CENTER);
     EXPECT_EQ(client->heard, QStringList(u"destroyed"_s));

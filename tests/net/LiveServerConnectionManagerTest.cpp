@@ -120,23 +120,23 @@ TEST_F(LiveServerConnectionManagerTest, noticesEachSilenceOfTheServer)
     connect();
     heard.take();
     manager->startKeepAliveObservation();
-    network.time.advance(19'000);
+    letPass(19'000);
     ping();
-    network.time.advance(19'000);
+    letPass(19'000);
     EXPECT_TRUE(heard.isEmpty());
     for (int silence = 0; silence < 2; ++silence) {
-        network.time.advance(3'000);
+        letPass(3'000);
         EXPECT_EQ(heard.take(), QStringList("didKeepAliveAlert"));
         ping();
         ping();
         EXPECT_EQ(heard.take(), QStringList("didKeepAliveRecover"));
-        network.time.advance(18'000);
+        letPass(18'000);
     }
-    network.time.advance(300'000);
+    letPass(300'000);
     EXPECT_EQ(heard.take(), QStringList({"didKeepAliveAlert", "pingOut"}));
     ping();
     EXPECT_EQ(heard.take(), QStringList("didKeepAliveRecover"));
-    network.time.advance(21'000);
+    letPass(21'000);
     EXPECT_EQ(heard.take(), QStringList("didKeepAliveAlert"));
 }
 
@@ -150,7 +150,7 @@ TEST_F(LiveServerConnectionManagerTest, takesThePingSettingsOfTheSeminarThatItCo
         heard.take();
         int seconds = 0;
         for (; heard.isEmpty() && seconds < 60; ++seconds)
-            network.time.advance(1'000);
+            letPass(1'000);
         return seconds;
     };
     LiveDefine::createWithObject(Value::record({{"pingInterval", "2"}, {"pingOutTime", 3}}));

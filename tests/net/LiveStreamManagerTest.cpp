@@ -13,6 +13,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveStreamManagerTest : public ::testing::Test {
@@ -94,7 +95,7 @@ TEST_F(LiveStreamManagerTest, missesWhatIsAwaitedThoughOtherStreamsRest)
     speaker->receiveVideo(false);
     double silence = 0;
     for (int second = 0; second < 10; ++second) {
-        network.time.advance(1000);
+        letPass(1000);
         silence = LiveStreamManager::secondsOfSilence(ConnectionType::RELAY);
     }
     EXPECT_NEAR(silence, 10, 1.5);

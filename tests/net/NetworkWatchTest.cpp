@@ -6,12 +6,13 @@
 #include "runtime/time/Random.h"
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
+#include "support/PlayedTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Servers = LiveServerConnectionManager;
 
@@ -55,7 +56,7 @@ protected:
     void pass(double seconds)
     {
         for (const double end = now() + 1000 * seconds; now() < end;) {
-            time.advance(200);
+            letPass(200);
             testing::letPass(5);
         }
     }
@@ -79,7 +80,6 @@ protected:
     [[nodiscard]] static double now() { return Schedule::instance().now(); }
     [[nodiscard]] std::size_t questions() { return server.application("board").calls("monitorAlive").size(); }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::PlayedHosts hosts{server.port()};
     std::shared_ptr<NetworkWatch> network = make<NetworkWatch>();
@@ -206,7 +206,7 @@ TEST_F(NetworkWatchTest, takesItsOwnAbsenceForOneOfTheNetwork)
     centerSpeaks();
     pass(2);
     EXPECT_FALSE(isLossExplained());
-    time.sleep(20'000);
+    testing::PlayedTime::current()->sleep(20'000);
     centerSpeaks();
     testing::letPass(20);
     EXPECT_TRUE(isLossExplained());

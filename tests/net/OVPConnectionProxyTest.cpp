@@ -72,10 +72,10 @@ TEST_F(OVPConnectionProxyTest, triesTheAddressWhenTheNameFails)
     network.hosts.unreachable = {"a192-0-2-10.edge.test", "192.0.2.10"};
     proxy->connect("cdn.test/live");
     ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("a192-0-2-10.edge.test:1935"); }));
-    network.time.advance(15'000);
+    letPass(15'000);
     ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("192.0.2.10:1935"); }));
     EXPECT_TRUE(heard.isEmpty());
-    network.time.advance(15'000);
+    letPass(15'000);
     EXPECT_EQ(heard, QStringList("error"));
 }
 
@@ -103,7 +103,7 @@ TEST_F(OVPConnectionProxyTest, staysClosedWhenTheIdentificationComesLate)
     network.server.web().set("/fcs/ident", never);
     proxy->connect("cdn.test/live");
     letPass(50);
-    network.time.advance(10'000);
+    letPass(10'000);
     EXPECT_TRUE(waitFor([&] { return proxy->isConnected(); })) << "a silent service must not keep anybody out";
 }
 

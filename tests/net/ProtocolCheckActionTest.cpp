@@ -67,7 +67,7 @@ protected:
 
     void pass(double ms)
     {
-        network.time.advance(ms);
+        letPass(ms);
         letPass(30);
     }
 

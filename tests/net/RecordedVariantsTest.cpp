@@ -9,12 +9,12 @@
 #include "runtime/rtmp/StatusEvent.h"
 #include "service/media/RecordedMovie.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// A recording over a real connection; a minute of it takes a few seconds.
@@ -59,7 +59,7 @@ protected:
         constexpr double stepMs = 40;  // a picture lasts 100
         for (double playedMs = 0; playedMs < withinSeconds * 1000; playedMs += stepMs) {
             const double before = stream->time();
-            time.advance(stepMs);
+            letPass(stepMs);
             testing::letPass(1);
             EXPECT_NEAR(stream->time(), before + stepMs / 1000, 0.001);
             const auto picture = stream->pictures()->picture();
@@ -73,7 +73,6 @@ protected:
         return false;
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     int variantsToCome = 0;
     std::list<service::RecordedMovie> variants;

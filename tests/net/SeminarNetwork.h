@@ -4,7 +4,7 @@
 #include "net/LiveSession.h"
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo::testing {
 
@@ -49,7 +49,6 @@ public:
         server.application("p_Check");
     }
 
-    ManualTime time;
     service::RtmpServer server;
     service::PlayedHosts hosts{server.port()};
     std::shared_ptr<ScriptedSession> session = make<ScriptedSession>();

@@ -111,20 +111,20 @@ TEST_F(ServerConnectionProxyTest, missesThePingsOfAServerThatHasBegunWithThem)
     connect();
     proxy->setPingInterval(0);
     proxy->setPingOutTime(-1);
-    network.time.advance(60'000);
+    letPass(60'000);
     EXPECT_TRUE(heard.isEmpty()) << "a server that never pings isn't missed";
 
     serverCalls("ping");
-    network.time.advance(39'000);
+    letPass(39'000);
     serverCalls("ping");
-    network.time.advance(39'999);
+    letPass(39'999);
     EXPECT_EQ(heard.take(), QStringList({"ping", "ping"}));
-    network.time.advance(1);
+    letPass(1);
     EXPECT_EQ(heard.take(), QStringList("pingOut"));
 
     serverCalls("ping");
     proxy->close();
-    network.time.advance(60'000);
+    letPass(60'000);
     EXPECT_EQ(heard, QStringList("ping"));
 }
 

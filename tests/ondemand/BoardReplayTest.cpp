@@ -14,6 +14,8 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
+
 using Random = std::mt19937;
 
 int upTo(Random& random, int most)
@@ -78,7 +80,7 @@ TEST_F(BoardReplayTest, looksAfterAnyJumpAsAfterPlayingUpToThere)
     for (int round = 0; round < 15; ++round) {
         const int scene = upTo(random, 2);
         clock()->changeScene(scene);
-        time.advance(500 + upTo(random, 28'000));
+        letPass(500 + upTo(random, 28'000));
         clock()->pause();
         const int moment = clock()->currentTime();
         const QImage played = pictureOf(*board);
@@ -164,7 +166,7 @@ TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)
     clock()->seek(2000);
     EXPECT_EQ(colour(), QColor(Qt::white)) << "the page before stays meanwhile";
     EXPECT_TRUE(testing::waitFor([&] {
-        time.advance(1);
+        letPass(1);
         return colour() == Qt::red;
     }));
 }
@@ -197,12 +199,12 @@ TEST_F(BoardReplayTest, isEmptyBeforeTheFirstPageWhateverBecomesOfItsPicture)
     // The network was away, and the recording connects anew
     OndemandCore::getInstance()->dispatchEvent(
         make<OndemandCoreEvent>(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER));
-    time.advance(100);
+    letPass(100);
     testing::letPass(50);
     EXPECT_EQ(colour(), QColor(Qt::white));
     clock()->seek(3000);
     EXPECT_TRUE(testing::waitFor([&] {
-        time.advance(10);
+        letPass(10);
         return colour() == Qt::blue;
     }));
 }

@@ -2,9 +2,12 @@
 #include "ondemand/chat/OndemandTextChatComponentModel.h"
 #include "ondemand/chat/OndemandTextChatComponentModelEvent.h"
 #include "ondemand/loading/OndemandData.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class ChatReplayTest : public LoadedRecording {
 protected:
@@ -36,7 +39,7 @@ TEST_F(ChatReplayTest, saysWhatHadBeenSaidByThen)
 
     clock()->changeScene(0);
     EXPECT_EQ(heard.take(), QStringList({"anew"}));
-    time.advance(1100);
+    letPass(1100);
     EXPECT_EQ(heard.take(), QStringList({"1"}));
     clock()->seek(2000);
     EXPECT_EQ(heard.take(), QStringList({"2"}));

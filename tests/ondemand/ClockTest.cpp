@@ -2,9 +2,12 @@
 #include "ondemand/LoadedRecording.h"
 #include "ondemand/loading/OndemandData.h"
 #include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class ClockTest : public LoadedRecording {
 protected:
@@ -54,13 +57,13 @@ TEST_F(ClockTest, tellsWhatWasAskedOfIt)
 TEST_F(ClockTest, endsEachSceneOnce)
 {
     clock()->start(OndemandStartPositionData());
-    time.advance(9999);
+    letPass(9999);
     heard.clear();
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard.take(),
               QStringList({"didCompletePlayScene 0:10000", "didPauseTimeline 0:10000", "didChangeTimeline 0:10000"}));
     clock()->start();  // the play button at the end of a scene
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard.take(),
               QStringList({"didCompletePlayScene 0:10000", "didPauseTimeline 0:10000", "didChangeTimeline 0:10000"}));
 }
@@ -70,10 +73,10 @@ TEST_F(ClockTest, keepsPaceAtEverySpeed)
     service::RecordedSeminar seminar;
     seminar.scene(3600);
     load(seminar);
-    time.advance(30.0 * 24 * 3600 * 1000);  // the client has been open for a month
+    letPass(30.0 * 24 * 3600 * 1000);  // the client has been open for a month
     clock()->start(OndemandStartPositionData());
     clock()->setPlayScale(1.5);
-    time.advance(600'000);
+    letPass(600'000);
     EXPECT_NEAR(clock()->currentTime(), 900'000, 30);
 }
 
@@ -81,7 +84,7 @@ TEST_F(ClockTest, aSecondTickOfTheSameMomentLeavesTheTime)
 {
     clock()->start(OndemandStartPositionData());
     clock()->setPlayScale(2);
-    time.advance(3000);
+    letPass(3000);
     for (int i = 0; i < 2; ++i) {
         Schedule::instance().dispatchEvent(Schedule::enterFrame);
         EXPECT_EQ(clock()->currentTime(), 6000);

@@ -7,7 +7,7 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "service/contents/RecordedSeminar.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 
@@ -46,8 +46,6 @@ protected:
     {
         return OndemandTimelineManager::getInstance();
     }
-
-    testing::ManualTime time;
 };
 
 }  // namespace aulivo

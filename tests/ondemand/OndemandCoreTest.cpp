@@ -8,8 +8,8 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "service/net/PlayedHosts.h"
-#include "support/ManualTime.h"
 #include "support/Usage.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -102,19 +102,18 @@ TEST_F(OndemandCoreTest, endsWithALostConnectionAlsoWhenPlayedAgain)
 TEST_F(OndemandCoreTest, showsTheServerThatItIsStillThereUntilItLeaves)
 {
     ASSERT_TRUE(logsIn());
-    testing::ManualTime time;
     const auto core = OndemandCore::getInstance();
     const Heard entered(*core, {OndemandCoreEvent::DID_COMPLETE_ONDEMAND});
     core->run();
     ASSERT_TRUE(waitFor([&] {
-        time.advance(1);
+        letPass(1);
         return !entered.isEmpty();
     }));
     const auto pings = [&] { return service.server().application("recordings").calls("ping").size(); };
-    time.advance(60'000);
+    letPass(60'000);
     EXPECT_TRUE(waitFor([&] { return pings() == 2; }));
     core->runDisconnect();
-    time.advance(60'000);
+    letPass(60'000);
     letPass(50);
     EXPECT_EQ(pings(), 2U);
 }

@@ -6,19 +6,16 @@
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
 #include "service/net/PlayedHosts.h"
-#include "support/QuickTime.h"
+#include "support/PlayedTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::waitFor;
 
-struct WithQuickTime {
-    testing::QuickTime time;
-};
-
 /// A recording whose presenter and movie are there to be seen.
-class PlayedStreamsTest : WithQuickTime, public PlayedRecordingTest {
+class PlayedStreamsTest : public PlayedRecordingTest {
 protected:
     void enter()
     {
@@ -71,7 +68,7 @@ protected:
         ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= until; }, 60'000));
     }
 
-    void sleep(double seconds) { time.sleep(seconds * 1000); }
+    static void sleep(double seconds) { testing::PlayedTime::current()->sleep(seconds * 1000); }
 
     void doubleSpeed() const
     {

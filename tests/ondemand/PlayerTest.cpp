@@ -1,9 +1,12 @@
 #include "ondemand/LoadedRecording.h"
 #include "ondemand/player/OndemandChapterListComponentModel.h"
 #include "ondemand/player/PlayerControllerComponentModel.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using PlayerTest = LoadedRecording;
 using Told = PlayerControllerComponentModelEvent;
@@ -25,9 +28,9 @@ TEST_F(PlayerTest, tellsEachChangeOfChapterOnce)
     EXPECT_EQ(heard.take(), QStringList("0:-1"));
     clock()->changeScene(0, 30'000);
     EXPECT_EQ(heard.take(), QStringList("0:0"));
-    time.advance(15'000);
+    letPass(15'000);
     EXPECT_EQ(heard.take(), QStringList()) << "a chapter waits for those that are listed before it";
-    time.advance(5100);
+    letPass(5100);
     EXPECT_EQ(heard.take(), QStringList("0:2"));
     clock()->changeScene(1);
     EXPECT_EQ(heard.take(), QStringList("1:-1"));
@@ -60,7 +63,7 @@ TEST_F(PlayerTest, showsWhatTheClockMakesOfEachWish)
     player->requestSeek(90'000);
     EXPECT_EQ(heard.take(), QStringList({"didPauseOndemandData", "1000", "didSeekOndemandData", "90000",
                                          "didPlayOndemandData", "90000"}));
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard.back(), u"90500"_s) << "never beyond the end of the scene";
     EXPECT_FALSE(player->isPlaying());
     player->destroy();

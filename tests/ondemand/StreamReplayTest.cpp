@@ -8,9 +8,12 @@
 #include "ondemand/video/OndemandVideoAvatarComponentModel.h"
 #include "ondemand/video/OndemandVideoDataManager.h"
 #include "runtime/encoding/Json.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Recorded = OndemandVideoDataManagerEvent;
 
@@ -164,7 +167,7 @@ TEST_F(StreamReplayTest, knowsAfterAnyJumpWhoIsSeen)
     for (int round = 0; round < 300; ++round) {
         const int ms = 1 + upTo(99'998);
         clock()->seek(ms);
-        time.advance(upTo(3) * 500);
+        letPass(upTo(3) * 500);
         const int now = std::min(clock()->currentTime(), 100'000);
         const auto next = std::ranges::find_if(changes, [&](const Change& change) { return change.atMs > now; });
         const auto& holds = *std::prev(next);

@@ -17,10 +17,14 @@
 #include "qstaff/QstaffLabelButton.h"
 #include "runtime/kit/ScrollPane.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Manager = LiveQstaffManager;
 
@@ -74,7 +78,7 @@ protected:
             mobile.stage->pointerMoved({key == QstaffComponent::LEFT ? 511.0 : 512.0, 300});
             layer->addAuthKey();
         }
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
     [[nodiscard]] std::shared_ptr<LiveQstaffPanel> panel() const
     {
@@ -250,10 +254,10 @@ TEST_F(LiveQstaffTest, followsTheStreamsWhileItIsOpen)
     tapTheSecret();
     const double height = panel()->height();
     measured->droppedFrames = 77;
-    mobile.time.advance(1000);
+    letPass(1000);
     EXPECT_TRUE(reads("Dropped Frame : 77"));
     measured.reset();
-    mobile.time.advance(1000);
+    letPass(1000);
     EXPECT_FALSE(reads("Dropped Frame"));
     EXPECT_LE(panel()->height(), height);
 }
@@ -282,7 +286,7 @@ TEST_F(LiveQstaffTest, asksBeforeItTestsTheNetwork)
     mobile.letSlidesEnd();
     press("debug");
     answer(1);
-    mobile.time.advance(5000);
+    letPass(5000);
     EXPECT_TRUE(testing::waitFor([this] { return calls("noticeStreamingTrouble") == 2; }));
     EXPECT_EQ(seminar.server().application("center").calls("noticeStreamingTrouble").back()[2],
               Value(ClientEventLogger::DONOT_WORK_REFRESH));

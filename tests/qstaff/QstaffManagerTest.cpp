@@ -3,15 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
+
 /// "L" and "R" are taps, a number is a pause of so many milliseconds.
 QString newsAfter(const std::vector<int>& secret, const QString& row)
 {
-    testing::ManualTime time;
     const auto manager = make<QstaffManager>();
     const testing::Heard heard(*manager, {QstaffDialogManagerEvent::DID_AUTH});
     manager->setUnlockKeys(secret);
@@ -19,7 +20,7 @@ QString newsAfter(const std::vector<int>& secret, const QString& row)
         if (step == u"L" || step == u"R")
             manager->authUnlockKey(step == u"L" ? 37 : 39);
         else
-            time.advance(step.toDouble());
+            letPass(step.toDouble());
     }
     return heard.join(u' ');
 }
@@ -51,14 +52,13 @@ TEST(QstaffManager, staysShutWithoutASecret)
 
 TEST(QstaffManager, updatesOnceASecondWhileItIsWatched)
 {
-    testing::ManualTime time;
     const auto manager = make<QstaffManager>();
     const testing::Heard heard(*manager, {QstaffDialogManagerEvent::DID_UPDATE});
-    time.advance(3000);
+    letPass(3000);
     manager->activate();
-    time.advance(3000);
+    letPass(3000);
     manager->deactivate();
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(heard.size(), 3);
 }
 

@@ -10,12 +10,12 @@
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PlayStream.h"
 #include "service/media/FlvReader.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// Two seconds of a test movie, which the center sends again and again, as fast as the test lets time pass.
@@ -58,7 +58,6 @@ private:
 
 TEST(QualityLineTest, tellsTheCenterWhatItSent)
 {
-    testing::ManualTime time;
     service::Seminar seminar;
     testing::Member member(seminar);
     seminar.play("Anna hosts");
@@ -91,7 +90,7 @@ TEST(QualityLineTest, tellsTheCenterWhatItSent)
     for (double ms = 0; line().isEmpty() && ms < 70'000; ms += 200) {
         film.sendUntil(ms);
         testing::letPass(2);
-        time.advance(200);
+        letPass(200);
     }
     const auto told = [&](const QString& label) {
         return QRegularExpression(u"\t"_s + label + u":([^\t]*)"_s).match(line()).captured(1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "runtime/object/Singletons.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo::testing {
@@ -55,6 +56,8 @@ PlayedTime::~PlayedTime()
 {
     setTimeSource({});
     present = nullptr;
+    if (Singletons::exists<Schedule>())  // it runs by this time
+        Singletons::forget(&Schedule::instance());
 }
 
 PlayedTime* PlayedTime::current()

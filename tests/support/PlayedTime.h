@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "support/Stillness.h"
+
 namespace aulivo {
 
 class TimeSource;
@@ -20,6 +22,7 @@ public:
     static PlayedTime* current();  ///< none outside of tests: the machine's clocks rule there
 
     [[nodiscard]] double now() const;
+    [[nodiscard]] bool mayGoOn() { return _stillness.holds(); }  ///< handles the events that have come
     bool goOn(double until);  ///< to the next planned call, which it runs; false when there is none until then
     void sleep(double ms);    ///< as the whole device does: nothing runs meanwhile, and what fell due is late
     void setWallClock(double epochMs);
@@ -34,6 +37,7 @@ private:
     double _now = 1;            // in a machine's time: when that began
     double _epochAtStart = 1'600'000'000'000;
     std::unique_ptr<TimeSource> _machine;  // while it moves this one
+    Stillness _stillness;
 };
 
 }  // namespace testing

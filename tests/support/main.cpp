@@ -10,11 +10,7 @@ namespace {
 
 /// Each test has a time of its own, and finds nothing that another one left in a process-wide object.
 class FreshStart final : public ::testing::EmptyTestEventListener {
-    void OnTestStart(const ::testing::TestInfo&) override
-    {
-        _time.emplace();
-        _time->followMachine(true);
-    }
+    void OnTestStart(const ::testing::TestInfo&) override { _time.emplace(); }
 
     void OnTestEnd(const ::testing::TestInfo&) override
     {

@@ -4,11 +4,13 @@
 #include <QDeadlineTimer>
 #include <QTimer>
 
-namespace aulivo::testing {
+#include "support/PlayedTime.h"
 
-bool waitFor(const std::function<bool()>& condition, int timeoutMs)
+namespace aulivo::testing {
+namespace {
+
+bool waitForMachine(const std::function<bool()>& condition, const QDeadlineTimer& deadline)
 {
-    const QDeadlineTimer deadline(timeoutMs);
     QTimer wakeUp;  // else the loop would sleep past the deadline when nothing happens at all
     wakeUp.start(10);
     while (!condition()) {
@@ -20,10 +22,33 @@ bool waitFor(const std::function<bool()>& condition, int timeoutMs)
     return true;
 }
 
-void letPass(int ms)
+bool doesMachineRule()
 {
-    const QDeadlineTimer end(ms);
-    (void)waitFor([&] { return end.hasExpired(); }, ms);
+    return !PlayedTime::current() || PlayedTime::current()->followsMachine();
+}
+
+}  // namespace
+
+bool waitFor(const std::function<bool()>& condition, double timeoutMs)
+{
+    if (doesMachineRule())
+        return waitForMachine(condition, QDeadlineTimer(static_cast<qint64>(timeoutMs)));
+    PlayedTime& time = *PlayedTime::current();
+    const double end = time.now() + timeoutMs;
+    while (!condition()) {
+        if (time.mayGoOn() && !time.goOn(end))
+            return false;
+    }
+    return true;
+}
+
+void letPass(double ms)
+{
+    if (doesMachineRule()) {
+        (void)waitForMachine([] { return false; }, QDeadlineTimer(static_cast<qint64>(ms)));
+        return;
+    }
+    (void)waitFor([] { return false; }, ms);
 }
 
 }  // namespace aulivo::testing

@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "runtime/time/Schedule.h"
 #include "runtime/tween/Tween.h"
 #include "support/Heard.h"
+#include "support/waitFor.h"
 #include "ui/QZApplicationEvent.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::MobileStage;
 using testing::ToldScreen;
 
@@ -41,7 +44,7 @@ TEST_F(ApplicationTest, replacesAScreenWithinOneHandler)
     app->popView();
     app->pushView(b);
     EXPECT_EQ(take(), QStringList({"awillPop", "bwillPush", "bdidPush"}));
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(take(), QStringList({"adidPop"}));
     EXPECT_EQ(app->mainContainer()->childIndex(a.get()), -1);
     EXPECT_EQ(app->currentScreen(), b);
@@ -70,7 +73,7 @@ TEST_F(ApplicationTest, slidesOnFromWhereAScreenIs)
 {
     const auto a = screen("a");
     app->pushView(a, true);
-    mobile.time.advance(150);
+    letPass(150);
     const double onItsWay = a->x();
     EXPECT_GT(onItsWay, 0);
     app->popView(true);
@@ -89,12 +92,12 @@ TEST_F(ApplicationTest, cachesOnlyWhatCanBeSeen)
     hidden->addChild(insideHidden);
     hidden->setVisible(false);
     app->setUseCacheAsBitmap(true);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_TRUE(shown->cacheAsBitmap);
     EXPECT_FALSE(insideHidden->cacheAsBitmap);
 
     hidden->setVisible(true);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_TRUE(insideHidden->cacheAsBitmap);
     app->mainContainer()->removeChild(hidden.get());
     EXPECT_FALSE(insideHidden->cacheAsBitmap);
@@ -128,7 +131,7 @@ TEST_F(ApplicationTest, closingAtOnceTakesAwayWhatStillSlidesOut)
     app->presentModalView(b, false);
     app->popView(true);
     app->presentModalView(nullptr);
-    mobile.time.advance(100);
+    letPass(100);
     take();
     Tween::stopAll();  // as a new start does
     app->presentModalView(nullptr, false);
@@ -144,7 +147,7 @@ TEST_F(ApplicationTest, aViewThatReturnsWhileItSlidesOutStays)
     app->modalViewBackgroundSkinClass = [] { return make<Node>(); };
     app->presentModalView(a, false);
     app->presentModalView(nullptr);
-    mobile.time.advance(100);
+    letPass(100);
     app->presentModalView(a);
     mobile.letSlidesEnd();
     EXPECT_EQ(app->modalView(), a);
@@ -236,14 +239,14 @@ TEST_F(ApplicationTest, aDestroyedViewNeverComesBack)
         {"modal view that slides in",
          [&](const View& view) {
              app->presentModalView(view);
-             mobile.time.advance(100);
+             letPass(100);
          }},
         {"modal view", [&](const View& view) { app->presentModalView(view, false); }},
         {"modal view that slides out",
          [&](const View& view) {
              app->presentModalView(view, false);
              app->presentModalView(nullptr);
-             mobile.time.advance(100);
+             letPass(100);
          }},
         {"modal view that another one replaces",
          [&](const View& view) {
@@ -347,7 +350,7 @@ TEST_F(ApplicationTest, whatWindowsShowAndUncoverByThemselvesTakesNoTapAtFirst)
     for (const auto& [show, hide] : ways) {
         for (const auto& [change, hit] : {std::pair(show, "window"), std::pair(hide, "room")}) {
             change();
-            mobile.time.advance(350);  // sheets have slid to their place, or out
+            letPass(350);  // sheets have slid to their place, or out
             EXPECT_EQ(tap(), QStringList());
             mobile.letSlidesEnd();
             EXPECT_EQ(tap(), QStringList(hit));

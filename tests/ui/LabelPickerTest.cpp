@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 #include "ui/QZLabel.h"
 #include "ui/QZLabelPicker.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 TEST(QZLabelPicker, growsAndMovesWhatIsBelowIt)
 {
@@ -21,7 +25,7 @@ TEST(QZLabelPicker, growsAndMovesWhatIsBelowIt)
     panel->addChild(picker);
     panel->addChild(below);
     mobile.app->pushView(panel);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
 
     const auto headings = picker->childAt(1);
     EXPECT_EQ(headings->childAt(2)->x(), 100);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "support/waitFor.h"
 #include "ui/HidableContainer.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZAlert.h"
@@ -12,6 +13,8 @@
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 template <class T>
 std::vector<std::shared_ptr<T>> find(const Node& root)
@@ -93,7 +96,7 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     const double margin = QZNotify::style().margin;
     for (const char* text : {"first", "second\nof two lines", "third"}) {
         QZNotify::notify(text);
-        mobile.time.advance(1000);
+        letPass(1000);
     }
     const auto notices = [&] {
         std::vector<std::shared_ptr<Node>> all;
@@ -106,10 +109,10 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
     EXPECT_EQ(shown[1]->y() + shown[1]->height(), shown[2]->y() - margin);
     EXPECT_EQ(shown[0]->y() + shown[0]->height(), shown[1]->y() - margin);
-    mobile.time.advance(500);
+    letPass(500);
     EXPECT_EQ(notices().size(), 2U);
     mobile.click(*shown[1]);
-    mobile.time.advance(500);
+    letPass(500);
     EXPECT_EQ(notices().size(), 1U);
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
 }
@@ -120,7 +123,7 @@ TEST_F(MessagesTest, noticesAboveTheScreenAreNotKept)
     for (int i = 0; i < 1000; ++i)
         QZNotify::notify(QString::number(i));
     EXPECT_LT(layer->childCount(), 30);
-    mobile.time.advance(500);
+    letPass(500);
     EXPECT_EQ(find<QZLabel>(*layer).back()->text(), u"999"_s);
     EXPECT_LT(layer->childAt(1)->y(), 60) << "up to the upper edge they stay";
 }
@@ -131,10 +134,10 @@ TEST_F(MessagesTest, noticesStayInTheirCornerWhenTheDeviceIsTurned)
     const double margin = QZNotify::style().margin;
     QZNotify::notify(QString("a long text ").repeated(8));
     QZNotify::notify("a short one");
-    mobile.time.advance(500);
+    letPass(500);
     for (const QSizeF size : {QSizeF(400, 800), QSizeF(800, 400)}) {
         mobile.stage->resize(size.width(), size.height());
-        mobile.time.advance(300);
+        letPass(300);
         const auto upper = layer->childAt(1);
         const auto lower = layer->childAt(2);
         EXPECT_GE(upper->x(), 0);
@@ -149,11 +152,11 @@ TEST_F(MessagesTest, aFadingNoticeGoesEvenWhenItsFadeIsStopped)
 {
     const auto layer = mobile.app->notifyContainer();
     QZNotify::notify("text");
-    mobile.time.advance(1000);
+    letPass(1000);
     mobile.click(*layer->childAt(1));
-    mobile.time.advance(100);
+    letPass(100);
     Tween::stopAll();  // as a new start does
-    mobile.time.advance(200);
+    letPass(200);
     EXPECT_EQ(layer->childCount(), 1);  // its own background
 }
 
@@ -172,28 +175,28 @@ TEST_F(MessagesTest, overlaysHideUnlessHeld)
     const auto overlay = make<Overlay>();
     mobile.stage->addChild(overlay);
     overlay->show();
-    mobile.time.advance(3050);
+    letPass(3050);
     EXPECT_TRUE(overlay->isVisible());
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(overlay->isVisible());
 
     overlay->setBackgroundVisible(true);
     overlay->setSize(100, 100);
     overlay->show();
     mobile.stage->pointerPressed({50, 50});
-    mobile.time.advance(10000);
+    letPass(10000);
     mobile.stage->pointerReleased({500, 50});
-    mobile.time.advance(2900);
+    letPass(2900);
     EXPECT_TRUE(overlay->isVisible());
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(overlay->isVisible());
 
     overlay->show();
     overlay->setForceShowMode(true);
-    mobile.time.advance(10000);
+    letPass(10000);
     EXPECT_TRUE(overlay->isVisible());
     overlay->hide();
-    mobile.time.advance(300);
+    letPass(300);
     EXPECT_FALSE(overlay->isVisible());
 }
 
@@ -216,13 +219,13 @@ protected:
 TEST_F(TitleTest, runsThroughItsWindowIfItIsLong)
 {
     const double seconds = label->textWidth() / 50;
-    mobile.time.advance(1400);
+    letPass(1400);
     EXPECT_EQ(label->x(), 0);
-    mobile.time.advance(100 + 500 * seconds);
+    letPass(100 + 500 * seconds);
     EXPECT_NEAR(label->x(), -label->textWidth() / 2, 5);
-    mobile.time.advance(600 * seconds);
+    letPass(600 * seconds);
     EXPECT_EQ(label->x(), 0);
-    mobile.time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(label->x(), 0);  // once only, unless it is asked to go on
 }
 
@@ -230,18 +233,18 @@ TEST_F(TitleTest, beginsAtItsStartWhateverTheOneBeforeDid)
 {
     const QString next = label->text() + "two";
     scroll->setIsScrollMode(true);
-    mobile.time.advance(5000);
+    letPass(5000);
     ASSERT_LT(label->x(), 0);
     scroll->setText("short");
     EXPECT_EQ(label->x(), 0);
-    mobile.time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(label->x(), 0);
 
     scroll->setText(next);
     scroll->setIsScrollMode(true);
-    mobile.time.advance(1000);
+    letPass(1000);
     scroll->setText(next);  // told again, it goes on
-    mobile.time.advance(1000);
+    letPass(1000);
     EXPECT_LT(label->x(), 0);
 }
 

@@ -3,9 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 TEST(ProgressBar, isFilledAsFarAsItGoesAndNeverEmpty)
 {
@@ -16,7 +20,7 @@ TEST(ProgressBar, isFilledAsFarAsItGoesAndNeverEmpty)
     mobile.stage->addChild(bar);
     for (const auto& [progress, filled] : {std::pair(-1.0, 6), {0.5, 100}, {1.7, 200}}) {
         bar->setProgress(progress);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         const QImage picture = mobile.stage->picture();
         int red = 0;
         for (int x = 100; x < 300; ++x)

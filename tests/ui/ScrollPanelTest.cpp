@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "mobile/MobileStage.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 #include "ui/QZScrollPanel.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Direction = QZScrollPanel::Direction;
 
@@ -21,7 +25,7 @@ protected:
         mobile.stage->addChild(panel);
         panel->addEventListener({QZScrollPanel::scrollBegin, QZScrollPanel::scrollMove, QZScrollPanel::scrollEnd},
                                 [this](const Event& event) { told += event.type().back(); });
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
     void fill(double width, double height) const
     {
@@ -32,12 +36,12 @@ protected:
     void press(QPointF at) const { mobile.stage->pointerPressed(at); }
     void move(QPointF to)
     {
-        mobile.time.advance(200);  // without speed, so that nothing glides
+        letPass(200);  // without speed, so that nothing glides
         mobile.stage->pointerMoved(to);
     }
     void release()
     {
-        mobile.time.advance(200);
+        letPass(200);
         mobile.stage->pointerReleased(mobile.stage->pointer());
     }
     void drag(QPointF from, QPointF to)
@@ -92,7 +96,7 @@ TEST_F(ScrollPanelTest, reportsAMovementOnceForBothAxes)
     fill(500, 1000);
     panel->setScrollDirection(Direction::Both);
     panel->update();
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     told.clear();
     press({50, 150});
     move({40, 100});
@@ -111,14 +115,14 @@ TEST_F(ScrollPanelTest, holdsThePositionInsideTheContent)
     };
     for (const auto [asked, place] : {Case{300, -300}, Case{5000, -1000}, Case{-5, 0}}) {
         panel->setScrollY(asked);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         EXPECT_EQ(contentPlace().y(), place) << asked;
     }
     panel->setScrollY(300);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     fill(100, 150);
     panel->setSize(100, 201);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(panel->scrollY(), 0) << "what fits is not scrolled";
     EXPECT_EQ(contentPlace().y(), 0);
     drag({50, 100}, {50, 50});
@@ -135,19 +139,19 @@ TEST_F(ScrollPanelTest, aGlideGoesOnWhenTheContentGrows)
 {
     press({50, 190});
     for (const double y : {170, 150, 130}) {
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
         mobile.stage->pointerMoved({50, y});
     }
     mobile.stage->pointerReleased({50, 130});
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     fill(100, 1100);
     panel->update();
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     const double place = contentPlace().y();
-    mobile.time.advance(100);
+    letPass(100);
     EXPECT_LT(contentPlace().y(), place - 50);
     EXPECT_EQ(told.count(u'd'), 0);
-    mobile.time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(told.count(u'd'), 1);
 }
 
@@ -156,24 +160,24 @@ TEST_F(ScrollPanelTest, goesWhereItIsSentWhateverMovesIt)
     const auto flick = [this] {
         press({50, 190});
         for (const double y : {170, 150, 130}) {
-            mobile.time.nextFrame();
+            letPass(Schedule::frameMs);
             mobile.stage->pointerMoved({50, y});
         }
     };
     flick();
     mobile.stage->pointerReleased({50, 130});
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     panel->setScrollY(700);
-    mobile.time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(contentPlace().y(), -700) << "it was gliding";
     EXPECT_EQ(panel->scrollY(), 700);
 
     panel->setScrollY(0);
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     flick();
     panel->setScrollY(700);
     mobile.stage->pointerMoved({50, 120});
-    mobile.time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(contentPlace().y(), -700) << "a finger held it";
     move({50, 110});
     move({50, 100});
@@ -201,14 +205,14 @@ TEST_F(ScrollPanelTest, showsBarsOnlyWhileItMoves)
     const QPoint bar(92, 3);
     const QColor plain = colourAt(bar);
     press({50, 150});
-    mobile.time.advance(600);
+    letPass(600);
     EXPECT_EQ(colourAt(bar), QColor(0x888899));
     EXPECT_EQ(colourAt({92, 60}), plain) << "a fifth of the height";
     move({50, 50});
     EXPECT_EQ(colourAt(bar), plain);
     EXPECT_EQ(colourAt({92, 40}), QColor(0x888899));
     release();
-    mobile.time.advance(600);
+    letPass(600);
     EXPECT_EQ(colourAt({92, 40}), plain);
 }
 
@@ -221,10 +225,10 @@ TEST_F(ScrollPanelTest, marksWhereThereIsMore)
     EXPECT_EQ(colourAt(top), plain);
     EXPECT_EQ(colourAt(bottom), QColor(Qt::black));
     panel->setScrollY(400);
-    mobile.time.advance(1500);
+    letPass(1500);
     EXPECT_EQ(colourAt(top), QColor(Qt::black));
     panel->setScrollY(800);
-    mobile.time.advance(1500);
+    letPass(1500);
     EXPECT_EQ(colourAt(bottom), plain);
 }
 

@@ -7,7 +7,6 @@
 #include "runtime/media/PlayStream.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
-#include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -72,7 +71,6 @@ protected:
 
     [[nodiscard]] bool isWhole() const { return faults().isEmpty(); }
 
-    QuickTime time;
     Guest client;
 };
 

@@ -12,7 +12,6 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
-#include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "walk/Viewer.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -243,7 +242,6 @@ protected:
         }
     }
 
-    QuickTime time;
     Viewer client;
     std::mt19937 random{7};  // NOLINT(bugprone-random-generator-seed): failures must come back
     int streamsToCome = 0;

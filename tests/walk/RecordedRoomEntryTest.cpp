@@ -6,7 +6,6 @@
 #include "screens/MainMenuScreen.h"
 #include "screens/contents/OndemandScreen.h"
 #include "skins/SkinConst.h"
-#include "support/QuickTime.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 #include "walk/Viewer.h"
@@ -135,7 +134,6 @@ INSTANTIATE_TEST_SUITE_P(Servers, EntryWithoutAnswer,
 /// Once the network is back.
 class ReturnToARecordedRoom : public ::testing::TestWithParam<Trouble> {
 protected:
-    QuickTime time;
     Viewer client;
 };
 

@@ -8,6 +8,7 @@
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/object/Error.h"
+#include "support/waitFor.h"
 #include "whiteboard/LiveWhiteboardComponentModel.h"
 #include "whiteboard/ScriptedSlide.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -24,6 +25,7 @@ namespace {
 
 using service::HttpResponse;
 using testing::Heard;
+using testing::letPass;
 using testing::waitFor;
 
 /// A client in the audience that looks at the board.
@@ -89,7 +91,7 @@ protected:
                 seminar.play("the board shows the line [[100, 350], [200, 350]]");
         };
         ASSERT_TRUE(waitFor([&] {
-            time.advance(50);
+            letPass(50);
             return whiteboard.calls("getAllPageData").size() == asked + 2;
         }));
         whiteboard.onCommand = {};
@@ -99,7 +101,7 @@ protected:
         seminar.play(u"the whiteboard hangs up \n "_s + meanwhile);
         const auto asked = server("whiteboard").calls("getCurrentPageData").size();
         ASSERT_TRUE(waitFor([&] {
-            time.advance(50);
+            letPass(50);
             return server("whiteboard").calls("getCurrentPageData").size() > asked;
         }));
     }
@@ -210,7 +212,7 @@ TEST_F(LiveBoardTest, keepsThePageBeforeUntilTheNextOneIsThere)
     EXPECT_EQ(at(150, 300), red);
     EXPECT_EQ(at(310, 310), white);
     ASSERT_TRUE(waitFor([this] {
-        time.advance(10);
+        letPass(10);
         return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
     }));
     EXPECT_EQ(at(150, 300), white);
@@ -250,7 +252,7 @@ TEST_F(LiveBoardTest, waitsOnlySoLongForASilentWebServer)
     EXPECT_EQ(loading.last(), ImageLoadResultEvent::WILL_LOAD);
     EXPECT_EQ(at(150, 300), white);
     ASSERT_TRUE(waitFor([this] {
-        time.advance(1000);
+        letPass(1000);
         return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
     }));
     EXPECT_EQ(at(150, 300), red) << "what was drawn meanwhile";
@@ -275,14 +277,14 @@ TEST_F(LiveBoardTest, asksAgainForAPictureThatFailed)
     for (int failures = 0; failures < 3; ++failures) {
         loading.clear();
         ASSERT_TRUE(waitFor([this] {
-            time.advance(100);
+            letPass(100);
             return loading.contains(ImageLoadResultEvent::DID_ERROR_LOAD);
         })) << "not as often as it takes";
         EXPECT_EQ(at(150, 300), red) << "what is drawn stays in sight";
     }
     web.set("/board/2.jpg", sound);
     ASSERT_TRUE(waitFor([this] {
-        time.advance(100);
+        letPass(100);
         return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD;
     }));
     EXPECT_NE(at(10, 10), white);
@@ -307,7 +309,7 @@ TEST_F(LiveBoardTest, letsASlowPictureComeWhileStreamsAreRefreshed)
     seminar.server().web().set("/board/2.jpg", slow);
     play(u"the board shows page 2"_s);
     for (int second = 1; second <= 20; ++second) {
-        time.advance(1000);
+        letPass(1000);
         testing::letPass(20);
         if (second % 6 == 0)
             LiveCore::getInstance()->startRefreshStreams();
@@ -347,7 +349,7 @@ TEST_F(LiveBoardTest, showsThePictureOfAPageThatIsTurnedJustHere)
     const auto reload = [] { LiveCore::getInstance()->startRefreshStreams(); };
     const auto pictureComes = [&](int stepMs) {
         return waitFor([&] {
-            time.advance(stepMs);
+            letPass(stepMs);
             return at(10, 10) == QColor(Qt::blue);
         });
     };
@@ -359,7 +361,7 @@ TEST_F(LiveBoardTest, showsThePictureOfAPageThatIsTurnedJustHere)
     reload();
     EXPECT_TRUE(pictureComes(10)) << "later than the reload, and whatever becomes of the presenter's page";
 
-    time.advance(6000);  // no reload follows another at once
+    letPass(6000);  // no reload follows another at once
     turnTo(4);
     web.set("/board/4.jpg", blue);
     reload();
@@ -501,12 +503,12 @@ TEST_F(LiveBoardTest, asksASilentServerWhetherItIsThere)
     enter();
     const auto manager = LiveServerConnectionManager::whiteboard();
     const auto questions = [this] { return server("whiteboard").calls("pinging").size(); };
-    time.advance(39'000);
+    letPass(39'000);
     EXPECT_FALSE(manager->timeoutKeepAlive);
-    time.advance(1'000);  // without a look at what the server has sent meanwhile
+    letPass(1'000);  // without a look at what the server has sent meanwhile
     EXPECT_TRUE(manager->timeoutKeepAlive);
     EXPECT_TRUE(waitFor([&] { return questions() == 1 && !manager->timeoutKeepAlive; }));
-    time.advance(39'000);
+    letPass(39'000);
     EXPECT_FALSE(manager->timeoutKeepAlive);
 }
 

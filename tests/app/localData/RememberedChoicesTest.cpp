@@ -8,10 +8,12 @@
 #include "runtime/files/Folders.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/store/KeyValueStore.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class RememberedChoicesTest : public ::testing::Test {
 protected:
@@ -51,11 +53,10 @@ TEST_F(RememberedChoicesTest, remembersOverARestart)
 
 TEST_F(RememberedChoicesTest, forgetsTheLoginNameAfterHalfAMinute)
 {
-    testing::ManualTime time;
     RememberedChoices::setLastLoginName("Ann");
-    time.advance(30'000);
+    letPass(30'000);
     EXPECT_EQ(RememberedChoices::lastLoginName(), u"Ann"_s);
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(RememberedChoices::lastLoginName(), std::nullopt);
 }
 

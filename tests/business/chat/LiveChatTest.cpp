@@ -7,11 +7,13 @@
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::Heard;
+using testing::letPass;
 using testing::waitFor;
 using Told = TextChatComponentModelEvent;
 
@@ -80,7 +82,7 @@ TEST_F(LiveChatTest, refusesWhatTheServerWouldNotTake)
     EXPECT_EQ(send(u"hello漢!"_s), Told::DID_ERROR_VALIDATION_SENDING_MESSAGE_LENGTH);
     EXPECT_EQ(send(u"hello漢"_s), Told::WILL_SEND_MESSAGE);
     EXPECT_EQ(send("again"), Told::DID_ERROR_REPEATED_SENDING_MESSAGE);
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(heard.take(), QStringList(Told::DID_REMOVE_RESTRICTION_REPEATED_SENDING_MESSAGE));
     EXPECT_EQ(send("again"), Told::WILL_SEND_MESSAGE);
 

@@ -4,11 +4,14 @@
 #include "business/room/LiveElapsedTimeManagerEvent.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/PlayedSeminarTest.h"
+#include "support/PlayedTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::Heard;
+using testing::letPass;
 using testing::waitFor;
 
 class RoomTest : public testing::PlayedSeminarTest {};
@@ -20,13 +23,13 @@ TEST_F(RoomTest, countsTheTimeWhileThePresenterIsOnAir)
     const Heard ticks(*elapsed, {LiveElapsedTimeManagerEvent::DID_UPDATE_TIME});
     const auto passed = [&](int ms) {
         const double before = elapsed->timeMiliseconds;
-        time.advance(ms);
+        letPass(ms);
         return elapsed->timeMiliseconds - before;
     };
-    time.advance(950);  // to the middle between two ticks
+    letPass(950);  // to the middle between two ticks
     EXPECT_EQ(passed(10'000), 10'000);
     for (const double epochMs : {1'900'000'000'000.0, 1'000'000'000'000.0}) {
-        time.setWallClock(epochMs);
+        testing::PlayedTime::current()->setWallClock(epochMs);
         EXPECT_EQ(passed(10'000), 10'000) << "whatever the clock on the wall says";
     }
     seminar.play("the center calls setMeetingTime with 3600000");
@@ -48,12 +51,12 @@ TEST_F(RoomTest, keepsTheNumberOfTheAudienceFreshWhileItIsShown)
     ASSERT_TRUE(waitFor([&] { return room->audienceLength() == 1; }));
     seminar.play("Ben joins");
     const auto before = asked();
-    time.advance(10'000);
+    letPass(10'000);
     EXPECT_TRUE(waitFor([&] { return room->audienceLength() == 2; }));
     EXPECT_EQ(asked(), before + 1);
 
     room->isPerticipantsLengthOpened.set(false);
-    time.advance(60'000);
+    letPass(60'000);
     testing::letPass(50);
     EXPECT_EQ(asked(), before + 1);
     room->isPerticipantsLengthOpened.set(true);

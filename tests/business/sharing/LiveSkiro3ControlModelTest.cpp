@@ -4,10 +4,12 @@
 #include "business/sharing/LiveSkiro3ControlModelErrorEvent.h"
 #include "business/sharing/Skiro3ControlProxyErrorEvent.h"
 #include "host/Host.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Status = Skiro3Status;
 
@@ -54,7 +56,6 @@ protected:
         return all;
     }
 
-    testing::ManualTime time;
     service::Seminar seminar;
     testing::Host host{seminar.gateway().address()};
     testing::PlayedSharingTool tool;
@@ -95,7 +96,7 @@ TEST_F(LiveSkiro3ControlModelTest, reportsAToolThatShowsNoFrame)
     tool.showsFrame = false;
     share();
     EXPECT_TRUE(waitFor([this] {
-        time.advance(1000);  // lines are collected for a while
+        letPass(1000);  // lines are collected for a while
         return warnings().contains("WARNING_SKIRO3_FAILED_CREATE_FRAME\tSkiro3 failed create frame.");
     }));
 }

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "business/sharing/Skiro3ControlProxy.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {

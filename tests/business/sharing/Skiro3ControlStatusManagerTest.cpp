@@ -6,9 +6,12 @@
 #include "data/sharing/DesktopSharingStatusData.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "support/Heard.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Status = Skiro3Status;
 
@@ -30,7 +33,6 @@ protected:
             make<RemoteEvent>(RemoteEvent::UPDATE_SHARING_ACTIVATION, status));
     }
 
-    testing::ManualTime time;
     testing::PlayedSharingTool tool;
     std::shared_ptr<Skiro3ControlStatusManager> manager = Skiro3ControlStatusManager::getInstance();
     testing::Heard heard;
@@ -63,15 +65,15 @@ TEST_F(Skiro3ControlStatusManagerTest, noticesASilentTool)
     EXPECT_FALSE(manager->keepAlive());
     for (int second = 0; second < 20; ++second) {
         ASSERT_TRUE(tool.says("ping"));
-        time.advance(1000);
+        letPass(1000);
     }
     EXPECT_TRUE(manager->keepAlive());
-    time.advance(9999);
+    letPass(9999);
     EXPECT_TRUE(heard.isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(heard, QStringList("didFailKeepAlive"));
     EXPECT_FALSE(manager->keepAlive());
-    time.advance(60'000);
+    letPass(60'000);
     ASSERT_TRUE(tool.says("ping"));
     EXPECT_EQ(heard, QStringList({"didFailKeepAlive", "didSuccessKeepAlive"}));
 }
@@ -80,15 +82,15 @@ TEST_F(Skiro3ControlStatusManagerTest, endsASharingWhoseToolDoesNot)
 {
     ASSERT_TRUE(tool.reports(Status::STARTED));
     announce(true);
-    time.advance(20'000);
+    letPass(20'000);
     EXPECT_EQ(manager->status(), Status::STARTED);
     announce(false);
-    time.advance(5000);
+    letPass(5000);
     announce(false);
     ASSERT_TRUE(tool.reports(Status::STOPPING));
-    time.advance(6999);
+    letPass(6999);
     EXPECT_EQ(manager->status(), Status::STOPPING);
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(manager->status(), Status::TERMINATED);
 }
 
@@ -97,9 +99,9 @@ TEST_F(Skiro3ControlStatusManagerTest, leavesASharingThatBeganMeanwhile)
     for (const QString& begun : {Status::START_ACCEPT, Status::STARTED}) {
         ASSERT_TRUE(tool.reports(Status::TERMINATED));
         announce(false);
-        time.advance(6000);
+        letPass(6000);
         ASSERT_TRUE(tool.reports(begun));
-        time.advance(20'000);
+        letPass(20'000);
         EXPECT_EQ(manager->status(), begun);
     }
 }

@@ -7,12 +7,13 @@
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
-#include "support/letSettle.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::Heard;
+using testing::letPass;
 using testing::waitFor;
 using Told = LiveAudienceRemarkRequestModelEvent;
 using Process = LiveAudienceRemarkProcessManager;
@@ -102,7 +103,7 @@ TEST_F(SpeakingTest, waitsForTheServerAsLongAsItTakes)
         seminar.play("Me is offered the floor");
         EXPECT_TRUE(hears({Told::DID_ASSIGN_TO_BE_SPEAKER + u" false"_s})) << "a new question " << round;
         model->startRemarkAsSpeaker();
-        time.advance(15'000);
+        letPass(15'000);
         EXPECT_TRUE(model->isAssigned());
     }
     EXPECT_EQ(heard.take(), QStringList());
@@ -111,7 +112,7 @@ TEST_F(SpeakingTest, waitsForTheServerAsLongAsItTakes)
     seminar.play("the speaker stops");
     EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER}));
     seminar.play("Me is refused the floor");
-    testing::letSettle();
+    testing::letPass(0);
     EXPECT_EQ(heard.take(), QStringList()) << "there was nothing to take back";
     EXPECT_TRUE(testing::Member::leave());
 }

@@ -16,12 +16,12 @@
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Status = LiveMovieStatusEvent;
 using Connection = LiveMovieServerConnectEvent;
@@ -51,12 +51,11 @@ protected:
     bool hears(const QString& type)
     {
         return waitFor([&] {
-            time.advance(1);
+            letPass(1);
             return heard.contains(type);
         });
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::PlayedHosts hosts{server.port()};
     service::RtmpApplication& movies = server.application("movies");
@@ -94,7 +93,7 @@ TEST_F(LiveMovieControlModelTest, connectsNothingForAMovieThatHasGone)
     set(MoviePlayData::PLAYING);
     set(MoviePlayData::NEUTRAL);
     testing::letPass(50);
-    time.advance(20'000);
+    letPass(20'000);
     testing::letPass(50);
     EXPECT_EQ(movies.connectedClients(), 0);
     EXPECT_FALSE(heard.contains(Connection::SUCCESS_CONNECT));
@@ -124,7 +123,7 @@ TEST_F(LiveMovieControlModelTest, triesNothingMoreOnceTheLeaveHasBegun)
     LiveRemoteEventDispatcher::getInstance()->dispatchEvent(
         make<RemoteEvent>(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, Value::list({"movie", 16, 1000})));
     testing::letPass(50);
-    time.advance(10'000);
+    letPass(10'000);
     EXPECT_EQ(hosts.asked, QStringList());
 }
 

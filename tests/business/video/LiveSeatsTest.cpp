@@ -24,7 +24,6 @@
 #include "runtime/media/PlayStream.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -100,7 +99,6 @@ protected:
         });
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::RtmpApplication& relayed = server.application("room");
     std::shared_ptr<LiveRoomDataManager> room = LiveRoomDataManager::getInstance();

@@ -11,7 +11,6 @@
 #include "runtime/time/Random.h"
 #include "service/net/PlayedHosts.h"
 #include "support/Heard.h"
-#include "support/QuickTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -157,11 +156,7 @@ void PrintTo(const MovieOutage& outage, std::ostream* out)
     *out << outage.fault << ", " << outage.seconds << " s";
 }
 
-struct WithQuickTime {
-    testing::QuickTime time;
-};
-
-class PlayedMovieInTime : WithQuickTime, public PlayedMovieTest {
+class PlayedMovieInTime : public PlayedMovieTest {
 protected:
     [[nodiscard]] double second() const { return (Schedule::instance().now() - beganAtMs) / 1000; }
     [[nodiscard]] bool isWithTheOthers() const

@@ -9,6 +9,8 @@
 #include "components/video/LiveSharingSeatComponent.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo::testing {
 namespace {
@@ -28,7 +30,7 @@ protected:
         mobile.stage->addChild(page);
         page->setSize(400, 600);
         page->setEnableSwipe(true);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
 
     void drag(double from, double to)
@@ -121,7 +123,7 @@ TEST_F(PhonePages, leaveADesktopThatClosesAtOnce)
     enterPages();
     for (const int ms : {0, 100, 290}) {
         share(true);
-        mobile.time.advance(ms);
+        letPass(ms);
         EXPECT_TRUE(findVisible<LiveSharingSeatComponent>(*pages));
         share(false);
         mobile.letSlidesEnd();

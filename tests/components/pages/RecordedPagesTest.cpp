@@ -4,6 +4,8 @@
 #include "mobile/MobileStage.h"
 #include "ondemand/LoadedRecording.h"
 #include "runtime/display/Stage.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo::testing {
 namespace {
@@ -40,7 +42,7 @@ protected:
         pages->setSize(mobile.stage->width(), mobile.stage->height());
         pages->enter(Layouts::MAX_VIDEO_LAYOUT, false);
         mobile.stage->addChild(pages);
-        mobile.time.nextFrame();
+        letPass(Schedule::frameMs);
     }
 
     int seenAt(int seconds)

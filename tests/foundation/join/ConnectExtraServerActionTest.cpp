@@ -10,12 +10,12 @@
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Done = ConnectLiveEvent;
 using Failed = ConnectLiveErrorEvent;
@@ -38,12 +38,11 @@ protected:
     [[nodiscard]] bool goesOnTo(const QString& outcome)
     {
         return waitFor([&] {
-            time.advance(100);
+            letPass(100);
             return !news.isEmpty() && news.back() == outcome;
         });
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::PlayedHosts hosts{server.port()};
     testing::Heard news;

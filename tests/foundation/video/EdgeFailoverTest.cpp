@@ -6,10 +6,12 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 TEST(EdgeFailoverTest, refreshesOnceMoreWhenTheServiceNamesNoOtherEdge)
 {
@@ -30,7 +32,6 @@ TEST(EdgeFailoverTest, refreshesOnceMoreWhenTheServiceNamesNoOtherEdge)
         {"another edge was named", true, Full::Never, true, UserData::ROLE_AUDIENCE, false},
         {"the speaker judges alone", true, Full::Never, false, UserData::ROLE_SPEAKER, false},
     };
-    testing::ManualTime time;
     const auto core = LiveCore::getInstance();
     LiveRoomDataManager::getInstance()->publishing.set(true);
     for (const Case& c : cases) {
@@ -40,12 +41,12 @@ TEST(EdgeFailoverTest, refreshesOnceMoreWhenTheServiceNamesNoOtherEdge)
         failover->didRefreshed("anna", 2);
         if (c.full == Full::InTime)
             failover->bufferFull("anna");
-        time.advance(5000);
+        letPass(5000);
         if (c.isAnswered)
             core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_RECEIVED_NEW_EDGE_IP));
         if (c.full == Full::Late)
             failover->bufferFull("anna");
-        time.advance(5000);
+        letPass(5000);
         EXPECT_EQ(heard.size(), c.refreshes ? 1 : 0) << c.description;
         failover->destroy();
     }

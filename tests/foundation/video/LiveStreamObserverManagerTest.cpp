@@ -8,14 +8,15 @@
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/media/ScriptedChannel.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
+
 TEST(LiveStreamObserverManagerTest, blamesTheEdgeOnlyForStreamsThatWereMadeAnew)
 {
-    testing::ManualTime time;
     LiveDefine::createWithObject(Value::record({}));
     LiveServerConnectionManager::relay()->connectionProxy()->setIdentifiedIp(u"127.0.0.1"_s);
     const auto core = LiveCore::getInstance();
@@ -27,7 +28,7 @@ TEST(LiveStreamObserverManagerTest, blamesTheEdgeOnlyForStreamsThatWereMadeAnew)
         if (playsAlready)
             channel->status("NetStream.Buffer.Full");
         core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
-        time.advance(6000);
+        letPass(6000);
         EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
                   playsAlready ? QStringList() : QStringList("127.0.0.1"));
         observers->destroy();
@@ -39,7 +40,6 @@ TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArr
 {
     for (const bool annaArrives : {false, true}) {
         SCOPED_TRACE(annaArrives);
-        testing::ManualTime time;
         LiveDefine::createWithObject(Value::record({}));
         LiveServerConnectionManager::relay()->connectionProxy()->setIdentifiedIp(u"127.0.0.1"_s);
         const auto core = LiveCore::getInstance();
@@ -58,12 +58,12 @@ TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArr
         observers->addSpeakerObserver(make<LiveStreamObserver>(make<PlayStream>(fromBen), u"ben"_s, 2));
         fromAnna->status("NetStream.Buffer.Full");
         fromBen->status("NetStream.Play.Start");
-        time.advance(8000);
+        letPass(8000);
         EXPECT_EQ(refreshes.size(), annaArrives ? 0 : 1);
         EXPECT_EQ(fromBen->commands.filter("play(ben").size(), annaArrives ? 1 : 0);
 
         core->startRefreshStreams();  // as the user may do
-        time.advance(6000);
+        letPass(6000);
         EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
                   annaArrives ? QStringList() : QStringList("127.0.0.1"));
         PlayStream::setStatisticsSource({});

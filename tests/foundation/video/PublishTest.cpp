@@ -15,10 +15,12 @@
 #include "runtime/media/PublishStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "support/PlayedPhone.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::Member;
 using testing::waitFor;
 using Camera = LocalMobileCameraManager;
@@ -70,7 +72,7 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
               "&samplingrate=22&micName=Synthetic%20microphone"_s.replace(u"%1"_s, MyUserData::getInstance()->pid));
     const auto receives = [this](RtmpMessage::Type type) {
         return waitFor([&] {
-            time.advance(50);
+            letPass(50);
             return std::ranges::count(published()->media(), type, &RtmpMessage::type) > 0;
         });
     };
@@ -147,7 +149,7 @@ TEST_F(PublishTest, aSpeakerWhoseLostStreamStillStandsIsHeardOnceThatHasGone)
     testing::letPass(100);
     EXPECT_FALSE(published()->query().contains(u"front"_s));
     lost->close();
-    time.advance(LiveAudiencePublishStream::RETRY_MILLISEC);
+    letPass(LiveAudiencePublishStream::RETRY_MILLISEC);
     EXPECT_TRUE(publishes("front"));
 }
 
@@ -159,7 +161,7 @@ TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
     testing::letPass(100);
     ASSERT_FALSE(isStreaming());
     seminar.play("the center recovers");
-    time.advance(2000);
+    letPass(2000);
     EXPECT_TRUE(publishes("front"));
 }
 

@@ -7,10 +7,13 @@
 #include "net/NetworkWatch.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
 #include "service/net/PlayedHosts.h"
+#include "support/PlayedTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// What a member of the audience and its relay do for each other.
@@ -26,7 +29,7 @@ protected:
     std::size_t connectionsAfter(int seconds)
     {
         for (int i = 0; i < seconds; ++i) {
-            time.advance(1000);
+            letPass(1000);
             testing::letPass(40);
         }
         return server("relay").clients().size();
@@ -123,7 +126,7 @@ TEST_F(RelayTest, mayDropWhoHasSlept)
 {
     ASSERT_TRUE(joins());
     connectionsAfter(3);
-    time.sleep(20'000);
+    testing::PlayedTime::current()->sleep(20'000);
     seminar.play("Ben joins \n the relay hangs up");
     testing::letPass(50);
     EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
@@ -198,7 +201,7 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     member.login();
     member.join();
     ASSERT_TRUE(waitFor([this] {
-        time.advance(100);
+        letPass(100);
         return member.isInRoom();
     }));
     server("relay").clients().back()->link().dropPackets(true);
@@ -251,7 +254,7 @@ TEST_F(RelayTest, isLeftForTheSecondaryAlsoWhenThatIsToldDuringAChange)
     ASSERT_TRUE(waitFor([this] { return !LiveServerConnectionManager::relay()->isConnected(); }));
     seminar.play(R"(the center calls noticeRecommendEdge with {"useSecondary": true})");
     EXPECT_TRUE(waitFor([&] {
-        time.advance(1);
+        letPass(1);
         return edge() == u"127.0.0.9";
     })) << edge().toStdString();
 }
@@ -269,7 +272,7 @@ TEST_F(RelayTest, isNotLeftBeforeTheSeminarIsJoined)
                       {"type": 1, "address": "127.0.0.9", "applicationName": "relay"}])"_s.simplified());
     ASSERT_TRUE(joins());
     EXPECT_TRUE(waitFor([&] {
-        time.advance(1);
+        letPass(1);
         return edge() == u"127.0.0.9";
     })) << edge().toStdString();
 }
@@ -280,7 +283,7 @@ TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)
     seminar.play("the relay refuses connect with NO");
     seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
     EXPECT_TRUE(hears(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER)) << "the user would never learn why";
-    time.advance(5000);
+    letPass(5000);
     EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
 }
 

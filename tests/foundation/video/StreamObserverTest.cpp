@@ -8,10 +8,12 @@
 #include "runtime/media/ScriptedChannel.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Told = StreamObserverEvent;
 
@@ -28,7 +30,6 @@ protected:
         return observer;
     }
 
-    testing::ManualTime time;
     std::shared_ptr<testing::ScriptedChannel> channel = std::make_shared<testing::ScriptedChannel>();
     std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
     testing::Heard heard;
@@ -42,20 +43,20 @@ TEST_F(StreamObserverTest, tellsOnceThatAStreamHasFallenTooFarBehind)
                                [&](StreamObserverChangeEvent& event) { delay = event.delaySec(); });
     observer->startObservation();
     status("NetStream.Play.Start");
-    time.advance(3000);
+    letPass(3000);
     status("NetStream.Buffer.Full");
     EXPECT_EQ(heard.take(), QStringList("bufferFull"));
     EXPECT_EQ(observer->delaySecCauseBuffer(), 3);
 
-    time.advance(6000);
+    letPass(6000);
     EXPECT_NEAR(delay, 5, 0.001);
     EXPECT_TRUE(heard.isEmpty());
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard.take(), QStringList("didDetectDelay"));
-    time.advance(6000);
+    letPass(6000);
     EXPECT_TRUE(heard.isEmpty()) << "counted on from the last trouble";
     observer->stopObservation();
-    time.advance(60'000);
+    letPass(60'000);
     EXPECT_TRUE(heard.isEmpty());
 }
 
@@ -64,11 +65,11 @@ TEST_F(StreamObserverTest, countsNoDelayWhileNothingIsSent)
     const auto observer = watch(2);
     stream->play(u"anna"_s);
     channel->status("NetStream.Play.Start");
-    time.advance(3000);
+    letPass(3000);
     const AudioTag silence{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = "\xD5\xD5"};
     for (std::uint32_t ms = 0; heard.isEmpty() && ms < 5000; ms += 100) {
         channel->onMedia({RtmpMessage::Type::Audio, 1, ms, silence.toBody()});
-        time.advance(100);
+        letPass(100);
     }
     EXPECT_EQ(heard.take(), QStringList("bufferFull"));
     EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1);
@@ -81,9 +82,9 @@ TEST_F(StreamObserverTest, tellsOfAStartThatTakesTooLongOnlyWhileItIsObserving)
         if (isObserving)
             observer->startObservation();
         status("NetStream.Play.Start");
-        time.advance(5999);
+        letPass(5999);
         EXPECT_TRUE(heard.isEmpty());
-        time.advance(1);
+        letPass(1);
         EXPECT_EQ(heard.take(), isObserving ? QStringList("didDetectFailedStart") : QStringList());
         observer->destroy();
     }
@@ -96,7 +97,7 @@ TEST_F(StreamObserverTest, keepsTheBufferTimeThatTheStreamWasGiven)
     EXPECT_EQ(observer->delaySecCauseBuffer(), 0) << "nothing has to be filled";
     observer->startObservation();
     stream->setBufferTime(8);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(stream->bufferTime(), 0);
 }
 
@@ -115,7 +116,7 @@ TEST_F(StreamObserverTest, correctsNoBufferTimeThatIsRight)
         guard->startObservation();
         status("NetStream.Play.Start");
         status("NetStream.Buffer.Full");
-        time.advance(3000);
+        letPass(3000);
         EXPECT_EQ(guard->corrections, 0) << bufferTime;
         guard->destroy();
     }

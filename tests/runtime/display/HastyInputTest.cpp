@@ -4,10 +4,12 @@
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 constexpr QPointF here(10, 10);
 constexpr QPointF there(110, 10);
@@ -44,7 +46,6 @@ protected:
         return clicked.take();
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(200, 100);
     testing::Heard clicked;
     std::shared_ptr<Node> room;
@@ -54,11 +55,11 @@ TEST_F(HastyInputTest, whatOpensByItselfTakesNoTapForHalfASecond)
 {
     for (const double ms : {0, 100, 200, 350, 500, 540}) {
         const auto offer = open("offer");
-        time.advance(ms);
+        letPass(ms);
         EXPECT_EQ(tap(there), QStringList("room")) << "beside it";
         EXPECT_EQ(tap(here), ms <= 500 ? QStringList() : QStringList("offer")) << ms;
         stage->removeChild(offer.get());
-        time.advance(1000);
+        letPass(1000);
     }
 }
 
@@ -73,12 +74,12 @@ TEST_F(HastyInputTest, whatIsUncoveredByItselfTakesNoTapForHalfASecond)
 {
     for (const double ms : {100, 350, 500, 540}) {
         const auto poll = open("poll");
-        time.advance(1000);
+        letPass(1000);
         close(poll);
-        time.advance(ms);
+        letPass(ms);
         EXPECT_EQ(tap(there), QStringList("room")) << "it wasn't covered";
         EXPECT_EQ(tap(here), ms <= 500 ? QStringList() : QStringList("room")) << ms;
-        time.advance(1000);
+        letPass(1000);
     }
 }
 
@@ -86,9 +87,9 @@ TEST_F(HastyInputTest, whatATapHasClosedByWayOfAServerIsNoSurprise)
 {
     const auto dialog = add("dialog", {0, 0, 200, 100});
     tap(here);
-    time.advance(100);
+    letPass(100);
     close(dialog);
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(tap(here), QStringList()) << "a second tap was still for the dialog";
     EXPECT_EQ(tap(there), QStringList("room"));
 }
@@ -97,7 +98,7 @@ TEST_F(HastyInputTest, whatGoesBelowAQuestionDoesNotHoldUpItsAnswer)
 {
     const auto poll = open("poll");
     open("question");
-    time.advance(1000);
+    letPass(1000);
     close(poll);
     EXPECT_EQ(tap(here), QStringList("question"));
 }
@@ -108,7 +109,7 @@ TEST_F(HastyInputTest, aTapThatAWindowDividesHitsNeither)
     const auto offer = open("offer");
     stage->pointerReleased(here);
     EXPECT_EQ(clicked.take(), QStringList());
-    time.advance(1000);
+    letPass(1000);
     stage->pointerPressed(here);
     close(offer);
     stage->pointerReleased(here);
@@ -128,15 +129,15 @@ TEST_F(HastyInputTest, theSecondOfTwoQuickTapsBelongsToWhatTheFirstHasHit)
     for (const auto& [ms, second, hit] : cases) {
         const auto window = open("window");
         window->addEventListener(PointerEvent::click, [&] { close(window); });
-        time.advance(1000);
+        letPass(1000);
         EXPECT_EQ(tap(here), QStringList("window"));
-        time.advance(ms);
+        letPass(ms);
         EXPECT_EQ(tap(second), hit) << ms;
-        time.advance(1000);
+        letPass(1000);
     }
     for (int i = 0; i < 5; ++i) {
         EXPECT_EQ(tap(here), QStringList("room")) << "a stepper counts each";
-        time.advance(50);
+        letPass(50);
     }
 }
 
@@ -144,13 +145,13 @@ TEST_F(HastyInputTest, whoeverKeepsTappingHitsNothingElse)
 {
     const auto window = open("window");
     window->addEventListener(PointerEvent::click, [&] { close(window); });
-    time.advance(1000);
+    letPass(1000);
     tap(here);
     for (int i = 0; i < 5; ++i) {
-        time.advance(300);
+        letPass(300);
         EXPECT_EQ(tap(here), QStringList());
     }
-    time.advance(500);
+    letPass(500);
     EXPECT_EQ(tap(here), QStringList("room"));
 }
 
@@ -158,7 +159,7 @@ TEST_F(HastyInputTest, aDragMayFollowATapAtOnce)
 {
     const auto window = open("window");
     window->addEventListener(PointerEvent::click, [&] { close(window); });
-    time.advance(1000);
+    letPass(1000);
     tap(here);
     QStringList heard;
     room->addEventListener(PointerEvent::press, [&] { heard += "press"; });
@@ -177,7 +178,7 @@ TEST_F(HastyInputTest, anUnsteadySecondTapIsNoDrag)
 {
     const auto window = open("window");
     window->addEventListener(PointerEvent::click, [&] { close(window); });
-    time.advance(1000);
+    letPass(1000);
     tap(here);
     const testing::Heard heard(*room, {PointerEvent::press, PointerEvent::release});
     stage->pointerPressed(here + QPointF(15, 0));
@@ -191,7 +192,7 @@ TEST_F(HastyInputTest, aReleaseThatNeverCameSpoilsNoLaterTap)
 {
     const auto offer = open("offer");
     stage->pointerPressed(here);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(tap(here), QStringList("offer"));
 }
 
@@ -202,11 +203,11 @@ TEST_F(HastyInputTest, whatOpensByItselfTakesNoKeyThatIsTypedAllTheWhile)
     const testing::Heard heard(*question, {KeyEvent::down});
     for (int i = 0; i < 10; ++i) {
         EXPECT_FALSE(stage->keyPressed(KeyEvent::Enter));
-        time.advance(150);
+        letPass(150);
     }
     EXPECT_EQ(heard, QStringList());
     EXPECT_TRUE(stage->keyPressed(KeyEvent::Back)) << "refuses at once";
-    time.advance(400);
+    letPass(400);
     EXPECT_TRUE(stage->keyPressed(KeyEvent::Enter));
     EXPECT_EQ(heard.size(), 2);
 }

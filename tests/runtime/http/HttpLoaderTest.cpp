@@ -16,7 +16,6 @@
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -130,7 +129,6 @@ TEST_F(HttpLoaderTest, isSilentOnceAbandonedButStillAsks)
 
 TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
 {
-    testing::ManualTime time;
     QImage pixel(1, 1, QImage::Format_RGB32);
     server.set("/silent", {.never = true});
     server.set("/picture", HttpResponse::picture(pixel));
@@ -139,11 +137,11 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
         silent.push_back(std::make_unique<Fetch<PictureLoader>>(HttpRequest{server.url("/silent")}));
     ASSERT_TRUE(waitFor([&] { return server.requests().size() == silent.size(); }));
     Fetch<PictureLoader> waiting({server.url("/picture")});
-    time.advance(HttpLimits::picture.silenceMs / 2);
+    letPass(HttpLimits::picture.silenceMs / 2);
     letPass(20);
     EXPECT_TRUE(silent.front()->outcomes.isEmpty());
     EXPECT_TRUE(waitFor([&] {
-        time.advance(1000);
+        letPass(1000);
         return std::ranges::all_of(
             silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
     }));
@@ -195,12 +193,11 @@ TEST_F(HttpLoaderTest, endsTheDownloadThatNobodyWaitsFor)
 
 TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
 {
-    testing::ManualTime time;
     QTcpServer silent;
     ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
     Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
     EXPECT_TRUE(waitFor([&] {
-        time.advance(1000);
+        letPass(1000);
         return !fetch.outcomes.isEmpty();
     }));
     EXPECT_EQ(fetch.outcome(), ErrorEvent::ioError);

@@ -2,7 +2,7 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/kit/RadioButton.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -93,7 +93,6 @@ protected:
         stage->pointerReleased(node.position() + QPointF(5, 5));
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(800, 600);
 };
 

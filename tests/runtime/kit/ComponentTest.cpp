@@ -4,10 +4,12 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/time/Schedule.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class Panel : public Component {
 public:
@@ -33,7 +35,6 @@ protected:
 
 class ComponentTest : public ::testing::Test {
 protected:
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(800, 600);
     std::shared_ptr<Panel> panel = make<Panel>();
 };
@@ -42,7 +43,7 @@ TEST_F(ComponentTest, drawsOnceInTheFrameAfterItsChanges)
 {
     stage->addChild(panel);
     EXPECT_EQ(panel->additions, 1);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(panel->draws, 1);
     EXPECT_TRUE(panel->seen.contains(Component::Mark::all));
 
@@ -50,12 +51,12 @@ TEST_F(ComponentTest, drawsOnceInTheFrameAfterItsChanges)
     panel->setWidth(120);
     panel->invalidate("layout");
     EXPECT_EQ(panel->draws, 1) << "not inside the handler that changed it";
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(panel->draws, 2);
     EXPECT_EQ(panel->seen, (QStringList{"size", "layout"}));
 
     panel->setSize(120, 50);
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(panel->draws, 2) << "nothing changed";
 }
 
@@ -63,10 +64,10 @@ TEST_F(ComponentTest, keepsItsMarksWhileItIsOffTheStage)
 {
     panel->drawNow();
     panel->setEnabled(false);
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(panel->draws, 1);
     stage->addChild(panel);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(panel->draws, 2);
     EXPECT_EQ(panel->seen, QStringList{"state"});
 }
@@ -80,10 +81,10 @@ TEST_F(ComponentTest, drawingThatLaysOutItsOwnerSettlesInTheSameFrame)
         child->setHeight(child->width() / 2);
         panel->setSize(child->width(), child->height() + 10);
     };
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     const int before = panel->draws;
     child->setWidth(300);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(panel->height(), 160);
     EXPECT_GT(panel->draws, before);
 }
@@ -95,13 +96,13 @@ TEST_F(ComponentTest, componentsThatUndoEachOtherDoNotSpin)
     rival->onDraw = [&] { panel->setWidth(panel->width() + 1); };
     stage->addChild(panel);
     stage->addChild(rival);
-    time.advance(50);
+    letPass(50);
     const int draws = panel->draws;
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(panel->draws, draws);
     panel->invalidate();
-    time.nextFrame();
-    time.nextFrame();
+    letPass(Schedule::frameMs);
+    letPass(Schedule::frameMs);
     EXPECT_GT(panel->draws, draws) << "it can still be drawn";
 }
 

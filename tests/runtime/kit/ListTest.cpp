@@ -2,10 +2,13 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/kit/List.h"
-#include "support/ManualTime.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 /// Says what it shows, and has a button at its right end.
 class Row final : public CellRenderer {
@@ -45,7 +48,7 @@ protected:
             list->addItem(row);
         stage->addChild(list);
         list->addEventListener(List::select, [this] { selections += list->selectedItem().toText() + u' '; });
-        time.nextFrame();
+        letPass(Schedule::frameMs);
     }
 
     /// The rows that can be seen, from the top, each with its state.
@@ -72,7 +75,7 @@ protected:
     {
         stage->pointerPressed({50, from});
         for (int step = 1; step <= 5; ++step) {
-            time.nextFrame();
+            letPass(Schedule::frameMs);
             stage->pointerMoved({50, from + (to - from) * step / 5});
         }
     }
@@ -80,10 +83,9 @@ protected:
     {
         stage->pointerPressed({x, y});
         stage->pointerReleased({x, y});
-        time.nextFrame();
+        letPass(Schedule::frameMs);
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(200, 200);
     std::shared_ptr<List> list = make<List>(20, [] { return make<Row>(); });
     QString selections;
@@ -96,7 +98,7 @@ TEST_F(ListTest, reusesTheFewRowsInSight)
     EXPECT_EQ(rows(), u"3 4 5 6 7"_s);
     stage->pointerReleased({50, 30});
     for (int frame = 0; frame < 300; ++frame) {
-        time.nextFrame();
+        letPass(Schedule::frameMs);
         EXPECT_GE(rows().split(u' ').size(), 5) << "no gap while it glides";
     }
     EXPECT_LE(Row::made, 6);
@@ -105,17 +107,17 @@ TEST_F(ListTest, reusesTheFewRowsInSight)
 TEST_F(ListTest, aTapSelectsADragDoesNot)
 {
     stage->pointerPressed({50, 30});
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"0 1:down 2 3 4"_s);
     stage->pointerReleased({50, 30});
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"0 1:selected 2 3 4"_s);
     EXPECT_EQ(selections, u"1 "_s);
 
     drag(90, 50);
     EXPECT_EQ(rows(), u"2 3 4 5 6"_s);
     stage->pointerReleased({50, 50});
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     tap(50, 50);
     EXPECT_EQ(selections, u"1 "_s) << "the touch stopped the rows";
     tap(50, 50);
@@ -132,7 +134,7 @@ TEST_F(ListTest, hearsTheButtonsOfItsRows)
     QString clicked;
     list->addEventListener("buttonClick", [&](const Event& event) { clicked += event.value().toText(); });
     list->setSelectedIndex(50);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"46 47 48 49 50:selected"_s);
     tap(90, 30);
     EXPECT_EQ(clicked, u"47"_s);
@@ -144,7 +146,7 @@ TEST_F(ListTest, followsItsItems)
     list->removeItemAt(0);
     list->addItemsAt(Value::list({"a", "b"}), 1);
     list->replaceItem("c", 4);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"1 a b 2:selected 3"_s);
     EXPECT_EQ(list->getItemAt(5), Value("c"));
     list->removeItem(2);
@@ -152,19 +154,19 @@ TEST_F(ListTest, followsItsItems)
 
     Value changing = Value::list({7});
     list->addItemAt(changing, 0);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     changing.set(0, 8);
     list->updateItem(changing);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"8 1 a b 3"_s);
 
     list->setSelectedIndex(80);
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     list->setDataProvider(Value::list({"x", "y"}));
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u"x y"_s) << "back at the top, without rows that are gone";
     list->removeAll();
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(rows(), u""_s);
 }
 

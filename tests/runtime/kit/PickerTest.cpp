@@ -3,11 +3,14 @@
 #include "runtime/display/Stage.h"
 #include "runtime/kit/LabelCellRenderer.h"
 #include "runtime/kit/Picker.h"
+#include "runtime/time/Schedule.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 /// Two columns of 20 rows, each 50 wide; a row is 20 high. Open it reaches from 80 to 140.
 class PickerTest : public ::testing::Test {
@@ -24,16 +27,15 @@ protected:
         picker->setPosition(0, 100);
         stage->addChild(picker);
         told.listenTo(*picker, {Picker::opened, Picker::select, Picker::closed});
-        time.nextFrame();
+        letPass(Schedule::frameMs);
     }
     void tap(double x, double y)
     {
         stage->pointerPressed({x, y});
         stage->pointerReleased({x, y});
-        time.advance(2000);
+        letPass(2000);
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(300, 300);
     std::shared_ptr<Picker> picker = make<Picker>(20, [] { return make<LabelCellRenderer>(); });
     testing::Heard told;
@@ -42,7 +44,7 @@ protected:
 TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
 {
     picker->setSelectedIndices({3, 5});
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(picker->selectedItems()[1]["value"], Value(50));
 
     tap(75, 110);
@@ -53,13 +55,13 @@ TEST_F(PickerTest, turnsItsColumnsWhileItIsOpen)
 
     stage->pointerPressed({25, 110});
     for (const int y : {100, 90, 80, 63}) {
-        time.advance(100);
+        letPass(100);
         stage->pointerMoved({25.0, static_cast<double>(y)});
     }
     EXPECT_EQ(picker->selectedIndices(), std::vector({5, 6})) << "what is in the middle is selected at any time";
-    time.advance(200);
+    letPass(200);
     stage->pointerReleased({25, 63});
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(told.join(u' '), u"open select select"_s) << "the release outside is no tap there";
     tap(25, 110);
     EXPECT_EQ(told.join(u' '), u"open select select close"_s);
@@ -88,7 +90,7 @@ TEST_F(PickerTest, keepsWhatIsSelectedWhenOtherColumnsChange)
     EXPECT_EQ(picker->selectedIndices(), std::vector({5}));
     picker->addItemAt(Value::list(), 0);
     picker->setSelectedItems({Value(), picker->getItemAt(1)[7]});
-    time.nextFrame();
+    letPass(Schedule::frameMs);
     EXPECT_EQ(picker->selectedIndices(), std::vector({-1, 7}));
 }
 

@@ -2,10 +2,13 @@
 
 #include "runtime/display/Stage.h"
 #include "runtime/kit/ScrollPane.h"
-#include "support/ManualTime.h"
+#include "runtime/time/Schedule.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class TouchScrollerTest : public ::testing::Test {
 protected:
@@ -26,12 +29,11 @@ protected:
     {
         scroller.scrollStart(from);
         for (int step = 1; step <= 10; ++step) {
-            time.advance(16);
+            letPass(16);
             scroller.scrollMove(from + (to - from) * step / 10);
         }
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Node> holder = make<Node>();
     QString reports;
 };
@@ -41,12 +43,12 @@ TEST_F(TouchScrollerTest, everyMovementEndsOnce)
     const auto tapped = scroller();
     tapped->scrollStart(50);
     tapped->scrollEnd(51);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(reports, u"()"_s) << "a touch that never moved";
 
     reports.clear();
     drag(*tapped, 100, 50);
-    time.advance(200);  // the finger rests before it lifts
+    letPass(200);  // the finger rests before it lifts
     tapped->scrollEnd(50);
     EXPECT_EQ(reports, u"(-)"_s);
     EXPECT_EQ(holder->y(), -50);
@@ -54,7 +56,7 @@ TEST_F(TouchScrollerTest, everyMovementEndsOnce)
     reports.clear();
     drag(*tapped, 100, 50);
     tapped->scrollEnd(50);
-    time.advance(50);
+    letPass(50);
     EXPECT_EQ(reports, u"(-"_s) << "it glides on";
     tapped->dispose();
     EXPECT_EQ(reports, u"(-)"_s);
@@ -70,7 +72,7 @@ TEST_F(TouchScrollerTest, glidesOnAndStaysInside)
     flung->scrollEnd(10);
     double lowest = 0;
     for (int frame = 0; frame < 300; ++frame) {
-        time.nextFrame();
+        letPass(Schedule::frameMs);
         lowest = std::min(lowest, holder->y());
     }
     EXPECT_LT(holder->y(), released - 50);
@@ -85,14 +87,14 @@ TEST_F(TouchScrollerTest, comesBackFromBeyondItsEnds)
     drag(*pulled, 0, 100);
     EXPECT_EQ(holder->y(), 50) << "it resists";
     pulled->scrollEnd(100);
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(holder->y(), 0);
     EXPECT_EQ(reports, u"(-)"_s);
 
     reports.clear();
     holder->setY(-900);  // as if the content had shrunk
     const auto fresh = scroller();
-    time.advance(2000);
+    letPass(2000);
     EXPECT_EQ(holder->y(), -800);
     EXPECT_EQ(reports, u"(-)"_s);
 
@@ -107,7 +109,7 @@ TEST_F(TouchScrollerTest, canBeMadeInTheMiddleOfADrag)
     late->scrollMove(100);
     late->scrollMove(70);
     EXPECT_EQ(holder->y(), -30);
-    time.advance(200);
+    letPass(200);
     late->scrollEnd(70);
     EXPECT_EQ(reports, u"(-)"_s);
 
@@ -118,7 +120,6 @@ TEST_F(TouchScrollerTest, canBeMadeInTheMiddleOfADrag)
 
 TEST(ScrollPane, aTapReachesTheContentAndADragDoesNot)
 {
-    testing::ManualTime time;
     const auto stage = make<Stage>(400, 400);
     const auto pane = make<ScrollPane>();
     const auto content = make<Node>();

@@ -4,7 +4,7 @@
 
 #include "runtime/display/Stage.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -21,7 +21,6 @@ protected:
                      });
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(800, 600);
     std::shared_ptr<Slider> slider = make<Slider>();
     testing::Heard log;

@@ -6,10 +6,12 @@
 #include "runtime/kit/Label.h"
 #include "runtime/kit/ScrollPane.h"
 #include "runtime/kit/TextInput.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 TEST(Label, isAsLargeAsItsTextUnlessToldOtherwise)
 {
@@ -60,7 +62,6 @@ TEST(TextInput, isAsHighEmptyAsFilled)
 
 TEST(TextInput, takesTheFocusWhereverItIsTapped)
 {
-    testing::ManualTime time;
     const auto stage = make<Stage>(400, 400);
     const auto input = make<TextInput>();
     input->setSize(200, 60);
@@ -78,7 +79,6 @@ TEST(TextInput, takesTheFocusWhereverItIsTapped)
 
 TEST(TextInput, takesWhatIsTypedAfterASelectionThatEndsOutside)
 {
-    testing::ManualTime time;
     const auto stage = make<Stage>(400, 400);
     const auto input = make<TextInput>();
     input->setSize(200, 60);
@@ -96,7 +96,6 @@ TEST(TextInput, takesWhatIsTypedAfterASelectionThatEndsOutside)
 
 TEST(TextInput, isLeftAloneByTheFingerThatScrolls)
 {
-    testing::ManualTime time;
     const auto stage = make<Stage>(400, 400);
     const auto pane = make<ScrollPane>();
     const auto input = make<TextInput>();
@@ -113,7 +112,7 @@ TEST(TextInput, isLeftAloneByTheFingerThatScrolls)
         stage->pointerReleased(start - QPointF(0, 50));
         EXPECT_EQ(stage->focus(), nullptr);
         pane->setScrollPosition(0);
-        time.advance(2000);
+        letPass(2000);
     }
 }
 

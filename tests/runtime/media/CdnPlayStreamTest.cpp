@@ -6,7 +6,6 @@
 
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -24,7 +23,6 @@ protected:
         EXPECT_TRUE(waitFor([this] { return connection->isConnected(); }));
     }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::RtmpApplication& edge = server.application("live");
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
@@ -46,7 +44,7 @@ TEST_F(CdnPlayStreamTest, subscribesToAStreamBeforeItPlays)
         letPass(50);
         if (isSilent) {
             EXPECT_FALSE(commands.contains("play"));
-            time.advance(1'000);
+            letPass(1'000);
         }
         EXPECT_TRUE(waitFor([&] { return commands.contains("play"); }));
         return commands.filter(QRegularExpression("^(FCSubscribe|play)$"));
@@ -59,7 +57,7 @@ TEST_F(CdnPlayStreamTest, subscribesToAStreamBeforeItPlays)
     closed->play("c");
     closed->close();
     commands.clear();
-    time.advance(2'000);
+    letPass(2'000);
     letPass(50);
     EXPECT_FALSE(commands.contains("play"));
 }

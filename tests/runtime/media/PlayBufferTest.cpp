@@ -3,13 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "runtime/media/MediaTag.h"
-#include "support/ManualTime.h"
 #include "support/Usage.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
-using testing::ManualTime;
+using testing::letPass;
 using Change = PlayBuffer::Change;
 
 RtmpMessage picture(std::uint32_t timestamp, bool isKeyFrame = false)
@@ -36,7 +36,6 @@ protected:
             buffer.add(picture(static_cast<std::uint32_t>(ms), ms % 500 == 0));
     }
 
-    ManualTime time;
     PlayBuffer buffer;
 };
 
@@ -44,20 +43,20 @@ TEST_F(PlayBufferTest, playsOnceFilledAndStandsStillWhenDry)
 {
     buffer.setFillLength(300);
     receive(1000, 1300);
-    time.advance(70);
+    letPass(70);
     EXPECT_EQ(buffer.update(), Change::None);
     EXPECT_EQ(buffer.positionMs(), 1000);
     receive(1300, 1350);
     EXPECT_EQ(buffer.update(), Change::Filled);
-    time.advance(120);
+    letPass(120);
     EXPECT_EQ(buffer.positionMs(), 1120);
     EXPECT_EQ(buffer.lengthMs(), 180);
-    time.advance(250);
+    letPass(250);
     EXPECT_EQ(buffer.update(), Change::None) << "the last picture lasts a while, too";
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(buffer.update(), Change::RanDry);
     const double stoodAt = buffer.positionMs();
-    time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(buffer.update(), Change::None);
     EXPECT_EQ(buffer.positionMs(), stoodAt);
     receive(1350, 1800);
@@ -71,7 +70,7 @@ TEST_F(PlayBufferTest, playsAShortFileToItsEndWithoutTrouble)
     EXPECT_EQ(buffer.update(), Change::None);
     buffer.setComplete(true);
     EXPECT_EQ(buffer.update(), Change::Filled);
-    time.advance(10'000);
+    letPass(10'000);
     EXPECT_EQ(buffer.update(), Change::None);
     EXPECT_EQ(buffer.positionMs(), 450);
 }
@@ -82,10 +81,10 @@ TEST_F(PlayBufferTest, fillsAndKeepsItsPlaceWhilePaused)
     buffer.setPaused(true);
     receive(0, 400);
     EXPECT_EQ(buffer.update(), Change::Filled);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(buffer.positionMs(), 0);
     buffer.setPaused(false);
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(buffer.positionMs(), 100);
 }
 
@@ -139,7 +138,7 @@ TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
         receive(0, 400);
         ASSERT_EQ(buffer.update(), Change::Filled);
         EXPECT_EQ(buffer.take(10'000).size(), 8U);
-        time.advance(10'000);
+        letPass(10'000);
         ASSERT_EQ(buffer.update(), Change::RanDry);
         const double stoodAt = buffer.positionMs();
         receive(10'000, 10'050);
@@ -168,7 +167,7 @@ TEST_F(PlayBufferTest, soundAloneCatchesUpAnywhere)
     for (std::uint32_t ms = 100; ms <= 8000; ms += 50)
         buffer.add(sound(ms));
     buffer.update();
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(buffer.take(0).size(), 3U);
     buffer.update();
     EXPECT_EQ(buffer.positionMs(), 7700);
@@ -185,13 +184,13 @@ TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)
     buffer.update();
     std::uint32_t next = 1050;
     for (int i = 0; i < 2000 && buffer.lengthMs() > 300; ++i, next += 50) {
-        time.advance(50);
+        letPass(50);
         buffer.add(picture(next));
         ASSERT_EQ(buffer.update(), Change::None);
     }
     EXPECT_LE(buffer.lengthMs(), 300);
     const double position = buffer.positionMs();
-    time.advance(100);
+    letPass(100);
     EXPECT_EQ(buffer.positionMs(), position + 100) << "back at the usual speed";
 }
 
@@ -220,7 +219,7 @@ TEST_F(PlayBufferTest, takesTheClockOverFromPublishersThatComeBack)
     receive(9000, 9200);
     buffer.update();
     buffer.setComplete(true);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_TRUE(buffer.add(picture(0, true)));
     EXPECT_EQ(buffer.positionMs(), 0);
     receive(50, 200);

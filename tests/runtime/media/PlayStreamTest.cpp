@@ -7,7 +7,6 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 #include "testMedia.h"
 
@@ -15,7 +14,7 @@ namespace aulivo {
 namespace {
 
 using ::testing::ElementsAre;
-using testing::ManualTime;
+using testing::letPass;
 using testing::ScriptedChannel;
 using testing::testMedia;
 
@@ -45,11 +44,10 @@ protected:
         stream->play(u"film"_s);
         channel->status("NetStream.Play.Start");
         receive(0, 1000);
-        time.advance(500);
+        letPass(500);
         heard.clear();
     }
 
-    ManualTime time;
     std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
     std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
     testing::Heard heard;
@@ -76,9 +74,9 @@ TEST_F(PlayStreamTest, tellsHowTheBufferFares)
     EXPECT_EQ(heard.take(), QStringList{u"Play.Start"_s});
     receive(290, 400);
     EXPECT_EQ(heard.take(), QStringList{u"Buffer.Full"_s});
-    time.advance(200);
+    letPass(200);
     EXPECT_NEAR(stream->time(), 0.2, 0.001);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(heard.take(), QStringList{u"Buffer.Empty"_s});
     EXPECT_EQ(stream->bufferLength(), 0);
     receive(400, 1000);
@@ -92,10 +90,10 @@ TEST_F(PlayStreamTest, isLiveAgainRightAfterAGap)
         playToTheMiddle();
         if (isPaused)
             stream->pause();
-        time.advance(10'000);
+        letPass(10'000);
         stream->resume();
         receive(1000, 2000, 10'000);
-        time.advance(700);
+        letPass(700);
         EXPECT_GT(stream->time(), 11);
     }
 }
@@ -110,9 +108,9 @@ TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
     receive(1000, 2000);
     channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
     channel->status("NetStream.Play.Stop");
-    time.advance(1300);
+    letPass(1300);
     EXPECT_EQ(heard.take(), QStringList{u"Play.Stop"_s});
-    time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(heard.take(), QStringList{u"NetStream.Play.Complete"_s});
 }
 
@@ -120,7 +118,7 @@ TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
 {
     playToTheMiddle();
     stream->seek(1.5);
-    time.advance(3000);
+    letPass(3000);
     EXPECT_EQ(heard.take(), QStringList());
     channel->status("NetStream.Seek.Notify");
     receive(1500, 2000);
@@ -136,7 +134,7 @@ TEST_F(PlayStreamTest, playsOnWhereItIsWhenTheServerRefusesASeek)
     EXPECT_FALSE(stream->isReady());
     channel->status("NetStream.InvalidArg");
     EXPECT_TRUE(stream->isReady());
-    time.advance(100);
+    letPass(100);
     EXPECT_NEAR(stream->time(), 0.6, 0.03);
 }
 
@@ -170,14 +168,14 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     const double position = static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp);
     EXPECT_GT(position, 1160);
     EXPECT_LE(position, 1200);
-    time.advance(1000);
+    letPass(1000);
     testing::letPass(50);
     EXPECT_EQ(shown, 1);
     EXPECT_NEAR(stream->time(), 1.2, 0.001);
 
     stream->resume();
     EXPECT_TRUE(channel->commands.last().startsWith(u"pause(false,1"_s));
-    time.advance(100);
+    letPass(100);
     EXPECT_NEAR(stream->time(), 1.3, 0.001);
 }
 
@@ -192,7 +190,7 @@ TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
     receive(1000, 1600);
     channel->status("NetStream.Seek.Notify");
     receive(0, 500);
-    time.advance(1);
+    letPass(1);
     EXPECT_NEAR(stream->time(), 0.1, 0.03);
 }
 
@@ -202,7 +200,7 @@ TEST_F(PlayStreamTest, showsPicturesInTime)
     receive(0, 2000);
     ASSERT_TRUE(testing::waitFor([this] { return stream->pictures()->picture() != nullptr; }));
     for (int i = 0; i < 45; ++i) {
-        time.advance(40);
+        letPass(40);
         testing::letPass(1);
     }
     EXPECT_GE(stream->framesPerSecond(), 23);
@@ -229,12 +227,12 @@ TEST_F(PlayStreamTest, remembersTheFillRateOfAFullBuffer)
     for (int i = 0; i < 8; ++i)
         channel->onMedia(
             {RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i * 1000), QByteArray(50'000, '\x12')});
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(stream->statistics()->videoBytesPerSecond, 400'000);
     for (int i = 8; i < 40; ++i) {
         channel->onMedia(
             {RtmpMessage::Type::Video, 0, static_cast<std::uint32_t>(i * 1000), QByteArray(50'000, '\x22')});
-        time.advance(1000);
+        letPass(1000);
     }
     EXPECT_EQ(stream->statistics()->videoBytesPerSecond, 50'000);
     EXPECT_EQ(stream->statistics()->maxBytesPerSecond, 400'000);
@@ -250,7 +248,7 @@ TEST_F(PlayStreamTest, isHarmlessWithoutPlayingAndWithoutConnection)
     stream->close();
     stream->close();
     EXPECT_EQ(channel->commands.count(u"closeStream()"_s), 1);
-    time.advance(5000);
+    letPass(5000);
     EXPECT_EQ(heard.take(), QStringList());
     channel->close();
     channel->onClosed();

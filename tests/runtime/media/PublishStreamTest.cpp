@@ -6,7 +6,6 @@
 #include "ScriptedChannel.h"
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/MicrophoneDevice.h"
-#include "support/ManualTime.h"
 #include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 #include "testMedia.h"
@@ -15,7 +14,7 @@ namespace aulivo {
 namespace {
 
 using ::testing::HasSubstr;
-using testing::ManualTime;
+using testing::letPass;
 using testing::ScriptedChannel;
 
 class PublishStreamTest : public ::testing::Test {
@@ -25,7 +24,7 @@ protected:
     {
         constexpr double stepMs = 100;
         for (double passed = 0; passed < ms; passed += stepMs) {
-            time.advance(stepMs);
+            letPass(stepMs);
             testing::letPass(10);  // an encoder that falls behind leaves pictures out
         }
         testing::letPass(50);
@@ -34,7 +33,6 @@ protected:
     [[nodiscard]] std::string found(const char* entries) const { return testing::probe(channel->media, entries); }
 
     testing::PlayedPhone phone;
-    ManualTime time;
     std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
     std::shared_ptr<PublishStream> stream = make<PublishStream>(channel);
     std::shared_ptr<CameraDevice> camera = CameraDevice::get();

@@ -9,13 +9,13 @@
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
-#include "support/ManualTime.h"
 #include "support/PlayedPhone.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
-using testing::ManualTime;
+using testing::letPass;
 using testing::ScriptedChannel;
 
 /// Its left half dark, its right half bright.
@@ -49,7 +49,6 @@ protected:
 
     [[nodiscard]] QRgb colourAt(int x, int y) const { return stage->picture().pixel(x, y) & 0xffffff; }
 
-    ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(400, 300);
     std::shared_ptr<PlayStream> stream = make<PlayStream>(make<ScriptedChannel>());
     std::shared_ptr<VideoDisplay> display = make<VideoDisplay>();
@@ -167,7 +166,7 @@ TEST_F(VideoDisplayTest, showsTheCameraThatIsBeingPublished)
     const auto camera = CameraDevice::get();
     camera->setMode(320, 240, 10);
     display->attachCamera(camera);
-    time.advance(150);
+    letPass(150);
     EXPECT_EQ(display->videoWidth(), 320);
     stream->pictures()->show(makePicture(64, 48));
     EXPECT_EQ(display->videoWidth(), 320) << "one or the other";

@@ -7,7 +7,6 @@
 #include "runtime/network/Hosts.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -33,7 +32,6 @@ protected:
     }
     ~CdnConnectionTest() override { hosts::setMapping({}); }
 
-    testing::ManualTime time;
     service::RtmpServer server;
     service::RtmpApplication& edge = server.application("live");
     std::shared_ptr<CdnConnection> cdn =
@@ -48,9 +46,9 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
     cdn->connect("cdn.test/live/1", {"ticket"});
     letPass(30);
     EXPECT_TRUE(heard.isEmpty()) << "one failure decides nothing";
-    time.advance(200);
+    letPass(200);
     ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
-    time.advance(20'000);
+    letPass(20'000);
     EXPECT_EQ(heard, QStringList("Success"));
     EXPECT_EQ(asked, QStringList({"edge.test:1935", "edge.test:80"}));
     EXPECT_EQ(cdn->reachedAddress(), u"edge.test"_s);
@@ -79,19 +77,19 @@ TEST_F(CdnConnectionTest, givesUpAfterFifteenSeconds)
     edge.admit = [](RtmpPeer&) { throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})}; };
     cdn->connect("cdn.test/live");
     for (int i = 0; i < 10; ++i, letPass(10))
-        time.advance(1'499);
+        letPass(1'499);
     EXPECT_TRUE(heard.isEmpty());
-    time.advance(10);
+    letPass(10);
     EXPECT_EQ(heard.take(), QStringList("6 Timed out while trying to connect"));
 
     cdn->connect("/live");
     EXPECT_TRUE(heard.isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(heard.take(), QStringList("1 Hostname cannot be empty"));
 
     cdn->connect("cdn.test/live");
     cdn->close();
-    time.advance(20'000);
+    letPass(20'000);
     EXPECT_TRUE(heard.isEmpty());
 }
 

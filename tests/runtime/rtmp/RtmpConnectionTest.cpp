@@ -12,7 +12,6 @@
 #include "runtime/rtmp/StatusEvent.h"
 #include "service/net/TestCertificate.h"
 #include "service/rtmp/RtmpServer.h"
-#include "support/ManualTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -179,18 +178,17 @@ TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
 
 TEST_F(RtmpConnectionTest, givesUpOnAServerThatDoesNotAnswer)
 {
-    testing::ManualTime time;
     server.onAccept = [](service::Link& link) { link.fallSilent(); };
     connection->connect(server.uri("room"));
     letPass(50);
     EXPECT_TRUE(codes.isEmpty());
-    time.advance(30'000);
+    letPass(30'000);
     EXPECT_EQ(status(), u"Connect.Failed"_s);
 
     connection->connect(server.uri("room"));  // and says nothing when told to give up itself
     letPass(20);
     connection->close();
-    time.advance(30'000);
+    letPass(30'000);
     letPass(20);
     EXPECT_TRUE(codes.isEmpty());
 }

@@ -7,10 +7,12 @@
 #include <numeric>
 
 #include "runtime/time/Schedule.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 /// A network that sends one packet after the other, and brings each confirmation back after the way there and back.
 class PlayedNetwork {
@@ -74,7 +76,6 @@ TEST(SendLog, tellsASlowNetworkFromALongWay)
     for (const auto& [first, then, leastPicturesPerSecond, mostLateMs] : cases) {
         SCOPED_TRACE(::testing::Message()
                      << then.kbitPerSecond << " kbit/s, " << first.wayMs << " to " << then.wayMs << " ms");
-        testing::ManualTime time;
         SendLog log;
         PlayedNetwork network;
         double lateMs = 0;
@@ -95,7 +96,7 @@ TEST(SendLog, tellsASlowNetworkFromALongWay)
                 const bool isKeyFrame = ms % 3000 == 0;
                 if (ms % pictureMs == 0)
                     sent += offer(isKeyFrame ? 3 * pictureBytes : pictureBytes, 400);
-                time.advance(soundMs);
+                letPass(soundMs);
             }
             EXPECT_GE(sent, leastPicturesPerSecond * secondsOfEach);
         }

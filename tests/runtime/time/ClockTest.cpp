@@ -2,18 +2,19 @@
 
 #include <gtest/gtest.h>
 
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
+
 TEST(Clock, countsOnInClientsThatStayOpenForMonths)
 {
     constexpr std::int64_t month = 30LL * 24 * 3600 * 1000;
-    testing::ManualTime time;
     const std::int64_t start = clock::uptimeMs();
     for (int months = 1; months <= 3; ++months) {
-        time.advance(month);
+        letPass(month);
         EXPECT_EQ(clock::uptimeMs(), start + months * month);
     }
 }

@@ -4,14 +4,15 @@
 
 #include "runtime/display/Node.h"
 #include "runtime/time/Schedule.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
+
 class TweenTest : public ::testing::Test {
 protected:
-    testing::ManualTime time;
     std::shared_ptr<Node> node = make<Node>();
     int completed = 0;
     Callback<void()> complete = [this] { ++completed; };
@@ -21,12 +22,12 @@ TEST_F(TweenTest, movesAfterItsDelayFromWhereTheNodeIsThen)
 {
     Tween{.x = 100, .seconds = 1, .delaySeconds = 0.5, .easing = easing::easeNone, .onComplete = complete}.run(node);
     node->setX(50);
-    time.advance(490);
+    letPass(490);
     EXPECT_EQ(node->x(), 50);
-    time.advance(510);
+    letPass(510);
     EXPECT_NEAR(node->x(), 75, 1);
     EXPECT_EQ(completed, 0);
-    time.advance(520);
+    letPass(520);
     EXPECT_EQ(node->x(), 100);
     EXPECT_EQ(completed, 1);
     EXPECT_FALSE(Schedule::instance().hasEventListener(Schedule::enterFrame)) << "nothing moves, yet frames are heard";
@@ -35,10 +36,10 @@ TEST_F(TweenTest, movesAfterItsDelayFromWhereTheNodeIsThen)
 TEST_F(TweenTest, aNewerOneTakesSharedPropertiesOverAndTheOlderNeverCompletes)
 {
     Tween{.x = 100, .alpha = 0, .seconds = 0.2, .onComplete = complete}.run(node);
-    time.advance(100);
+    letPass(100);
     int second = 0;
     Tween{.x = -100, .seconds = 0.3, .onComplete = {[&] { ++second; }}}.run(node);
-    time.advance(500);
+    letPass(500);
     EXPECT_EQ(node->x(), -100);
     EXPECT_EQ(node->alpha(), 0) << "what the newer one leaves alone goes on";
     EXPECT_EQ(completed, 0);
@@ -51,14 +52,14 @@ TEST_F(TweenTest, stoppedOnesLeaveTheNodeWhereItIs)
     const Tween slide{.y = 100, .seconds = 1, .easing = easing::easeNone, .onComplete = complete};
     slide.run(node);
     slide.run(other);
-    time.advance(500);
+    letPass(500);
     Tween::stop(node.get());
     const double reached = node->y();
-    time.advance(300);
+    letPass(300);
     EXPECT_EQ(node->y(), reached);
     EXPECT_GT(other->y(), reached);
     Tween::stopAll();
-    time.advance(1000);
+    letPass(1000);
     EXPECT_LT(other->y(), 100);
     EXPECT_EQ(completed, 0);
 }
@@ -73,7 +74,7 @@ TEST_F(TweenTest, aCompletionMayStartTheSameMovementAgain)
             jump.run(node);
     };
     jump.run(node);
-    time.advance(1000);
+    letPass(1000);
     EXPECT_EQ(jumps, 3);
 }
 

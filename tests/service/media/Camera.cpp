@@ -1,23 +1,18 @@
 #include "service/media/Camera.h"
 
-#include <unistd.h>
+#include "service/rtmp/LiveStream.h"
 
 namespace aulivo::service {
 
-Camera::Camera(const TestMovie& movie, const QString& uri)
+Camera::Camera(const TestMovie& movie, LiveStream& stream) : _stream(stream)
 {
-    _ffmpeg.setProcessChannelMode(QProcess::ForwardedChannels);
-    _ffmpeg.setChildProcessModifier([] { setpgid(0, 0); });  // Ctrl+C is for this program alone
-    QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg,
-                     [uri] { qWarning("%s has ended.", qUtf8Printable(uri)); });
-    _ffmpeg.start("ffmpeg", movie.publishTo(uri));
+    _stream.goOnAir();
+    _movie = make<MovieLoop>(movie, [&stream](const RtmpMessage& message) { stream.send(message); });
 }
 
 Camera::~Camera()
 {
-    _ffmpeg.disconnect();
-    _ffmpeg.kill();
-    _ffmpeg.waitForFinished();
+    _stream.goOffAir();
 }
 
 }  // namespace aulivo::service

@@ -1,21 +1,22 @@
 #pragma once
 
-#include <QProcess>
-
-#include "service/media/TestMovie.h"
+#include "service/media/MovieLoop.h"
 
 namespace aulivo::service {
 
-/// Somebody's camera and microphone: publishes a test movie at an address until it ends.
+class LiveStream;
+
+/// Somebody's camera and microphone: shows a test movie on a live stream until it ends.
 class Camera {
 public:
-    Camera(const TestMovie& movie, const QString& uri);
+    Camera(const TestMovie& movie, LiveStream& stream);
     ~Camera();
     Camera(const Camera&) = delete;
     Camera& operator=(const Camera&) = delete;
 
 private:
-    QProcess _ffmpeg;
+    LiveStream& _stream;
+    std::shared_ptr<MovieLoop> _movie;
 };
 
 }  // namespace aulivo::service

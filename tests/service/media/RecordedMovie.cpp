@@ -1,68 +1,21 @@
 #include "service/media/RecordedMovie.h"
 
-#include <QCoreApplication>
-#include <QCryptographicHash>
-#include <QDir>
-#include <QFile>
-
-#include "runtime/object/UncaughtErrors.h"
 #include "service/rtmp/RtmpApplication.h"
 
 namespace aulivo::service {
-namespace {
-
-/// The same for movies that look and sound the same.
-QString keptFile(const TestMovie& movie)
-{
-    const auto content = movie.saveTo({}).join(u' ').toUtf8();
-    const auto name = QCryptographicHash::hash(content, QCryptographicHash::Sha1).toHex();
-    return QDir::temp().filePath(u"aulivo-movies/"_s + QString::fromLatin1(name));
-}
-
-}  // namespace
 
 RecordedMovie::RecordedMovie(RtmpApplication& server, QString name, TestMovie movie)
-    : _server(server),
-      _name(std::move(name)),
-      _movie(std::move(movie)),
-      _file(keptFile(_movie)),
-      _unfinishedFile(u"%1.%2.%3"_s.arg(_file).arg(QCoreApplication::applicationPid()).arg(quintptr(this)))
+    : _server(server), _name(std::move(name)), _movie(std::move(movie))
 {
-    QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg, [this] { UncaughtErrors::guard([this] { made(); }); });
 }
 
-RecordedMovie::~RecordedMovie()
+void RecordedMovie::make(const std::function<void()>& whenReady)
 {
-    _ffmpeg.disconnect();
-    _ffmpeg.kill();
-    _ffmpeg.waitForFinished();
-    QFile::remove(_unfinishedFile);
-}
-
-void RecordedMovie::make(std::function<void()> whenReady)
-{
-    _whenReady = std::move(whenReady);
-    if (_server.recording(_name) || QFile::exists(_file))
-        return offer();
-    if (_ffmpeg.state() != QProcess::NotRunning)
-        return;
-    QDir().mkpath(QFileInfo(_file).path());
-    _ffmpeg.start("ffmpeg", _movie.saveTo(_unfinishedFile));
-}
-
-void RecordedMovie::made()
-{
-    if (_ffmpeg.exitStatus() == QProcess::NormalExit && _ffmpeg.exitCode() == 0)
-        QFile::rename(_unfinishedFile, _file);
-    offer();
-}
-
-void RecordedMovie::offer()
-{
-    if (!_server.recording(_name))
-        _server.setRecording(_name, _file);
-    if (_whenReady)
-        _whenReady();
+    _movie.make([this, whenReady] {
+        if (!_server.recording(_name))
+            _server.setRecording(_name, _movie.file());
+        whenReady();
+    });
 }
 
 }  // namespace aulivo::service

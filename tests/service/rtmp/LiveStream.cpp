@@ -1,5 +1,6 @@
 #include "service/rtmp/LiveStream.h"
 
+#include "runtime/amf/AmfReader.h"
 #include "service/rtmp/PeerStream.h"
 #include "service/rtmp/mediaKind.h"
 
@@ -17,6 +18,8 @@ void LiveStream::send(const std::vector<Value>& values)
 
 void LiveStream::send(const RtmpMessage& media)
 {
+    if (media.type == RtmpMessage::Type::DataAmf0)
+        return send(AmfReader(media.body, AmfVersion::Amf0).readAll());
     _timestamp = media.timestamp;
     if (isDecoderHeader(media))
         _decoderHeaders[media.type] = media;
@@ -26,12 +29,24 @@ void LiveStream::send(const RtmpMessage& media)
         copy->send(media);
 }
 
+void LiveStream::goOnAir()
+{
+    notifyPlayers("NetStream.Play.PublishNotify", _name + u" is now published."_s);
+}
+
+void LiveStream::goOffAir()
+{
+    _metaData.clear();
+    _decoderHeaders.clear();
+    notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_s);
+}
+
 bool LiveStream::publish(const std::shared_ptr<PeerStream>& publisher)
 {
     if (_publisher && _publisher != publisher)
         return false;
     _publisher = publisher;
-    notifyPlayers("NetStream.Play.PublishNotify", _name + u" is now published."_s);
+    goOnAir();
     return true;
 }
 
@@ -40,9 +55,7 @@ void LiveStream::unpublish(const PeerStream* publisher)
     if (!publisher || _publisher.get() != publisher)
         return;
     _publisher.reset();
-    _metaData.clear();
-    _decoderHeaders.clear();
-    notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_s);
+    goOffAir();
 }
 
 void LiveStream::join(const std::shared_ptr<PeerStream>& player)

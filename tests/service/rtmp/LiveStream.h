@@ -16,15 +16,15 @@ public:
     explicit LiveStream(QString name) : _name(std::move(name)) {}
 
     [[nodiscard]] const QString& name() const { return _name; }
-    [[nodiscard]] const std::shared_ptr<PeerStream>& publisher() const
-    {
-        return _publisher;
-    }  ///< none when off the air
+    /// None when off the air, and while a camera of the service's own is on it.
+    [[nodiscard]] const std::shared_ptr<PeerStream>& publisher() const { return _publisher; }
     [[nodiscard]] const std::vector<std::shared_ptr<PeerStream>>& players() const { return _players; }
 
     /// To all players, as if a publisher had sent it.
     void send(const std::vector<Value>& values);  ///< a data message, its name first
     void send(const RtmpMessage& media);
+    void goOnAir();
+    void goOffAir();
     /// Other streams that show the same. They must be there as long as this one.
     void setCopies(std::vector<LiveStream*> copies) { _copies = std::move(copies); }
 

@@ -30,8 +30,6 @@ Seminar::Seminar(quint16 port)
       _faults(_server, *_script)
 {
     serveProbes();
-    // The cameras of those whom the script plays connect elsewhere, so that the center has none but true clients.
-    _server.application("center").takeStreamsFrom(_server.application("studio"));
     teachWireForms();
 }
 

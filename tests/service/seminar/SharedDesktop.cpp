@@ -29,7 +29,7 @@ void SharedDesktop::start(const QString& name, bool isBesideCamera)
     const TestMovie desktop{
         .width = 1024, .height = 768, .framesPerSecond = 5, .audioCodec = {}, .title = name + u" desktop"_s};
     copyToCdn(streamName);
-    _camera.emplace(desktop, _server.uri(u"studio/"_s + streamName));
+    _camera.emplace(desktop, _server.application("center").stream(streamName));
     show(Value::record({{"activation", true},
                         {"sharingKey", streamName},
                         {"name", _center.person(name).name},

@@ -55,7 +55,6 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
         });
     }
 
-    _sinceBegin.start();
     _endOfChange->addEventListener(Timer::timer, [this] { _formerCameras.clear(); });
     center.listenToEntering([this](const Person& person) { entered(person); });
     center.listenToLeaving([this](Person& person) { leaving(person); });
@@ -207,7 +206,7 @@ void Stage::change(Person& person, const Mode& mode, bool isOn)
 
 void Stage::entered(const Person& person)
 {
-    _center.call(person, "setMeetingTime", static_cast<double>(_sinceBegin.elapsed()));
+    _center.call(person, "setMeetingTime", Schedule::instance().now() - _beganMs);
     if (person.isHost)
         return _center.callHosts("addHost", person.status());
     _center.callHosts("updateAudiences", Value::list({Value::list({rowOf(person)}), Value::list()}));
@@ -246,7 +245,7 @@ void Stage::startCamera(const Person& person)
     _cameras.insert(_formerCameras.extract(person.name));
     if (!person.client && !_cameras.contains(person.name))
         _cameras[person.name].emplace_back(TestMovie{.title = person.name},
-                                           _server.uri(u"studio/"_s + person.publishId));
+                                           _server.application("center").stream(person.publishId));
 }
 
 /// One picture in three bitrates, which can be told apart by size and title. On the CDN they have other names.
@@ -264,14 +263,15 @@ void Stage::startEncoder(const Person& person)
     int number = 0;
     for (const auto& [width, height, kbitPerSecond, nameOnCdn] : bitrates) {
         const auto name = u"encoder"_s + QString::number(++number);
-        _server.application("center").stream(name).setCopies({&_server.application("cdn").stream(nameOnCdn)});
+        auto& stream = _server.application("center").stream(name);
+        stream.setCopies({&_server.application("cdn").stream(nameOnCdn)});
         _cameras[person.name].emplace_back(
             TestMovie{.width = width,
                       .height = height,
                       .framesPerSecond = 15,
                       .kbitPerSecond = kbitPerSecond,
                       .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond)},
-            _server.uri(u"studio/"_s + name));
+            stream);
     }
 }
 

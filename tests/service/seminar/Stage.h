@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QElapsedTimer>
 #include <list>
 
 #include "service/media/Camera.h"
@@ -46,7 +45,7 @@ private:
     RtmpServer& _server;
     Center& _center;
     RoomStatus& _status;
-    QElapsedTimer _sinceBegin;
+    double _beganMs = Schedule::instance().now();
     QString _presenter;
     QString _speaker;
     QString _nextSpeaker;

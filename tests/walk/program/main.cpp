@@ -7,7 +7,9 @@
 #include <iostream>
 
 #include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
+#include "support/PlayedTime.h"
 #include "walk/Inspector.h"
 #include "walk/Journeys.h"
 #include "walk/joinPictures.h"
@@ -70,10 +72,12 @@ int main(int argc, char** argv)
     const QString pictures = options.value("pictures");
     QDir().mkpath(pictures.isEmpty() ? u"."_s : pictures);
 
+    const PlayedTime time;
     int findings = 0;
     for (const auto& journey : journeys()) {
         if (!options.isSet("only") || options.value("only") == journey.name)
             findings += walk(journey, pictures);
     }
+    Singletons::clear();
     return findings == 0 ? 0 : 1;
 }

@@ -2,7 +2,7 @@
 
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
 #include "whiteboard/drawing/ShapeLayer.h"
 #include "whiteboard/drawing/TextLayer.h"
@@ -10,6 +10,8 @@
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 class ViewportTest : public ::testing::Test {
 protected:
@@ -132,7 +134,6 @@ TEST_F(ViewportTest, givesPicturesOfTheWholePage)
 
 TEST_F(ViewportTest, blinksUntilTheNextHighlight)
 {
-    testing::ManualTime time;
     const auto blinker = make<BlinkerLayer>();
     blinker->setPosition(100, 100);
     blinker->setSize(50, 50);
@@ -141,9 +142,9 @@ TEST_F(ViewportTest, blinksUntilTheNextHighlight)
     const QColor shown = at(120, 120);
     EXPECT_EQ(at(95, 95), shown);
     EXPECT_NE(at(110, 110), QColor(Qt::red)) << "it lies above what is drawn";
-    time.advance(501);
+    letPass(501);
     EXPECT_EQ(at(120, 120), QColor(Qt::white));
-    time.advance(500);
+    letPass(500);
     EXPECT_EQ(at(120, 120), shown);
     board->startBlink(make<BlinkerLayer>());
     EXPECT_EQ(at(120, 120), QColor(Qt::white));

@@ -5,7 +5,7 @@
 #include "runtime/encoding/Json.h"
 #include "runtime/text/TextField.h"
 #include "support/Heard.h"
-#include "support/ManualTime.h"
+#include "support/waitFor.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
 #include "whiteboard/drawing/WhiteboardLocalToolEvent.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -16,6 +16,8 @@
 
 namespace aulivo {
 namespace {
+
+using testing::letPass;
 
 using Status = WhiteboardStatusManager;
 
@@ -79,7 +81,6 @@ protected:
         return names;
     }
 
-    testing::ManualTime time;
     std::shared_ptr<Stage> stage = make<Stage>(1000, 1000);
     std::shared_ptr<Status> status = Status::getInstance();
     std::shared_ptr<WhiteboardViewport> board = make<WhiteboardViewport>();
@@ -96,11 +97,11 @@ TEST_F(InputTest, drawsLinesAtOnceAndSendsThemNowAndThen)
     EXPECT_EQ(requests.take(), QStringList(uR"(addInitPoint {"uid":7,"data":[[2,16711680,50],[10,10.123]]})"_s));
     stage->pointerMoved({100, 10});
     EXPECT_NE(at(50, 10), QColor(Qt::white));
-    time.advance(199);
+    letPass(199);
     EXPECT_TRUE(requests.isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(requests.take(), QStringList(uR"(addPoint {"uid":7,"data":[[100,10]]})"_s));
-    time.advance(1000);
+    letPass(1000);
     EXPECT_TRUE(requests.isEmpty()) << "the pointer rests";
     stage->pointerReleased({100, 10});
     EXPECT_EQ(requests.take(),
@@ -137,9 +138,9 @@ TEST_F(InputTest, sendsLessOftenToALargeAudience)
     stage->pointerPressed({10, 10});
     stage->pointerMoved({20, 20});
     requests.clear();
-    time.advance(599);
+    letPass(599);
     EXPECT_TRUE(requests.isEmpty());
-    time.advance(1);
+    letPass(1);
     EXPECT_EQ(methods(), QStringList(u"addPoint"_s));
     PresentationWhiteboardViewPort::CUSTOM_TOOL_SEND_DURATION = 200;
 }
@@ -150,7 +151,7 @@ TEST_F(InputTest, showsThePointerUntilItLeavesOrIsPutAway)
     layer->changeScale(200);
     stage->pointerMoved({100, 50});
     EXPECT_EQ(at(100, 50), QColor(Qt::black));
-    time.advance(200);
+    letPass(200);
     stage->pointerMoved({600, 50});
     stage->pointerMoved({200, 50});
     status->setToolMode(Status::TOOL_MODE_NONE);
@@ -163,7 +164,7 @@ TEST_F(InputTest, showsThePointerUntilItLeavesOrIsPutAway)
     stage->pointerMoved({100, 50});
     status->setToolMode(Status::TOOL_MODE_DRAG);
     EXPECT_EQ(methods(), QStringList({u"sendMouseShow"_s, u"sendMouseShow"_s})) << "another tool ends it, too";
-    time.advance(1000);
+    letPass(1000);
     EXPECT_TRUE(requests.isEmpty());
 }
 
@@ -181,7 +182,7 @@ TEST_F(InputTest, movesAZoomedPageWithinTheBoard)
     stage->pointerMoved({110, 80});
     EXPECT_EQ(shown, QPointF(-252, -216.5)) << "the page stays under the finger";
     EXPECT_EQ(layer->getViewPosition(), shown);
-    time.advance(250);
+    letPass(250);
     EXPECT_EQ(requests.take(), QStringList(u"setDragPoint [-252,-216.5]"_s));
     stage->pointerMoved({500, 390});
     stage->pointerReleased({500, 390});

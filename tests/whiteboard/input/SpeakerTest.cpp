@@ -8,6 +8,7 @@
 #include "runtime/media/PlayStream.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "support/waitFor.h"
 #include "whiteboard/ScriptedSlide.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -21,6 +22,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// Another client of the whiteboard server, and what it hears.
@@ -201,11 +203,11 @@ TEST_F(SpeakerTest, playsASlideStepByStepForEverybody)
         expected << next << previous;
     }
     slide->moveTo(0.5);  // hosts only
-    time.advance(40);
+    letPass(40);
     MyUserData::getInstance()->role.set(UserData::ROLE_PRESENTER);
     for (const double position : {0.1, 0.2, 1.0})
         slide->moveTo(position);
-    time.advance(40);
+    letPass(40);
     slide->moveTo(0.3);
     expected << u"setAnimationPosition 0.1"_s << u"setAnimationPosition 1"_s << u"setAnimationPosition 0.3"_s;
     expected.removeAll(QString());

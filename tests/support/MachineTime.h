@@ -1,0 +1,17 @@
+#pragma once
+
+#include "support/PlayedTime.h"
+
+namespace aulivo::testing {
+
+/// While it lives, the machine's clocks rule: for tests beside programs of others, which know no other time. Wait for
+/// what is expected there, for as long as it may take, and never for a while: machines are slow now and then.
+class MachineTime {
+public:
+    MachineTime() { PlayedTime::current()->followMachine(true); }
+    ~MachineTime() { PlayedTime::current()->followMachine(false); }
+    MachineTime(const MachineTime&) = delete;
+    MachineTime& operator=(const MachineTime&) = delete;
+};
+
+}  // namespace aulivo::testing

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QElapsedTimer>
+#include <map>
+
+namespace aulivo::testing {
+
+/// Whether anything still moves in this process: events, threads, bytes between its sockets, programs that it has
+/// started. What is only planned for later doesn't count.
+class Stillness {
+public:
+    Stillness() = default;
+    ~Stillness();
+    Stillness(const Stillness&) = delete;
+    Stillness& operator=(const Stillness&) = delete;
+
+    /// Handles the events that have come; only after a look without any can it hold. Throws Error when it never does.
+    [[nodiscard]] bool holds();
+
+private:
+    [[nodiscard]] bool doOtherThreadsSleep();
+    void findThreads();
+    void closeThreads();
+
+    std::map<int, int> _threads;  // the files that tell what they do
+    QElapsedTimer _sinceLast;     // when it held
+};
+
+}  // namespace aulivo::testing
