@@ -79,7 +79,7 @@ void openScreen(benchmark::State& state)
 }
 BENCHMARK(openScreen)->Unit(benchmark::kMillisecond);
 
-double msToOpenNested(const testing::MobileStage& mobile, int levels)
+double msToOpenNested(testing::PlayedTime& time, const testing::MobileStage& mobile, int levels)
 {
     constexpr int times = 50;
     double ms = 0;
@@ -96,8 +96,10 @@ double msToOpenNested(const testing::MobileStage& mobile, int levels)
         QElapsedTimer timer;
         timer.start();
         mobile.app->pushView(screen);
+        pass(time, Schedule::frameMs);
         ms += static_cast<double>(timer.nsecsElapsed()) / 1e6;
         mobile.app->popAllView(false);
+        pass(time, 100);
         screen->destroy();
     }
     return ms / times;
@@ -106,9 +108,10 @@ double msToOpenNested(const testing::MobileStage& mobile, int levels)
 /// Containers in containers, 16 levels against 8. Promised: the cost grows with their number, not with its square.
 void openNestedScreen(benchmark::State& state)
 {
+    testing::PlayedTime time;
     const testing::MobileStage mobile(stageWidth, stageHeight);
     for ([[maybe_unused]] auto _ : state)
-        state.counters["growth"] = msToOpenNested(mobile, 16) / msToOpenNested(mobile, 8);
+        state.counters["growth"] = msToOpenNested(time, mobile, 16) / msToOpenNested(time, mobile, 8);
 }
 BENCHMARK(openNestedScreen)->Iterations(5);
 

@@ -1,6 +1,7 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
 #include <cmath>
+#include <ranges>
 
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
@@ -32,10 +33,13 @@ OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
     const auto recording = OndemandData::getInstance();
     OndemandRecordData<OndemandWhiteboardEventData> pointers;
     for (int scene = 0; scene < std::ssize(recording->recTimes); ++scene) {
-        auto& events = pointers.scene.emplace_back();
-        for (const auto& page : recording->pageDataCollection)
-            std::ranges::copy_if(page.of(scene), std::back_inserter(events), isOfPointer);
-        std::ranges::stable_sort(events, {}, &OndemandEventData::eventTime);
+        // Sorts as stable_sort would, with which clang doesn't build: Debian 12's library has a deprecated call in it
+        std::multimap<int, std::shared_ptr<OndemandWhiteboardEventData>> byTime;
+        for (const auto& page : recording->pageDataCollection) {
+            for (const auto& event : page.of(scene) | std::views::filter(isOfPointer))
+                byTime.emplace(event->eventTime(), event);
+        }
+        std::ranges::copy(byTime | std::views::values, std::back_inserter(pointers.scene.emplace_back()));
     }
     return pointers;
 }
