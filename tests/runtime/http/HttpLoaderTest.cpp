@@ -42,7 +42,7 @@ public:
     QString outcome()
     {
         EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
-        letPass(1);
+        letPass(0);
         return outcomes.join(u' ');
     }
 
@@ -138,13 +138,10 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
     ASSERT_TRUE(waitFor([&] { return server.requests().size() == silent.size(); }));
     Fetch<PictureLoader> waiting({server.url("/picture")});
     letPass(HttpLimits::picture.silenceMs / 2);
-    letPass(20);
     EXPECT_TRUE(silent.front()->outcomes.isEmpty());
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1000);
-        return std::ranges::all_of(
-            silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
-    }));
+    letPass(HttpLimits::picture.silenceMs / 2);
+    for (const auto& fetch : silent)
+        EXPECT_EQ(fetch->outcomes, QStringList{ErrorEvent::ioError});
     EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
 }
 
@@ -196,11 +193,8 @@ TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
     QTcpServer silent;
     ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
     Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1000);
-        return !fetch.outcomes.isEmpty();
-    }));
-    EXPECT_EQ(fetch.outcome(), ErrorEvent::ioError);
+    letPass(HttpLimits::picture.silenceMs);
+    EXPECT_EQ(fetch.outcomes, QStringList{ErrorEvent::ioError});
 }
 
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)
@@ -351,7 +345,7 @@ TEST_F(HttpLoaderTest, unpacksLargePicturesWhileOthersGoOn)
     loader->releasePicture();
     loader->unpackAgain();
     loader->releasePicture();
-    letPass(300);
+    letPass(0);
     EXPECT_EQ(again.size(), 1) << "it isn't wanted any more";
     EXPECT_TRUE(loader->picture().isNull());
 }
