@@ -13,6 +13,7 @@
 #include "runtime/files/Folders.h"
 #include "runtime/http/PictureLoader.h"
 #include "runtime/network/Hosts.h"
+#include "runtime/time/Timer.h"
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
 #include "support/Heard.h"
@@ -145,10 +146,17 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
     EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
 }
 
-/// A web server whose answers never end.
+/// A web server whose answers never end: a million bytes follow each other, once the last ones have been dealt with.
 class EndlessServer : public QTcpServer {
 public:
-    EndlessServer() { listen(QHostAddress::LocalHost); }
+    EndlessServer()
+    {
+        listen(QHostAddress::LocalHost);
+        _next->addEventListener(Timer::timer, [this] {
+            if (client && client->state() == QTcpSocket::ConnectedState)
+                sent += client->write(QByteArray(1'000'000, 'x'));
+        });
+    }
 
     [[nodiscard]] QString url() const { return u"http://127.0.0.1:%1/"_s.arg(serverPort()); }
 
@@ -163,20 +171,19 @@ protected:
         connect(client, &QTcpSocket::readyRead, this, [this] {
             client->readAll();
             client->write("HTTP/1.1 200 OK\r\n\r\n");
-        });
-        connect(client, &QTcpSocket::bytesWritten, this, [this](qint64 bytes) {
-            sent += bytes;
-            if (client->bytesToWrite() == 0)
-                client->write(QByteArray(1'000'000, 'x'));
+            _next->start();
         });
     }
+
+private:
+    std::shared_ptr<Timer> _next = make<Timer>(1);
 };
 
 TEST_F(HttpLoaderTest, endsAnswersThatHaveNoEnd)
 {
     EndlessServer endless;
     EXPECT_EQ(Fetch<PictureLoader>({endless.url()}).outcome(), ErrorEvent::ioError);
-    EXPECT_LT(endless.sent, 2 * HttpLimits::picture.bytes);
+    EXPECT_LT(endless.sent, HttpLimits::picture.bytes + 2'000'000);
 }
 
 TEST_F(HttpLoaderTest, endsTheDownloadThatNobodyWaitsFor)
