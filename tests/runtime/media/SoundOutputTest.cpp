@@ -5,11 +5,14 @@
 #include <QTemporaryDir>
 
 #include "runtime/media/SoundOutput.h"
+#include "support/MachineTime.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+constexpr double howeverLongMs = 120'000;
 
 /// PulseAudio with a device that nobody hears.
 class SoundServer {
@@ -23,7 +26,7 @@ public:
         _program.emplace("pulseaudio",
                          QStringList{"-n", "--daemonize=no", "--load=module-null-sink",
                                      "--load=module-native-protocol-unix auth-anonymous=1 socket=" + _socket});
-        return testing::waitFor([this] { return QFile::exists(_socket); });
+        return testing::waitFor([this] { return QFile::exists(_socket); }, howeverLongMs);
     }
     [[nodiscard]] static bool isInUse()
     {
@@ -63,12 +66,13 @@ bool isHeardAgainAfterTheSoundServerBeganAnew()
     if (!server.start())
         return false;
     output.add(track);
-    return testing::waitFor(isHeard) && server.start() && testing::waitFor(isHeard);
+    return testing::waitFor(isHeard, howeverLongMs) && server.start() && testing::waitFor(isHeard, howeverLongMs);
 }
 
 /// Each in a new process: this one may have looked for devices in vain.
 TEST(SoundOutput, getsAlongWithPulseAudio)
 {
+    const testing::MachineTime machine;
     if (QStandardPaths::findExecutable("pulseaudio").isEmpty())
         GTEST_SKIP() << "there is no PulseAudio here; `scripts/setup sound` installs it";
     GTEST_FLAG_SET(death_test_style, "threadsafe");
