@@ -5,7 +5,6 @@
 #include <QTemporaryDir>
 
 #include "runtime/media/SoundOutput.h"
-#include "support/MachineTime.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -69,10 +68,9 @@ bool isHeardAgainAfterTheSoundServerBeganAnew()
     return testing::waitFor(isHeard, howeverLongMs) && server.start() && testing::waitFor(isHeard, howeverLongMs);
 }
 
-/// Each in a new process: this one may have looked for devices in vain.
+/// Each in a new process, by the machine's clocks: this one may have looked for devices in vain.
 TEST(SoundOutput, getsAlongWithPulseAudio)
 {
-    const testing::MachineTime machine;
     if (QStandardPaths::findExecutable("pulseaudio").isEmpty())
         GTEST_SKIP() << "there is no PulseAudio here; `scripts/setup sound` installs it";
     GTEST_FLAG_SET(death_test_style, "threadsafe");
