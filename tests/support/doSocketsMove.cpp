@@ -70,10 +70,12 @@ bool doSocketsMove()
         if (peer == all.end())  // not accepted yet, or closed already
             return socket.isState({Established, SynSent, FinWait1, FinWait2});
         const tcp_info& info = socket.info;
+        if (info.tcpi_snd_wnd == 0)  // nobody reads there
+            return false;
         if (info.tcpi_bytes_sent - info.tcpi_bytes_retrans > peer->info.tcpi_bytes_received)
             return true;
         const bool isEnding = socket.isState({FinWait1, FinWait2}) && peer->isState({Established});
-        const bool hasMore = info.tcpi_notsent_bytes > 0 && info.tcpi_unacked > 0;
+        const bool hasMore = info.tcpi_notsent_bytes > 0;
         if (hasMore)
             answerNow(*peer);
         return isEnding || hasMore;

@@ -62,7 +62,7 @@ TEST_F(FetchedPictureTest, isSilentOnceUnloaded)
 {
     picture->load({server.url("/picture")});
     picture->unload();
-    letPass(200);
+    letPass(0);
     EXPECT_TRUE(outcomes.isEmpty());
     EXPECT_EQ(picture->width(), 0);
 }

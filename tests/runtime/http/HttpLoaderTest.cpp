@@ -13,6 +13,7 @@
 #include "runtime/files/Folders.h"
 #include "runtime/http/PictureLoader.h"
 #include "runtime/network/Hosts.h"
+#include "runtime/time/Timer.h"
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
 #include "support/Heard.h"
@@ -42,7 +43,7 @@ public:
     QString outcome()
     {
         EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
-        letPass(1);
+        letPass(0);
         return outcomes.join(u' ');
     }
 
@@ -138,20 +139,24 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
     ASSERT_TRUE(waitFor([&] { return server.requests().size() == silent.size(); }));
     Fetch<PictureLoader> waiting({server.url("/picture")});
     letPass(HttpLimits::picture.silenceMs / 2);
-    letPass(20);
     EXPECT_TRUE(silent.front()->outcomes.isEmpty());
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1000);
-        return std::ranges::all_of(
-            silent, [](const auto& fetch) { return fetch->outcomes == QStringList{ErrorEvent::ioError}; });
-    }));
+    letPass(HttpLimits::picture.silenceMs / 2);
+    for (const auto& fetch : silent)
+        EXPECT_EQ(fetch->outcomes, QStringList{ErrorEvent::ioError});
     EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
 }
 
-/// A web server whose answers never end.
+/// A web server whose answers never end: a million bytes follow each other, once the last ones have been dealt with.
 class EndlessServer : public QTcpServer {
 public:
-    EndlessServer() { listen(QHostAddress::LocalHost); }
+    EndlessServer()
+    {
+        listen(QHostAddress::LocalHost);
+        _next->addEventListener(Timer::timer, [this] {
+            if (client && client->state() == QTcpSocket::ConnectedState)
+                sent += client->write(QByteArray(1'000'000, 'x'));
+        });
+    }
 
     [[nodiscard]] QString url() const { return u"http://127.0.0.1:%1/"_s.arg(serverPort()); }
 
@@ -166,20 +171,19 @@ protected:
         connect(client, &QTcpSocket::readyRead, this, [this] {
             client->readAll();
             client->write("HTTP/1.1 200 OK\r\n\r\n");
-        });
-        connect(client, &QTcpSocket::bytesWritten, this, [this](qint64 bytes) {
-            sent += bytes;
-            if (client->bytesToWrite() == 0)
-                client->write(QByteArray(1'000'000, 'x'));
+            _next->start();
         });
     }
+
+private:
+    std::shared_ptr<Timer> _next = make<Timer>(1);
 };
 
 TEST_F(HttpLoaderTest, endsAnswersThatHaveNoEnd)
 {
     EndlessServer endless;
     EXPECT_EQ(Fetch<PictureLoader>({endless.url()}).outcome(), ErrorEvent::ioError);
-    EXPECT_LT(endless.sent, 2 * HttpLimits::picture.bytes);
+    EXPECT_LT(endless.sent, HttpLimits::picture.bytes + 2'000'000);
 }
 
 TEST_F(HttpLoaderTest, endsTheDownloadThatNobodyWaitsFor)
@@ -196,11 +200,8 @@ TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
     QTcpServer silent;
     ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
     Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1000);
-        return !fetch.outcomes.isEmpty();
-    }));
-    EXPECT_EQ(fetch.outcome(), ErrorEvent::ioError);
+    letPass(HttpLimits::picture.silenceMs);
+    EXPECT_EQ(fetch.outcomes, QStringList{ErrorEvent::ioError});
 }
 
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)
@@ -351,7 +352,7 @@ TEST_F(HttpLoaderTest, unpacksLargePicturesWhileOthersGoOn)
     loader->releasePicture();
     loader->unpackAgain();
     loader->releasePicture();
-    letPass(300);
+    letPass(0);
     EXPECT_EQ(again.size(), 1) << "it isn't wanted any more";
     EXPECT_TRUE(loader->picture().isNull());
 }

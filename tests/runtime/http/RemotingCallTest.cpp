@@ -30,7 +30,7 @@ protected:
     {
         EXPECT_TRUE(outcomes.isEmpty()) << "an outcome within the call";
         EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
-        testing::letPass(1);
+        testing::letPass(0);
         return outcomes.take().join(u'|');
     }
 
@@ -87,7 +87,7 @@ TEST_F(RemotingCallTest, reportsOnlyTheLastOfTwoCallsYetSendsBoth)
     call->send(server.url("/"), "first", {});
     call->close();
     EXPECT_TRUE(waitFor([&] { return server.calls("first").size() == 2; }));
-    testing::letPass(20);
+    testing::letPass(0);
     EXPECT_TRUE(outcomes.isEmpty());
 }
 

@@ -33,7 +33,7 @@ protected:
     QString outcome()
     {
         EXPECT_TRUE(waitFor([this] { return !outcomes.isEmpty(); }));
-        testing::letPass(1);
+        testing::letPass(0);
         return outcomes.join(u'|');
     }
 
@@ -81,7 +81,7 @@ TEST_F(UploadTest, isSilentOnceCancelled)
     server.set("/put", HttpResponse::text("x"));
     upload->send(file, server.url("/put"));
     upload->cancel();
-    testing::letPass(50);
+    testing::letPass(0);
     EXPECT_TRUE(outcomes.isEmpty());
 }
 

@@ -41,11 +41,8 @@ TEST_F(CdnPlayStreamTest, subscribesToAStreamBeforeItPlays)
         commands.clear();
         const auto stream = make<CdnPlayStream>(connection);
         stream->play(name);
-        letPass(50);
-        if (isSilent) {
-            EXPECT_FALSE(commands.contains("play"));
-            letPass(1'000);
-        }
+        letPass(0);
+        EXPECT_EQ(commands.contains("play"), !isSilent);
         EXPECT_TRUE(waitFor([&] { return commands.contains("play"); }));
         return commands.filter(QRegularExpression("^(FCSubscribe|play)$"));
     };
@@ -58,7 +55,6 @@ TEST_F(CdnPlayStreamTest, subscribesToAStreamBeforeItPlays)
     closed->close();
     commands.clear();
     letPass(2'000);
-    letPass(50);
     EXPECT_FALSE(commands.contains("play"));
 }
 
@@ -75,7 +71,7 @@ TEST_F(CdnPlayStreamTest, endsASubscriptionWithTheLastStreamThatPlaysIt)
     present->play("low");
     next->play("low");
     present->close();
-    letPass(50);
+    letPass(0);
     EXPECT_EQ(ended, QStringList("high"));
     next.reset();
     EXPECT_TRUE(waitFor([&] { return ended == QStringList({"high", "low"}); }));

@@ -169,7 +169,6 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     EXPECT_GT(position, 1160);
     EXPECT_LE(position, 1200);
     letPass(1000);
-    testing::letPass(50);
     EXPECT_EQ(shown, 1);
     EXPECT_NEAR(stream->time(), 1.2, 0.001);
 
@@ -199,10 +198,7 @@ TEST_F(PlayStreamTest, showsPicturesInTime)
     stream->play(u"film"_s);
     receive(0, 2000);
     ASSERT_TRUE(testing::waitFor([this] { return stream->pictures()->picture() != nullptr; }));
-    for (int i = 0; i < 45; ++i) {
-        letPass(40);
-        testing::letPass(1);
-    }
+    letPass(1800);
     EXPECT_GE(stream->framesPerSecond(), 23);
     EXPECT_EQ(stream->pictures()->picture()->size(), QSize(160, 120));
     EXPECT_LT(stream->statistics()->droppedFrames, 3);

@@ -19,17 +19,6 @@ using testing::ScriptedChannel;
 
 class PublishStreamTest : public ::testing::Test {
 protected:
-    /// Lets the devices run so long and the encoder finish.
-    void publishFor(double ms)
-    {
-        constexpr double stepMs = 100;
-        for (double passed = 0; passed < ms; passed += stepMs) {
-            letPass(stepMs);
-            testing::letPass(10);  // an encoder that falls behind leaves pictures out
-        }
-        testing::letPass(50);
-    }
-
     [[nodiscard]] std::string found(const char* entries) const { return testing::probe(channel->media, entries); }
 
     testing::PlayedPhone phone;
@@ -64,10 +53,10 @@ TEST_F(PublishStreamTest, sendsPictureAndSoundThatOthersDecode)
         stream->attachMicrophone(microphone);
         stream->setVideoEncoding(c.h264);
         stream->publish(u"me?videoCodec=h263"_s);
-        publishFor(200);
+        letPass(200);
         EXPECT_TRUE(channel->media.empty()) << "the server has not agreed yet";
         channel->status("NetStream.Publish.Start");
-        publishFor(2000);
+        letPass(2000);
         const std::string streams = found("stream=codec_name,width,height,sample_rate,nb_read_frames");
         EXPECT_THAT(streams, HasSubstr(c.picture));
         EXPECT_THAT(streams, HasSubstr(c.sound));
@@ -83,15 +72,15 @@ TEST_F(PublishStreamTest, exchangesDevicesAndSizesInMidStream)
     stream->attachCamera(camera);
     stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
-    publishFor(500);
+    letPass(500);
     camera->setMode(240, 180, 10);
-    publishFor(500);
+    letPass(500);
     EXPECT_THAT(found("frame=width,height"), HasSubstr("160,120"));
     EXPECT_THAT(found("frame=width,height"), HasSubstr("240,180"));
     stream->attachCamera(nullptr);
     stream->attachMicrophone(microphone);
     channel->media.clear();
-    publishFor(500);
+    letPass(500);
     EXPECT_THAT(found("stream=codec_name"), ::testing::StartsWith("nellymoser"));
 }
 
@@ -103,7 +92,7 @@ TEST_F(PublishStreamTest, sendsWhateverSizeTheServiceAsksFor)
     stream->setVideoEncoding(H264Settings{u"baseline"_s, u"5"_s});
     stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
-    publishFor(500);
+    letPass(500);
     EXPECT_THAT(found("stream=codec_name,width,height"), HasSubstr("h264,212,120"));
 }
 
@@ -140,7 +129,7 @@ TEST_F(PublishStreamTest, leavesOutWhatASlowNetworkWouldBringLate)
         SCOPED_TRACE(delayMs);
         channel->delayMs = delayMs;
         channel->media.clear();
-        publishFor(500);
+        letPass(500);
         const auto sends = [&](auto type) { return std::ranges::count(channel->media, type, &RtmpMessage::type) > 0; };
         EXPECT_EQ(sends(RtmpMessage::Type::Video), sendsPictures);
         EXPECT_EQ(sends(RtmpMessage::Type::Audio), sendsSound);
@@ -153,7 +142,7 @@ TEST_F(PublishStreamTest, sendsSilenceToo)
     stream->attachMicrophone(microphone);
     stream->publish(u"me"_s);
     channel->status("NetStream.Publish.Start");
-    publishFor(1000);
+    letPass(1000);
     EXPECT_GT(channel->media.size(), 20U);
 }
 

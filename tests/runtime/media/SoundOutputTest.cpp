@@ -11,6 +11,8 @@
 namespace aulivo {
 namespace {
 
+constexpr double howeverLongMs = 120'000;
+
 /// PulseAudio with a device that nobody hears.
 class SoundServer {
 public:
@@ -23,7 +25,7 @@ public:
         _program.emplace("pulseaudio",
                          QStringList{"-n", "--daemonize=no", "--load=module-null-sink",
                                      "--load=module-native-protocol-unix auth-anonymous=1 socket=" + _socket});
-        return testing::waitFor([this] { return QFile::exists(_socket); });
+        return testing::waitFor([this] { return QFile::exists(_socket); }, howeverLongMs);
     }
     [[nodiscard]] static bool isInUse()
     {
@@ -63,10 +65,10 @@ bool isHeardAgainAfterTheSoundServerBeganAnew()
     if (!server.start())
         return false;
     output.add(track);
-    return testing::waitFor(isHeard) && server.start() && testing::waitFor(isHeard);
+    return testing::waitFor(isHeard, howeverLongMs) && server.start() && testing::waitFor(isHeard, howeverLongMs);
 }
 
-/// Each in a new process: this one may have looked for devices in vain.
+/// Each in a new process, by the machine's clocks: this one may have looked for devices in vain.
 TEST(SoundOutput, getsAlongWithPulseAudio)
 {
     if (QStandardPaths::findExecutable("pulseaudio").isEmpty())

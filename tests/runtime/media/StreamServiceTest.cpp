@@ -24,7 +24,7 @@ using ::testing::IsSupersetOf;
 using testing::letPass;
 using testing::waitFor;
 
-/// Streams over a real connection, in real time.
+/// Streams over a real connection.
 class StreamServiceTest : public ::testing::Test {
 protected:
     StreamServiceTest()

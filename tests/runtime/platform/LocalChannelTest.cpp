@@ -57,7 +57,7 @@ TEST_F(LocalChannelTest, bringsCallsInTheirOrder)
 
     receiver->close();
     receiver->open("room.1");
-    testing::letPass(20);
+    testing::letPass(0);
     sender->send("room.1", "say", {"three"});
     EXPECT_TRUE(waitFor([&] { return heard.size() == 4; })) << "the sender stays with a closed channel";
 }

@@ -42,7 +42,7 @@ TEST(PrintingTest, printsWhenTheUserHasChosenAPrinter)
         dialog->printer()->setOutputFileName(folder.filePath("paper.pdf"));
         dialog->done(agrees ? QDialog::Accepted : QDialog::Rejected);
         EXPECT_EQ(jobs, agrees ? 1 : 0);
-        testing::letPass(10);
+        testing::letPass(0);
     }
     EXPECT_GT(QFileInfo(folder.filePath("paper.pdf")).size(), 500);
     EXPECT_FALSE(openDialog());

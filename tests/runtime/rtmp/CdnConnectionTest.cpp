@@ -46,7 +46,6 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
     cdn->connect("cdn.test/live/1", {"ticket"});
     letPass(30);
     EXPECT_TRUE(heard.isEmpty()) << "one failure decides nothing";
-    letPass(200);
     ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
     letPass(20'000);
     EXPECT_EQ(heard, QStringList("Success"));
@@ -76,10 +75,9 @@ TEST_F(CdnConnectionTest, givesUpAfterFifteenSeconds)
 {
     edge.admit = [](RtmpPeer&) { throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})}; };
     cdn->connect("cdn.test/live");
-    for (int i = 0; i < 10; ++i, letPass(10))
-        letPass(1'499);
+    letPass(14'999);
     EXPECT_TRUE(heard.isEmpty());
-    letPass(10);
+    letPass(1);
     EXPECT_EQ(heard.take(), QStringList("6 Timed out while trying to connect"));
 
     cdn->connect("/live");

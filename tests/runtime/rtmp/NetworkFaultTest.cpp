@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
-
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/time/Schedule.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
@@ -51,12 +50,11 @@ TEST_P(NetworkFaultTest, endsOnGarbage)
 
 TEST_P(NetworkFaultTest, waitsForASlowServerAndForASilentOne)
 {
-    QElapsedTimer clock;
-    clock.start();
+    const double begin = Schedule::instance().now();
     peer->link().setBytesPerSecond(100'000);
     peer->call("say", {longText});
     ASSERT_TRUE(waitFor([&] { return !heard.isEmpty(); }));
-    EXPECT_GT(clock.elapsed(), 400);
+    EXPECT_NEAR(Schedule::instance().now() - begin, 500, 100);
     EXPECT_EQ(heard, QStringList(longText));
 
     peer->link().setBytesPerSecond(0);

@@ -5,27 +5,31 @@
 #include <QTcpSocket>
 
 #include "service/net/Listener.h"
+#include "support/MachineTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::waitFor;
+
 TEST(PeerWatch, tellsAQuietPeerFromOneThatIsGone)
 {
+    const testing::MachineTime machine;  // its system asks the peer, and answers for it
     std::shared_ptr<service::Link> peer;
     const service::Listener listener(0, [&](auto link) { peer = std::move(link); });
     QTcpSocket socket;
     socket.connectToHost("127.0.0.1", listener.port());
-    ASSERT_TRUE(testing::waitFor([&] { return peer && socket.state() == QAbstractSocket::ConnectedState; }));
+    ASSERT_TRUE(waitFor([&] { return peer && socket.state() == QAbstractSocket::ConnectedState; }));
 
     constexpr int patienceMs = 2000;
-    constexpr int silenceMs = 2500;
+    constexpr int betweenQuestionsMs = 10;
+    constexpr int howeverLongMs = 100'000;
     PeerWatch watch(static_cast<int>(socket.socketDescriptor()), patienceMs);
-    testing::letPass(silenceMs);
-    EXPECT_FALSE(watch.isGone(silenceMs));
+    testing::letPass(patienceMs + 500);
+    EXPECT_TRUE(waitFor([&] { return !watch.isGone(betweenQuestionsMs); }, howeverLongMs));
     peer->dropPackets(true);
-    testing::letPass(silenceMs);
-    EXPECT_TRUE(watch.isGone(silenceMs));
+    EXPECT_TRUE(waitFor([&] { return watch.isGone(betweenQuestionsMs); }, howeverLongMs));
 }
 
 }  // namespace

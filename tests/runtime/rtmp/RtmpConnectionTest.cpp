@@ -38,7 +38,7 @@ protected:
     QString status()
     {
         EXPECT_TRUE(waitFor([this] { return !codes.isEmpty(); }));
-        letPass(20);
+        letPass(0);
         return std::exchange(codes, {}).join(u' ');
     }
 
@@ -180,16 +180,14 @@ TEST_F(RtmpConnectionTest, givesUpOnAServerThatDoesNotAnswer)
 {
     server.onAccept = [](service::Link& link) { link.fallSilent(); };
     connection->connect(server.uri("room"));
-    letPass(50);
+    letPass(20'000);
     EXPECT_TRUE(codes.isEmpty());
-    letPass(30'000);
     EXPECT_EQ(status(), u"Connect.Failed"_s);
 
     connection->connect(server.uri("room"));  // and says nothing when told to give up itself
-    letPass(20);
+    letPass(0);
     connection->close();
     letPass(30'000);
-    letPass(20);
     EXPECT_TRUE(codes.isEmpty());
 }
 
@@ -200,7 +198,7 @@ TEST_F(RtmpConnectionTest, tellsAFailedCallToItsResponderOnly)
     connection->call(
         "missing", RtmpConnection::Responder{[](const Value&) { FAIL(); }, [&](const Value& value) { error = value; }});
     ASSERT_TRUE(waitFor([&] { return error.isRecord(); }));
-    letPass(20);
+    letPass(0);
     EXPECT_TRUE(codes.isEmpty());
     connection->call("missing", std::nullopt);
     EXPECT_EQ(status(), u"Call.Failed"_s);
@@ -217,7 +215,7 @@ TEST_F(RtmpConnectionTest, tellsAFailedCallToItsResponderOnly)
     // No answer comes after the end.
     connection->call("missing", RtmpConnection::Responder{{}, [](const Value&) { FAIL(); }});
     connection->close();
-    letPass(50);
+    letPass(0);
 }
 
 TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)
@@ -257,7 +255,7 @@ TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)
 
     channel->close();
     stream->sendData({"late"});
-    letPass(50);
+    letPass(0);
     EXPECT_EQ(data.size(), 1);
     EXPECT_TRUE(codes.isEmpty());
 }

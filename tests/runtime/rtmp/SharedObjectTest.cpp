@@ -44,7 +44,7 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
         object->close();
         kept.set({{"list", Value::list({1, "a"})}, {"text", longText}});
         EXPECT_TRUE(waitFor([&] { return kept.users().empty(); }));
-        letPass(30);
+        letPass(0);
         EXPECT_EQ(contents.size(), 4);
     }
 }
@@ -63,7 +63,7 @@ TEST(SharedObject, givesWayToANewOneOfItsName)
         next->connect(connection);
         object = next;
     }
-    letPass(30);
+    letPass(0);
     kept.set({{"text", "late"}});
     EXPECT_TRUE(waitFor([&] { return object->data()["text"].isText(); }));
 }

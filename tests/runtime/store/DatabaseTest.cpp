@@ -1,12 +1,12 @@
 #include "runtime/store/Database.h"
 
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include <QFile>
 #include <QMessageAuthenticationCode>
 #include <QPasswordDigestor>
 #include <QTemporaryDir>
-#include <thread>
 
 #include "runtime/store/DatabaseError.h"
 #include "support/FaultyDisk.h"
@@ -129,6 +129,28 @@ TEST_F(DatabaseTest, changesInPlaceWhatAFullDiskHolds)
     EXPECT_TRUE(rows[0]["word"].isNothing());
 }
 
+/// While it lives, this is what happens instead whenever a database sleeps.
+class DatabasesSleep {
+public:
+    explicit DatabasesSleep(std::function<void()> happens)
+    {
+        happening = std::move(happens);
+        files().xSleep = [](sqlite3_vfs*, int microseconds) {
+            happening();
+            return microseconds;
+        };
+    }
+    ~DatabasesSleep() { files().xSleep = _usual; }
+    DatabasesSleep(const DatabasesSleep&) = delete;
+    DatabasesSleep& operator=(const DatabasesSleep&) = delete;
+
+private:
+    static sqlite3_vfs& files() { return *sqlite3_vfs_find(nullptr); }
+
+    static inline std::function<void()> happening;
+    decltype(sqlite3_vfs::xSleep) _usual = files().xSleep;
+};
+
 TEST_F(DatabaseTest, waitsForAnotherClientOfTheFile)
 {
     database.open(path);
@@ -136,12 +158,12 @@ TEST_F(DatabaseTest, waitsForAnotherClientOfTheFile)
     Database other;
     other.open(path);
     other.execute("begin exclusive");
-    std::thread work([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
-        other.commit();
+    int sleeps = 0;
+    const DatabasesSleep sleep([&] {
+        if (++sleeps == 10)
+            other.commit();
     });
     EXPECT_FALSE(errorOf([&] { database.execute("insert into t values (1)"); }));
-    work.join();
 }
 
 TEST_F(DatabaseTest, writesTheFormThatEveryBuildReads)

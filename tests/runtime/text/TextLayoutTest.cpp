@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
-
 #include "runtime/text/Paragraph.h"
 #include "support/Usage.h"
 
@@ -142,33 +140,40 @@ TEST(TextLayout, breaksNoWordForTheSakeOfBalance)
     EXPECT_GE(centred.width(), word - 1);
 }
 
-double secondsFor(const std::function<void()>& work)
+double workOf(const std::function<void()>& task)
 {
-    QElapsedTimer timer;
-    timer.start();
-    work();
-    return static_cast<double>(timer.nsecsElapsed()) / 1e9;
+    const testing::Usage before;
+    task();
+    return before.workSince();
+}
+
+/// Ten times the text takes about ten times the work, not a hundred times, as if each line looked at it all.
+void expectSteadyWork(const std::function<void(int size)>& arrange, int size)
+{
+    const double workForLess = workOf([&] { arrange(size / 10); });
+    EXPECT_LT(workOf([&] { arrange(size); }), 40 * workForLess);
 }
 
 TEST(TextLayout, takesLongWordsInAStride)
 {
-    const QString word(300'000, u'w');
-    TextLayout layout;
-    for (const QString& text : {word, u"Hello "_s + word + u" all"_s}) {
-        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center})
-            EXPECT_LT(secondsFor([&] { layout = laidOut(text, 300, align); }),
-                      align == TextFormat::Align::Left ? 2 : 8);
-        EXPECT_GT(layout.lineCount(), 5000);
-        EXPECT_LE(layout.width(), 300);
+    for (const QString& text : {u"%1"_s, u"Hello %1 all"_s}) {
+        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
+            const auto arrange = [&](int letters) {
+                const TextLayout layout = laidOut(text.arg(QString(letters, u'w')), 300, align);
+                EXPECT_GT(layout.lineCount(), letters / 60);
+                EXPECT_LE(layout.width(), 300);
+            };
+            expectSteadyWork(arrange, 300'000);
+        }
     }
 }
 
 TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
 {
-    const QString text = u"如有中断可关闭视频接收以改善播放"_s.repeated(20'000);
-    const testing::Usage before;
-    (void)laidOut(text, 300, TextFormat::Align::Left);
-    EXPECT_LT(before.workSince(), 2000);
+    const auto arrange = [](int sentences) {
+        (void)laidOut(u"如有中断可关闭视频接收以改善播放"_s.repeated(sentences), 300, TextFormat::Align::Left);
+    };
+    expectSteadyWork(arrange, 20'000);
 }
 
 TEST(TextLayout, paysForNewLinesOnly)
@@ -176,10 +181,10 @@ TEST(TextLayout, paysForNewLinesOnly)
     const TextFormat format{.size = 14};
     StyledText text{QString(2'000'000, u'x').replace(u"xxxxxxxx"_s, u"xxxxxxx "_s), {}};
     TextLayout layout;
-    const double first = secondsFor([&] { layout.arrange(text, format, 300); });
+    const double first = workOf([&] { layout.arrange(text, format, 300); });
     const int lines = layout.lineCount();
     text.text += u"\nNew"_s;
-    EXPECT_LT(secondsFor([&] { layout.arrange(text, format, 300); }), first / 4);
+    EXPECT_LT(workOf([&] { layout.arrange(text, format, 300); }), first / 4);
     EXPECT_EQ(layout.lineCount(), lines + 1);
 }
 

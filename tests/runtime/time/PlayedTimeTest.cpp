@@ -54,6 +54,30 @@ TEST(PlayedTime, waitsForWhatIsOnItsWayBetweenSockets)
     EXPECT_FALSE(server->isOpen());
 }
 
+TEST(PlayedTime, waitsForNothingThatNobodyReads)
+{
+    std::shared_ptr<service::Link> server;
+    qsizetype received = 0;
+    const service::Listener listener(0, [&](auto link) {
+        server = std::move(link);
+        server->onBytes = [&](const QByteArray& bytes) { received += bytes.size(); };
+    });
+    QTcpSocket client;
+    client.connectToHost("127.0.0.1", listener.port());
+    ASSERT_TRUE(waitFor([&] { return server != nullptr; }));
+    server->fallSilent();
+    constexpr int words = 1000;
+    const QByteArray word(150, 'x');
+    for (int i = 0; i < words; ++i) {
+        client.write(word);
+        letPass(1);
+    }
+    EXPECT_LT(received, words * word.size());
+    server->speakAgain();
+    letPass(1);
+    EXPECT_EQ(received, words * word.size());
+}
+
 TEST(PlayedTime, waitsForProgramsThatItHasStarted)
 {
     QProcess program;
