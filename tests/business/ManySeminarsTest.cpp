@@ -1,4 +1,3 @@
-#include <QElapsedTimer>
 #include <random>
 
 #include "business/sharing/LiveDesktopSharingVideoComponentModel.h"
@@ -47,19 +46,13 @@ protected:
         return QString(step).replace(u'%', fault) + (fault == u"refuses" ? u" with NO"_s : QString());
     }
 
-    /// Lets time go on until the join has come to its end or stands still, sometimes not even so long.
+    /// Somebody waits a while for the join to come to its end, or leaves in its midst.
     void waitWithLittlePatience()
     {
-        constexpr int usualPatienceMs = 25;
-        const auto patienceMs = random() % 4 == 0 ? random() % usualPatienceMs : usualPatienceMs;
-        QElapsedTimer sinceLastNews;
-        qsizetype heard = -1;
-        EXPECT_TRUE(waitFor([&] {
-            letPass(20);
-            if (std::exchange(heard, member.news().size()) != member.news().size())
-                sinceLastNews.start();
-            return member.isInRoom() || sinceLastNews.elapsed() > static_cast<qint64>(patienceMs);
-        }));
+        const double patienceMs = random() % 3000;
+        const bool isHasty = random() % 4 == 0;
+        const qsizetype step = random() % newsOfAJoin;
+        (void)waitFor([&] { return member.isInRoom() || (isHasty && member.news().size() >= step); }, patienceMs);
     }
 
     /// Somebody watches all that there is to see, and is called to speak.
@@ -69,16 +62,10 @@ protected:
         const std::vector<Seat> seats = {
             make<LivePresenterVideoComponentModel>(), make<LiveSpeakerVideoComponentModel>(),
             LiveDesktopSharingVideoComponentModel::getInstance(), LiveMovieVideoComponentModel::getInstance()};
-        const auto becomes = [this](const std::function<bool()>& condition) {
-            return waitFor([&] {
-                letPass(20);
-                return condition();
-            });
-        };
         const auto plays = [](const Seat& seat) { return seat->ns() != nullptr; };
-        EXPECT_TRUE(becomes([&] { return plays(seats[0]) && plays(seats[2]); }));
+        EXPECT_TRUE(waitFor([&] { return plays(seats[0]) && plays(seats[2]); }));
         seminar.play(u"\"%1\" speaks\nthe movie plays"_s.arg(MyUserData::getInstance()->uid));
-        EXPECT_TRUE(becomes([&] { return plays(seats[3]) && LiveServerConnectionManager::streaming()->isConnected(); }))
+        EXPECT_TRUE(waitFor([&] { return plays(seats[3]) && LiveServerConnectionManager::streaming()->isConnected(); }))
             << "no movie, or not called to speak";
     }
 
@@ -88,6 +75,8 @@ protected:
             std::array{ConnectionType::STREAMING, ConnectionType::FMLE_MANAGER, ConnectionType::MOVIE},
             [](std::uint32_t id) { return LiveServerConnectionManager::getInstanceOf(id)->isConnected(); });
     }
+
+    static constexpr qsizetype newsOfAJoin = 9;
 
     service::PlayedHosts hosts{seminar.server().port()};  // clients look for movies on a port of their own
     std::mt19937 random{2027};                            // the same faults each time
@@ -113,11 +102,8 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         EXPECT_FALSE(UserList::getInstance()->isPresentPresenter());
         member.join(u"Member %1"_s.arg(i));
         if (isSmooth) {
-            ASSERT_TRUE(waitFor([this] {
-                letPass(20);
-                return member.isInRoom();
-            }));
-            EXPECT_EQ(member.news().size(), 9) << member.news().join(u' ').toStdString();
+            ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
+            EXPECT_EQ(member.news().size(), newsOfAJoin) << member.news().join(u' ').toStdString();
             EXPECT_EQ(UserList::getInstance()->presenter()->uid, u"Anna"_s);
             takePart();
         } else {
@@ -133,10 +119,8 @@ TEST_F(ManySeminarsTest, leaveNothingBehind)
         for (const char* name : {"probe", "center", "whiteboard", "relay"})
             seminar.play(u"the %1 recovers"_s.arg(name));
 
-        if (i == warmUp || i == seminars) {
+        if (i == warmUp || i == seminars)
             letPass(300'000);  // probes may stay open for some minutes
-            testing::letPass(100);
-        }
         if (i == warmUp)
             before.emplace();
     }

@@ -11,6 +11,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class NextSeminarTest : public testing::PlayedSeminarTest {
@@ -56,7 +57,7 @@ TEST_F(NextSeminarTest, beginsWithoutWhatTheLastOneLeft)
     memberOfNext.login();
     memberOfNext.join();
     ASSERT_TRUE(waitFor([&] { return memberOfNext.isInRoom(); }));
-    testing::letPass(100);
+    letPass(0);
     EXPECT_EQ(memories(), QStringList());
     EXPECT_TRUE(testing::Member::leave());
 }

@@ -41,6 +41,7 @@ void SharingTool::publish(const Value& settings, const Value& connectArguments)
                                      .framesPerSecond = settings["framerate"].toInt32(),
                                      .audioCodec = {},
                                      .title = "Shared desktop"};
+    hangUp();  // what the last server may have left
     _connection = make<RtmpConnection>();
     const auto arguments = connectArguments.items();
     _connection->connect(settings["serverUrl"].toText(), {arguments.begin(), arguments.end()});
@@ -67,11 +68,16 @@ void SharingTool::send(const RtmpMessage& message) const
 Value SharingTool::stopSharing(const std::vector<Value>& /*arguments*/)
 {
     tell(Skiro3Status::STOPPING);
+    hangUp();
+    tell(Skiro3Status::TERMINATED);
+    return {};
+}
+
+void SharingTool::hangUp()
+{
     _desktop = nullptr;
     _channel = nullptr;
     _connection = nullptr;
-    tell(Skiro3Status::TERMINATED);
-    return {};
 }
 
 }  // namespace aulivo::testing

@@ -21,6 +21,7 @@ private:
     Value stopSharing(const std::vector<Value>& arguments);
     void publish(const Value& settings, const Value& connectArguments);
     void send(const RtmpMessage& message) const;
+    void hangUp();
 
     std::shared_ptr<LocalConnectionProxy> _client;
     std::shared_ptr<Timer> _ping = make<Timer>(1000);

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <QRegularExpression>
-#include <QTemporaryFile>
 
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
@@ -9,52 +8,13 @@
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/PlayStream.h"
-#include "service/media/FlvReader.h"
+#include "service/media/MovieLoop.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
-using testing::letPass;
 using testing::waitFor;
-
-/// Two seconds of a test movie, which the center sends again and again, as fast as the test lets time pass.
-class Film {
-public:
-    explicit Film(service::LiveStream& stream) : _stream(stream)
-    {
-        QTemporaryFile file;
-        if (!file.open())
-            return;
-        service::TestMovie{.width = 320, .height = 240, .framesPerSecond = 15, .seconds = 2}.save(file.fileName());
-        service::FlvReader reader(file);
-        while (const auto message = reader.next()) {
-            if (message->type == RtmpMessage::Type::Audio || message->type == RtmpMessage::Type::Video)
-                _messages.push_back(*message);
-        }
-    }
-
-    void sendUntil(double ms)
-    {
-        for (; !_messages.empty(); ++_next) {
-            RtmpMessage message = _messages[_next % _messages.size()];
-            message.timestamp += static_cast<std::uint32_t>(_next / _messages.size() * 2000);
-            if (message.timestamp > ms)
-                return;
-            _stream.send(message);
-            (message.type == RtmpMessage::Type::Audio ? audioBytes : videoBytes) +=
-                static_cast<double>(message.body.size());
-        }
-    }
-
-    double audioBytes = 0;
-    double videoBytes = 0;
-
-private:
-    service::LiveStream& _stream;
-    std::vector<RtmpMessage> _messages;
-    std::size_t _next = 0;
-};
 
 TEST(QualityLineTest, tellsTheCenterWhatItSent)
 {
@@ -78,7 +38,15 @@ TEST(QualityLineTest, tellsTheCenterWhatItSent)
     ASSERT_TRUE(waitFor([&] { return !stream.players().empty(); }));
 
     seminar.play("Anna says \"Welcome\"");
-    Film film(stream);
+    double audioBytes = 0;
+    double videoBytes = 0;
+    const auto film =
+        make<service::MovieLoop>(service::TestMovie{.width = 320, .height = 240, .framesPerSecond = 15, .seconds = 2},
+                                 [&](const RtmpMessage& message) {
+                                     stream.send(message);
+                                     (message.type == RtmpMessage::Type::Audio ? audioBytes : videoBytes) +=
+                                         static_cast<double>(message.body.size());
+                                 });
     const auto client = seminar.server().application("center").clients().back();
     const auto line = [&] {
         for (const auto& arguments : client->calls("submitErrorLog")) {
@@ -87,17 +55,13 @@ TEST(QualityLineTest, tellsTheCenterWhatItSent)
         }
         return QString();
     };
-    for (double ms = 0; line().isEmpty() && ms < 70'000; ms += 200) {
-        film.sendUntil(ms);
-        testing::letPass(2);
-        letPass(200);
-    }
+    ASSERT_TRUE(waitFor([&] { return !line().isEmpty(); }, 70'000));
     const auto told = [&](const QString& label) {
         return QRegularExpression(u"\t"_s + label + u":([^\t]*)"_s).match(line()).captured(1);
     };
     const auto kilobitsPerSecond = [](double bytes) { return bytes * 8 / 1024 / 60; };
-    const double audio = kilobitsPerSecond(film.audioBytes);
-    const double video = kilobitsPerSecond(film.videoBytes);
+    const double audio = kilobitsPerSecond(audioBytes);
+    const double video = kilobitsPerSecond(videoBytes);
     EXPECT_GT(audio, 10);
     EXPECT_GT(video, 10);
     EXPECT_NEAR(told("SPAA").toDouble(), audio, audio / 10);

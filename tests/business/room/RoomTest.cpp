@@ -52,12 +52,11 @@ TEST_F(RoomTest, keepsTheNumberOfTheAudienceFreshWhileItIsShown)
     seminar.play("Ben joins");
     const auto before = asked();
     letPass(10'000);
-    EXPECT_TRUE(waitFor([&] { return room->audienceLength() == 2; }));
+    EXPECT_EQ(room->audienceLength(), 2);
     EXPECT_EQ(asked(), before + 1);
 
     room->isPerticipantsLengthOpened.set(false);
     letPass(60'000);
-    testing::letPass(50);
     EXPECT_EQ(asked(), before + 1);
     room->isPerticipantsLengthOpened.set(true);
     EXPECT_TRUE(waitFor([&] { return asked() == before + 2; })) << "at once";

@@ -95,10 +95,8 @@ TEST_F(LiveSkiro3ControlModelTest, reportsAToolThatShowsNoFrame)
     join();
     tool.showsFrame = false;
     share();
-    EXPECT_TRUE(waitFor([this] {
-        letPass(1000);  // lines are collected for a while
-        return warnings().contains("WARNING_SKIRO3_FAILED_CREATE_FRAME\tSkiro3 failed create frame.");
-    }));
+    EXPECT_TRUE(waitFor(
+        [this] { return warnings().contains("WARNING_SKIRO3_FAILED_CREATE_FRAME\tSkiro3 failed create frame."); }));
 }
 
 TEST_F(LiveSkiro3ControlModelTest, refusesWithoutATool)
@@ -110,7 +108,7 @@ TEST_F(LiveSkiro3ControlModelTest, refusesWithoutATool)
     ASSERT_TRUE(tool.reports(Status::STARTED));
     host.script().play("stop sharing");
     EXPECT_EQ(problems.size(), 2);
-    testing::letPass(50);
+    letPass(0);
     EXPECT_TRUE(tool.orders.isEmpty());
 }
 

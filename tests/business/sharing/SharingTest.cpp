@@ -10,6 +10,7 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoPicture.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 
@@ -43,9 +44,15 @@ TEST(Sharing, showsADesktopToEverybody)
     EXPECT_FALSE(ownSeat->ns()) << "Carl has it before his eyes already";
     EXPECT_EQ(shared->captureWidth, 1024);
     EXPECT_EQ(shared->name, u"Carl"_s);
-    const auto stream = LiveStreamManager::getInstance()->createDownStream();
-    stream->play(shared->key);
-    EXPECT_TRUE(waitFor([&] { return stream->pictures()->picture() != nullptr; }));
+    const auto cdn = make<RtmpConnection>();
+    cdn->connect(seminar.server().uri("cdn"));
+    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
+    for (const auto& [stream, name] : {std::pair(LiveStreamManager::getInstance()->createDownStream(), shared->key),
+                                       {make<PlayStream>(cdn), u"sharing"_s}}) {
+        stream->play(name);
+        ASSERT_TRUE(waitFor([&] { return stream->pictures()->picture() != nullptr; })) << name.toStdString();
+        EXPECT_EQ(stream->pictures()->picture()->size(), QSize(1024, 768));
+    }
 
     host.script().play("stop sharing");
     EXPECT_TRUE(waitFor([&] { return !shared->activation && reports.endsWith("Sharing.Terminated"); }));

@@ -112,7 +112,7 @@ TEST_F(SpeakingTest, waitsForTheServerAsLongAsItTakes)
     seminar.play("the speaker stops");
     EXPECT_TRUE(hears({Told::DID_UNASSIGN_TO_BE_SPEAKER}));
     seminar.play("Me is refused the floor");
-    testing::letPass(0);
+    letPass(0);
     EXPECT_EQ(heard.take(), QStringList()) << "there was nothing to take back";
     EXPECT_TRUE(testing::Member::leave());
 }

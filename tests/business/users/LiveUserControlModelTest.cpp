@@ -13,6 +13,7 @@ namespace aulivo {
 namespace {
 
 using testing::Heard;
+using testing::letPass;
 using testing::waitFor;
 using Sources = LiveVideoResourceRequestResultEvent;
 
@@ -75,7 +76,7 @@ TEST_F(LiveUserControlModelTest, leavesOnce)
     users->orderExit();
     users->orderExit();
     EXPECT_TRUE(waitFor([&] { return !heard.isEmpty() && connected() == nobody; }));
-    testing::letPass(50);
+    letPass(0);
     EXPECT_EQ(heard.size(), 1);
     EXPECT_NE(LiveUserControlModel::getInstance(), users);
 }

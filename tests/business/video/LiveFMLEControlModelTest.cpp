@@ -17,6 +17,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveFMLEControlModelTest : public ::testing::Test {
@@ -117,7 +118,7 @@ TEST_F(LiveFMLEControlModelTest, ordersOnlyTheLastOfTwo)
 {
     host.script().play("publish stage\npublish studio");
     ASSERT_TRUE(hears({"published unknown"})) << "without a list";
-    testing::letPass(50);
+    letPass(0);
     EXPECT_EQ(calls("center", "noticeFmleStreamLength"), QStringList({"3,stage", "3,studio"}));
     EXPECT_EQ(calls("encoders", "publishFMLE").size(), 1);
 }
@@ -126,8 +127,9 @@ TEST_F(LiveFMLEControlModelTest, withdrawsWhatFails)
 {
     host.script().play("publish attic");
     ASSERT_TRUE(hears({"didNotFoundConnectionFromSpecifiedFMLE"}));
-    EXPECT_TRUE(
-        waitFor([this] { return calls("center", "noticeFmleStreamLength") == QStringList({"3,attic", "0,attic"}); }));
+    EXPECT_TRUE(waitFor([this] {
+        return calls("center", "noticeFmleStreamLength") == QStringList({"3,attic", "0,attic"});
+    }));
 
     host.script().play("unpublish attic");
     ASSERT_TRUE(hears({"didFailedUnpublishSpecifiedFMLE"}));
@@ -176,7 +178,7 @@ TEST_F(LiveFMLEControlModelTest, keepsOrdersUntilTheManagerAnswers)
     model->requestFMLEStats();
     model->unpublish("studio");
     ASSERT_TRUE(hears({"didFailedConnectionToFMLEManager"}));
-    testing::letPass(100);
+    letPass(10'000);
     EXPECT_EQ(attempts, 4) << "gives up after three retries";
     EXPECT_TRUE(heard.isEmpty());
 

@@ -50,10 +50,7 @@ protected:
 
     bool hears(const QString& type)
     {
-        return waitFor([&] {
-            letPass(1);
-            return heard.contains(type);
-        });
+        return waitFor([&] { return heard.contains(type); });
     }
 
     service::RtmpServer server;
@@ -92,9 +89,7 @@ TEST_F(LiveMovieControlModelTest, connectsNothingForAMovieThatHasGone)
     model->init();
     set(MoviePlayData::PLAYING);
     set(MoviePlayData::NEUTRAL);
-    testing::letPass(50);
     letPass(20'000);
-    testing::letPass(50);
     EXPECT_EQ(movies.connectedClients(), 0);
     EXPECT_FALSE(heard.contains(Connection::SUCCESS_CONNECT));
 }
@@ -122,7 +117,6 @@ TEST_F(LiveMovieControlModelTest, triesNothingMoreOnceTheLeaveHasBegun)
     set(MoviePlayData::PLAYING, 1000);
     LiveRemoteEventDispatcher::getInstance()->dispatchEvent(
         make<RemoteEvent>(RemoteEvent::SUCCESS_GET_CURRENT_MOVIE_STATUS, Value::list({"movie", 16, 1000})));
-    testing::letPass(50);
     letPass(10'000);
     EXPECT_EQ(hosts.asked, QStringList());
 }

@@ -16,6 +16,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Told = VideoComponentModelEvent;
 
@@ -67,12 +68,13 @@ TEST_F(PlayedMovieTest, followsTheHosts)
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     EXPECT_EQ(model->ns()->volume(), 0.5) << "as the seminar says";
+    letPass(1000);
 
     seminar.play("the movie pauses");
     ASSERT_TRUE(waitFor([this] { return model->pausing() && model->ns()->pictures()->picture(); }));
     const double position = model->ns()->time();
     EXPECT_GT(position, 0);
-    testing::letPass(300);
+    letPass(300);
     EXPECT_EQ(model->ns()->time(), position);
 
     seminar.play("the movie plays without the presenter");
@@ -99,13 +101,13 @@ TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenToItsEnd)
     model->addEventListener(StatusEvent::netStatus,
                             [&](StatusEvent& event) { isOver |= event.code() == u"NetStream.Play.Stop"; });
     ASSERT_TRUE(waitFor([&] { return isOver; }));
-    testing::letPass(1500);  // the sound that is left
+    letPass(1500);  // the sound that is left
     EXPECT_EQ(heard, QStringList()) << "the center doesn't say so yet";
     for (const char* status : {R"(["movie", 2, 120000, true])", R"(["movie", 2, 120001, true])"})
         tell(status);
     EXPECT_TRUE(waitFor([this] { return notices() == 1; }));
     EXPECT_FALSE(model->ns());
-    testing::letPass(100);
+    letPass(100);
     EXPECT_EQ(heard, QStringList(Told::DID_PLAY_COMPLETE));
     EXPECT_EQ(notices(), 1);
 }
@@ -115,11 +117,11 @@ TEST_F(PlayedMovieTest, tellsOnceThatItHasBeenSeenThoughSomebodyTurnsToItAtItsEn
     join("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
-    testing::letPass(500);
+    letPass(500);
     seminar.play("the movie ends");
     ASSERT_TRUE(waitFor([] { return LiveMovieControlModel::getInstance()->status() == MoviePlayData::FINISHED; }));
     VideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
-    testing::letPass(500);
+    letPass(500);
     EXPECT_EQ(notices(), 1);
     EXPECT_EQ(heard, QStringList(Told::DID_PLAY_COMPLETE));
 }
@@ -138,7 +140,7 @@ TEST_F(PlayedMovieTest, isTriedAgainWhenItsServerRefusesAtFirst)
 {
     seminar.play("the movie hangs up at connect");
     join("the movie plays");
-    testing::letPass(500);
+    letPass(500);
     EXPECT_FALSE(model->ns());
     seminar.play("the movie recovers");
     EXPECT_TRUE(waitFor([this] { return shows(); }));
@@ -164,17 +166,6 @@ protected:
         constexpr double tolerance = 2.5;
         return shows() && model->ns()->isReady() && std::abs(model->ns()->time() - second()) < tolerance;
     }
-    [[nodiscard]] bool passes(double seconds, const std::function<bool()>& condition) const
-    {
-        const double until = second() + seconds;
-        (void)waitFor([&] { return condition() || second() >= until; }, 60'000);
-        return condition();
-    }
-    void pass(double seconds) const
-    {
-        (void)passes(seconds, [] { return false; });
-    }
-
     double beganAtMs = 0;
 };
 
@@ -187,10 +178,10 @@ TEST_P(PlayedMovieOutage, leavesItWhereTheOthersAre)
     beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
     const QString fault = QString::fromLatin1(GetParam().fault);
     seminar.play(u"the movie %1 at connect\nthe movie %1"_s.arg(fault));
-    pass(GetParam().seconds);
+    letPass(1000 * GetParam().seconds);
     seminar.play("the movie recovers");
-    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return isWithTheOthers(); }));
-    pass(5);
+    EXPECT_TRUE(waitFor([this] { return isWithTheOthers(); }, 1000 * GetParam().mendedWithin));
+    letPass(5000);
     EXPECT_TRUE(isWithTheOthers()) << "a while later";
 }
 
@@ -209,9 +200,9 @@ TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreWhenItsBeginningIsHeardLate)
     ASSERT_TRUE(waitFor([this] { return !model->ns(); }));
     seminar.play("the center falls silent\nthe movie plays");
     beganAtMs = Schedule::instance().now();
-    pass(25);
+    letPass(25'000);
     seminar.play("the center recovers");
-    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+    EXPECT_TRUE(waitFor([this] { return isWithTheOthers(); }));
 }
 
 /// What was held up is repeated ever later, on each connection at its own time.
@@ -236,12 +227,12 @@ TEST_P(PlayedMovieHeardLate, isJoinedWhereTheOthersAre)
     hosts.areAllUnreachable = true;
     seminar.play("the center falls silent\nthe relay falls silent\nthe whiteboard falls silent\nthe movie plays");
     beganAtMs = Schedule::instance().now();
-    pass(GetParam().secondsWithoutNetwork);
+    letPass(1000 * GetParam().secondsWithoutNetwork);
     hosts.areAllUnreachable = false;
     seminar.play("the relay recovers\nthe whiteboard recovers");
-    pass(GetParam().secondsUntilRepeated);
+    letPass(1000 * GetParam().secondsUntilRepeated);
     seminar.play("the center recovers");
-    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
+    EXPECT_TRUE(waitFor([this] { return isWithTheOthers(); }));
 }
 
 INSTANTIATE_TEST_SUITE_P(Outages, PlayedMovieHeardLate,
@@ -251,37 +242,37 @@ TEST_F(PlayedMovieInTime, goesOnWhereTheOthersAreWhenOnlyItWasToBeSeen)
 {
     join("the movie plays\nAnna goes away");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
-    pass(30);
+    letPass(30'000);
     const char* const servers[] = {"center", "relay", "whiteboard", "movie"};
     for (const char* name : servers)
         seminar.play(u"the %1 falls silent"_s.arg(name));
     hosts.areAllUnreachable = true;
     seminar.play("the movie pauses\nthe movie plays");
     beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
-    pass(4);
+    letPass(4000);
     hosts.areAllUnreachable = false;
     for (const char* name : servers)
         seminar.play(u"the %1 recovers"_s.arg(name));
-    EXPECT_TRUE(passes(10, [this] { return isWithTheOthers(); }));
-    pass(5);
+    EXPECT_TRUE(waitFor([this] { return isWithTheOthers(); }));
+    letPass(5000);
     EXPECT_TRUE(isWithTheOthers()) << "a while later";
 }
 
 TEST_F(PlayedMovieInTime, isJoinedWhereTheOthersAreThoughNobodyElseWasToBeHeard)
 {
     join("Anna stops presenting");
-    pass(12);
+    letPass(12'000);
     const char* const servers[] = {"center", "relay", "whiteboard"};
     for (const char* name : servers)
         seminar.play(u"the %1 falls silent"_s.arg(name));
     hosts.areAllUnreachable = true;
     seminar.play("the movie plays");
     beganAtMs = Schedule::instance().now();
-    pass(4);
+    letPass(4000);
     hosts.areAllUnreachable = false;
     for (const char* name : servers)
         seminar.play(u"the %1 recovers"_s.arg(name));
-    EXPECT_TRUE(passes(12, [this] { return isWithTheOthers(); }));
+    EXPECT_TRUE(waitFor([this] { return isWithTheOthers(); }, 12'000));
 }
 
 /// Silence may have been an outage.
@@ -294,11 +285,11 @@ TEST_F(PlayedMovieInTime, isAskedForByEachAtATimeOfTheirOwnWhereNobodyWasToBeHea
     for (const char* quiet : {"Anna stops presenting", "Anna presents\nAnna goes away"}) {
         SCOPED_TRACE(quiet);
         seminar.play(quiet);
-        pass(30);
+        letPass(30'000);
         seminar.play("the movie plays");
         ASSERT_TRUE(waitFor([this] { return shows(); }));
         EXPECT_EQ(questions().size(), asked);
-        pass(10);
+        letPass(10'000);
         EXPECT_EQ(questions().size(), ++asked);
         seminar.play("the movie stops");
     }
@@ -326,13 +317,13 @@ TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
     beganAtMs = Schedule::instance().now() - 1000 * LiveMovieControlModel::getInstance()->position();
     const auto stream = model->ns();
     seminar.play("the center falls silent\nthe chat is false");
-    pass(8);
+    letPass(8000);
     seminar.play("the center recovers");
     ASSERT_TRUE(waitFor([] { return !LiveTextChatStatusManager::getInstance()->permitted(); }));
     EXPECT_TRUE(isWithTheOthers()) << "though it was heard late";
     seminar.play("the chat is true");
     ASSERT_TRUE(waitFor([] { return LiveTextChatStatusManager::getInstance()->permitted(); }));
-    pass(2);
+    letPass(2000);
     EXPECT_TRUE(isWithTheOthers());
     EXPECT_EQ(model->ns(), stream) << "its picture isn't broken off";
 }

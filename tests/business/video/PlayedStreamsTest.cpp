@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
-
 #include "business/video/LivePresenterVideoComponentModel.h"
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
@@ -16,6 +14,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Told = VideoComponentModelEvent;
 
@@ -26,7 +25,7 @@ public:
 
     int pictures = 0;
     int changes = 0;          ///< to streams that were ready
-    qint64 longestGapMs = 0;  ///< between two pictures
+    double longestGapMs = 0;  ///< between two pictures
 
 protected:
     void initialize() override
@@ -46,14 +45,14 @@ private:
     {
         if (!_seat->ns() || event.target() != _seat->ns()->pictures())
             return;
-        if (_sinceLast.isValid())
-            longestGapMs = std::max(longestGapMs, _sinceLast.elapsed());
-        _sinceLast.start();
-        ++pictures;
+        const double now = Schedule::instance().now();
+        if (pictures++ > 0)
+            longestGapMs = std::max(longestGapMs, now - _lastMs);
+        _lastMs = now;
     }
 
     std::shared_ptr<VideoComponentModel> _seat;
-    QElapsedTimer _sinceLast;
+    double _lastMs = 0;
 };
 
 class PlayedStreamsTest : public ::testing::Test {
@@ -77,10 +76,10 @@ TEST_F(PlayedStreamsTest, showPresenterAndSpeakerUntilTheLeave)
 {
     seminar.play("Anna presents \n Ben speaks");
     join();
-    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }, 20'000));
+    EXPECT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }));
     EXPECT_TRUE(testing::Member::leave());
     const int shown = presenter->pictures + speaker->pictures;
-    testing::letPass(300);
+    letPass(300);
     EXPECT_EQ(presenter->pictures + speaker->pictures, shown);
 }
 
@@ -97,17 +96,13 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
 {
     seminar.play("the setting additionalBufferTime is 2 \n Anna presents \n Ben speaks");
     join();
-    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }, 20'000));
+    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }));
     seminar.play("Carla gets ready to present \n Dora gets ready to speak");
-    const auto isReady = [&](const char* name) {
-        const QString stream = seminar.center().person(name).publishId;
-        return seminar.server().application("center").stream(stream).publisher() != nullptr;
-    };
-    ASSERT_TRUE(waitFor([&] { return isReady("Carla") && isReady("Dora"); }, 20'000));
+    letPass(1000);
     presenter->longestGapMs = speaker->longestGapMs = 0;
     seminar.play("Carla presents \n Dora speaks");
     EXPECT_TRUE(waitFor([&] { return presenter->changes == 1 && speaker->changes == 1; }));
-    testing::letPass(500);
+    letPass(500);
     EXPECT_LE(presenter->longestGapMs, 200);
     EXPECT_LE(speaker->longestGapMs, 200);
 }
@@ -123,10 +118,10 @@ TEST_F(PlayedStreamsTest, goOnWhenTheSpeakerSendsNothing)
     const auto login = Value::record({{"userName", "Ben"}, {"publishID", "ben"}, {"seminarUserId", "ben"}});
     ben->connect(seminar.server().uri("center"), {ConnectionType::MODE_AUDIENCE_ON_CENTER, login});
     join();
-    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10; }, 20'000));
+    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10; }));
     presenter->longestGapMs = 0;
     seminar.play("Ben speaks");
-    testing::letPass(6000);
+    letPass(6000);
     EXPECT_LE(presenter->longestGapMs, 500);
     EXPECT_FALSE(member.hasHeard(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
     const auto& me = seminar.server().application("center").clients().back();
@@ -143,7 +138,7 @@ TEST_F(PlayedStreamsTest, comeBackOverAnotherEdgeWhenARefreshHasNotHelped)
         the service recommends the edge 127.0.0.2
     )");
     join();
-    testing::letPass(500);
+    letPass(500);
     ASSERT_EQ(presenter->pictures, 0);
     LiveCore::getInstance()->startRefreshStreams();
     EXPECT_TRUE(waitFor([&] { return presenter->pictures > 0; }, 8000));

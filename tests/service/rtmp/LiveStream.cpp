@@ -41,6 +41,19 @@ void LiveStream::goOffAir()
     notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_s);
 }
 
+void LiveStream::setCopies(std::vector<LiveStream*> copies)
+{
+    _copies = std::move(copies);
+    for (auto* copy : _copies) {  // it may be on the air already
+        if (!_metaData.empty())
+            copy->send(_metaData);
+        for (auto& [type, header] : _decoderHeaders) {
+            header.timestamp = _timestamp;
+            copy->send(header);
+        }
+    }
+}
+
 bool LiveStream::publish(const std::shared_ptr<PeerStream>& publisher)
 {
     if (_publisher && _publisher != publisher)

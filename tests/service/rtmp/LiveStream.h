@@ -26,7 +26,7 @@ public:
     void goOnAir();
     void goOffAir();
     /// Other streams that show the same. They must be there as long as this one.
-    void setCopies(std::vector<LiveStream*> copies) { _copies = std::move(copies); }
+    void setCopies(std::vector<LiveStream*> copies);
 
     // For the streams of clients
     [[nodiscard]] bool publish(const std::shared_ptr<PeerStream>& publisher);  ///< false when there is one already
