@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 #include <QFile>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
@@ -89,7 +90,8 @@ protected:
         const auto invocation = _service.gateway().invocation("ondemandinfo", "recording") + "&autorun=1";
         testing::Program client("env", desktop + QStringList{"XDG_RUNTIME_DIR=" + _home.path(), AULIVO_PROGRAM,
                                                              "--device", "tablet", invocation});
-        ASSERT_TRUE(testing::waitFor([this] { return hasPlayedTwoSeconds(); })) << client.output().toStdString();
+        ASSERT_TRUE(testing::waitFor([&] { return hasPlayedTwoSeconds() || !client.isRunning(); }));
+        ASSERT_TRUE(client.isRunning()) << client.output().toStdString();
         end(client);
         EXPECT_TRUE(client.exitCode()) << client.output().toStdString();
         EXPECT_GT(keptPlace(), 0);
@@ -126,9 +128,16 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
 TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
     testing::Program display("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
-    ASSERT_TRUE(testing::waitFor([&] { return display.output().endsWith('\n'); })) << "Xvfb doesn't start";
-    const QString number = QString::fromLatin1(display.output().trimmed().split('\n').last());
-    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number}, [&](auto&) { display.interrupt(); });
+    // It complains about displays that others have, before it tells its own.
+    static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
+    QRegularExpressionMatch number;
+    ASSERT_TRUE(testing::waitFor([&] {
+        number = line.match(QString::fromLatin1(display.output()));
+        return number.hasMatch() || !display.isRunning();
+    }));
+    ASSERT_TRUE(number.hasMatch()) << display.output().toStdString();
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number.captured(1)},
+                         [&](auto&) { display.interrupt(); });
 }
 
 }  // namespace
