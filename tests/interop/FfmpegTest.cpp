@@ -5,6 +5,7 @@
 
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/MachineTime.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -27,6 +28,8 @@ protected:
         EXPECT_TRUE(player.succeeds()) << player.output().toStdString();
         return QString::fromUtf8(player.output());
     }
+
+    testing::MachineTime time;
 };
 
 TEST_P(Ffmpeg, publishesToAndPlaysFromTheServer)

@@ -9,6 +9,7 @@
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/MachineTime.h"
 #include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
@@ -29,6 +30,7 @@ protected:
         ASSERT_TRUE(waitFor([this] { return connection->isConnected(); }));
     }
 
+    testing::MachineTime time;
     testing::NginxServer nginx;
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
 };
@@ -36,6 +38,7 @@ protected:
 /// As a proxy that ends each connection behind its answer
 TEST(NginxProxy, letsTunnelsThrough)
 {
+    const testing::MachineTime time;
     service::RtmpServer server;
     server.application("room").setMethod("echo", [](service::RtmpPeer&, const auto& values) { return values[0]; });
     testing::NginxServer proxy(
@@ -82,8 +85,8 @@ TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)
         stream->attachCamera(camera);
         stream->attachMicrophone(MicrophoneDevice::get());
         stream->publish("mine");
-        Program player("ffmpeg", {"-hide_banner", "-nostdin", "-nostats", "-rw_timeout", "10000000", "-i",
-                                  nginx.uri("live/mine"), "-t", "1", "-f", "null", "-"});
+        Program player("ffmpeg", {"-hide_banner", "-nostdin", "-nostats", "-i", nginx.uri("live/mine"),  //
+                                  "-t", "1", "-f", "null", "-"});
         EXPECT_TRUE(player.succeeds());
         const auto report = QString::fromUtf8(player.output());
         EXPECT_TRUE(report.contains(codec) && report.contains("320x240")) << report.toStdString();

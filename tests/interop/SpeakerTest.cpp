@@ -7,6 +7,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "member/Member.h"
+#include "support/MachineTime.h"
 #include "support/PlayedPhone.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
@@ -40,6 +41,7 @@ protected:
             const auto publisher = seminar.server().application("center").stream(pid).publisher();
             return publisher && publisher->query().contains(camera) && publisher->media().size() > 10;
         }));
+        const testing::MachineTime time;
         const QString file = folder.filePath(camera + ".png");
         testing::Program player("ffmpeg", {"-hide_banner", "-nostdin", "-i", seminar.server().uri("center/" + pid),
                                            "-map", "0:v", "-frames:v", "1", file,  //

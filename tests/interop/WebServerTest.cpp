@@ -4,6 +4,7 @@
 
 #include "service/http/HttpServer.h"
 #include "service/net/TestCertificate.h"
+#include "support/MachineTime.h"
 #include "support/Program.h"
 
 namespace aulivo {
@@ -14,9 +15,15 @@ using service::HttpResponse;
 using service::HttpServer;
 using testing::Program;
 
-TEST(WebServer, servesOverHttpsWithACertificateThatHolds)
-{
+/// curl asks the stand-in.
+class WebServer : public ::testing::Test {
+protected:
+    testing::MachineTime time;
     HttpServer server;
+};
+
+TEST_F(WebServer, servesOverHttpsWithACertificateThatHolds)
+{
     server.set("/greeting", [](const HttpRequest& request) {
         return HttpResponse::text(u"Hello "_s + request.query.queryItemValue("name"));
     });
@@ -26,7 +33,7 @@ TEST(WebServer, servesOverHttpsWithACertificateThatHolds)
     EXPECT_EQ(curl.output(), "Hello Ann");
 }
 
-TEST(WebServer, takesUploadsAndServesNothingAboveItsFolder)
+TEST_F(WebServer, takesUploadsAndServesNothingAboveItsFolder)
 {
     QTemporaryDir folder;
     QFile file(folder.filePath("notes.txt"));
@@ -34,7 +41,6 @@ TEST(WebServer, takesUploadsAndServesNothingAboveItsFolder)
     file.write("line\r\n--not a boundary\r\n");
     file.close();
 
-    HttpServer server;
     server.setFolder("/files", folder.path());
     server.set("/upload", HttpResponse::text("taken"));
     Program upload("curl", {"-sS", "--fail", "-F", "document=@" + file.fileName(), server.url("/upload")});
@@ -52,9 +58,9 @@ TEST(WebServer, takesUploadsAndServesNothingAboveItsFolder)
     EXPECT_FALSE(escape.succeeds());
 }
 
-TEST(WebServer, disturbsAnswersOnDemand)
+TEST_F(WebServer, disturbsAnswersOnDemand)
 {
-    HttpServer server;
+    constexpr int hasLostPatience = 28;
     server.set("/", HttpResponse::text("0123456789"));
     struct Case {
         QString path;
@@ -64,9 +70,9 @@ TEST(WebServer, disturbsAnswersOnDemand)
     const Case cases[] = {
         {"/refused", HttpResponse::error(503), 22},
         {"/cut", {.body = "0123456789", .cutAfter = 4}, 18},
-        {"/never", {.never = true}, 28},
-        {"/late", {.body = "0123456789", .delayMs = 5000}, 28},
-        {"/slow", {.body = QByteArray(1000, 'x'), .bytesPerSecond = 200}, 28},
+        {"/never", {.never = true}, hasLostPatience},
+        {"/late", {.body = "0123456789", .delayMs = 60'000}, hasLostPatience},
+        {"/slow", {.body = QByteArray(10'000, 'x'), .bytesPerSecond = 200}, hasLostPatience},
         {"/soon", {.body = "0123456789", .delayMs = 50}, 0},
     };
     server.disturb = [&](const HttpRequest& request, HttpResponse& response) {
@@ -76,7 +82,8 @@ TEST(WebServer, disturbsAnswersOnDemand)
         }
     };
     for (const auto& [path, fault, error] : cases) {
-        Program curl("curl", {"-sS", "--fail", "--max-time", "0.4", server.url(path)});
+        const QString seconds = error == hasLostPatience ? "0.4" : "0";  // 0: it waits for ever
+        Program curl("curl", {"-sS", "--fail", "--max-time", seconds, server.url(path)});
         EXPECT_EQ(curl.exitCode(), error) << path.toStdString() << ": " << curl.output().toStdString();
     }
 }

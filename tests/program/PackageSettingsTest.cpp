@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "support/MachineTime.h"
 #include "support/Program.h"
 
 namespace aulivo {
@@ -31,6 +32,7 @@ protected:
         return package.open(QFile::ReadOnly) ? package.readAll() : "none";
     }
 
+    testing::MachineTime time;
     QTemporaryDir folder;
 };
 

@@ -2,17 +2,22 @@
 
 #include <QCoreApplication>
 #include <QFile>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
-#include "service/contents/Shelf.h"
 #include "service/seminar/Seminar.h"
+#include "support/MachineTime.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
+
+class Start : public ::testing::Test {
+    testing::MachineTime _time;
+};
 
 /// Started on a desktop that sets just these variables.
 QStringList client(const QStringList& desktop, const QString& option)
@@ -21,7 +26,7 @@ QStringList client(const QStringList& desktop, const QString& option)
            QStringList{AULIVO_PROGRAM, option};
 }
 
-TEST(Start, needsADisplayForMoreThanHelp)
+TEST_F(Start, needsADisplayForMoreThanHelp)
 {
     testing::Program help("env", client({}, "--help"));
     EXPECT_TRUE(help.succeeds());
@@ -37,7 +42,7 @@ TEST(Start, needsADisplayForMoreThanHelp)
     EXPECT_TRUE(withoutPlugin.output().contains("install the package qt6-wayland"));
 }
 
-TEST(Start, keepsItsTracesToItself)
+TEST_F(Start, keepsItsTracesToItself)
 {
     const QTemporaryDir home;
     const QString data = "XDG_DATA_HOME=" + home.path();
@@ -47,7 +52,7 @@ TEST(Start, keepsItsTracesToItself)
     EXPECT_FALSE(silent.output().contains("create table")) << silent.output().toStdString();
 }
 
-TEST(Start, keepsItsLinkFromOtherUsers)
+TEST_F(Start, keepsItsLinkFromOtherUsers)
 {
     const QTemporaryDir home;
     testing::Program client("env", {"XDG_RUNTIME_DIR=" + home.path(), "XDG_DATA_HOME=" + home.path(),
@@ -69,7 +74,14 @@ protected:
     {
         QCoreApplication::setApplicationName("Aulivo");
         qputenv("XDG_DATA_HOME", _home.path().toUtf8());
-        service::shelf::fill(_service.library());
+        service::RecordedSeminar seminar;
+        for (int page = 1; page <= 3; ++page)
+            seminar.page(u"board/%1.jpg"_s.arg(page));
+        auto& scene = seminar.scene(60);
+        scene.turnsTo(0, 0);
+        scene.turnsTo(2, 1);  // whereupon the client gets the picture of the next page
+        scene.turnsTo(50, 2);
+        _service.library().add("recording", seminar);
     }
 
     /// `end` gets it going.
@@ -78,19 +90,19 @@ protected:
         const auto invocation = _service.gateway().invocation("ondemandinfo", "recording") + "&autorun=1";
         testing::Program client("env", desktop + QStringList{"XDG_RUNTIME_DIR=" + _home.path(), AULIVO_PROGRAM,
                                                              "--device", "tablet", invocation});
-        ASSERT_TRUE(testing::waitFor([this] { return hasBegun(); }, 30'000)) << client.output().toStdString();
-        testing::letPass(3000);
+        ASSERT_TRUE(testing::waitFor([&] { return hasPlayedTwoSeconds() || !client.isRunning(); }));
+        ASSERT_TRUE(client.isRunning()) << client.output().toStdString();
         end(client);
         EXPECT_TRUE(client.exitCode()) << client.output().toStdString();
         EXPECT_GT(keptPlace(), 0);
     }
 
 private:
-    [[nodiscard]] bool hasBegun() const
+    [[nodiscard]] bool hasPlayedTwoSeconds()
     {
-        LocalDataAccessor store;
-        store.init();
-        return store.getLastPlayDateOndemand(_gateway, "recording").has_value();
+        return std::ranges::any_of(_service.server().web().requests(), [](const service::HttpRequest& request) {
+            return request.path.endsWith(u"board/3.jpg"_s);
+        });
     }
     [[nodiscard]] int keptPlace() const
     {
@@ -99,6 +111,7 @@ private:
         return store.getOndemandResumePosition(_gateway, "recording").msecTime();
     }
 
+    testing::MachineTime _time;
     const QTemporaryDir _home;
     service::Seminar _service;
     const QString _gateway = _service.gateway().address() + "/amf/live";
@@ -115,9 +128,16 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
 TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
     testing::Program display("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
-    ASSERT_TRUE(testing::waitFor([&] { return display.output().endsWith('\n'); })) << "Xvfb doesn't start";
-    const QString number = QString::fromLatin1(display.output().trimmed().split('\n').last());
-    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number}, [&](auto&) { display.interrupt(); });
+    // It complains about displays that others have, before it tells its own.
+    static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
+    QRegularExpressionMatch number;
+    ASSERT_TRUE(testing::waitFor([&] {
+        number = line.match(QString::fromLatin1(display.output()));
+        return number.hasMatch() || !display.isRunning();
+    }));
+    ASSERT_TRUE(number.hasMatch()) << display.output().toStdString();
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number.captured(1)},
+                         [&](auto&) { display.interrupt(); });
 }
 
 }  // namespace

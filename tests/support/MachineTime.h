@@ -4,8 +4,8 @@
 
 namespace aulivo::testing {
 
-/// While it lives, the machine's clocks rule: for tests beside programs of others, which know no other time. Wait for
-/// what is expected there, for as long as it may take, and never for a while: machines are slow now and then.
+/// While it lives, the machine's clocks rule: for tests beside programs of others, which know no other time. There
+/// `waitFor` goes on for as long as it takes. So wait for what is expected, and never for a while.
 class MachineTime {
 public:
     MachineTime() { PlayedTime::current()->followMachine(true); }

@@ -17,9 +17,9 @@ Program::~Program()
     _process.waitForFinished();
 }
 
-std::optional<int> Program::exitCode(int timeoutMs)
+std::optional<int> Program::exitCode()
 {
-    const bool ended = waitFor([this] { return !isRunning(); }, timeoutMs);
+    const bool ended = waitFor([this] { return !isRunning(); });
     return ended && _process.exitStatus() == QProcess::NormalExit ? std::optional(_process.exitCode()) : std::nullopt;
 }
 

@@ -1,3 +1,4 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include <QApplication>
@@ -6,7 +7,29 @@
 #include "runtime/object/Singletons.h"
 #include "support/PlayedTime.h"
 
+extern "C" {
+void* __libc_malloc(size_t size);
+void* __libc_realloc(void* memory, size_t size);
+void __libc_free(void* memory);
+}
+
 namespace {
+
+/// Each time that a database is opened, OpenSSL allocates memory some hundred thousand times. The sanitizer's look at
+/// that would take many times as long as the rest of a test.
+void spareOpenSslTheSanitizer()
+{
+    using Allocate = void* (*)(size_t, const char*, int);
+    using Resize = void* (*)(void*, size_t, const char*, int);
+    using Free = void (*)(void*, const char*, int);
+    const auto setFunctions =
+        reinterpret_cast<int (*)(Allocate, Resize, Free)>(::dlsym(RTLD_DEFAULT, "CRYPTO_set_mem_functions"));
+    if (setFunctions) {
+        setFunctions([](size_t size, auto...) { return __libc_malloc(size); },
+                     [](void* memory, size_t size, auto...) { return __libc_realloc(memory, size); },
+                     [](void* memory, auto...) { __libc_free(memory); });
+    }
+}
 
 /// Each test has a time of its own, and finds nothing that another one left in a process-wide object.
 class FreshStart final : public ::testing::EmptyTestEventListener {
@@ -26,6 +49,7 @@ class FreshStart final : public ::testing::EmptyTestEventListener {
 
 int main(int argc, char** argv)
 {
+    spareOpenSslTheSanitizer();
     ::testing::InitGoogleTest(&argc, argv);
     const QTemporaryDir runtimeFolder;  // nobody meets the programs that their user runs
     qputenv("XDG_RUNTIME_DIR", runtimeFolder.path().toUtf8());

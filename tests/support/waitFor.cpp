@@ -9,8 +9,9 @@
 namespace aulivo::testing {
 namespace {
 
-bool waitForMachine(const std::function<bool()>& condition, const QDeadlineTimer& deadline)
+bool waitForMachine(const std::function<bool()>& condition, double timeoutMs)
 {
+    const QDeadlineTimer deadline(static_cast<qint64>(timeoutMs));
     QTimer wakeUp;  // else the loop would sleep past the deadline when nothing happens at all
     wakeUp.start(10);
     while (!condition()) {
@@ -22,21 +23,20 @@ bool waitForMachine(const std::function<bool()>& condition, const QDeadlineTimer
     return true;
 }
 
-bool doesMachineRule()
-{
-    return !PlayedTime::current() || PlayedTime::current()->followsMachine();
-}
-
 }  // namespace
 
 bool waitFor(const std::function<bool()>& condition, double timeoutMs)
 {
-    if (doesMachineRule())
-        return waitForMachine(condition, QDeadlineTimer(static_cast<qint64>(timeoutMs)));
-    PlayedTime& time = *PlayedTime::current();
-    const double end = time.now() + timeoutMs;
+    // Whatever the machine's speed is. Only what hangs takes so long, and then says so before ctest ends the program.
+    constexpr double asLongAsItTakes = 5 * 60'000;
+    PlayedTime* const time = PlayedTime::current();
+    if (!time)
+        return waitForMachine(condition, timeoutMs);
+    if (time->followsMachine())
+        return waitForMachine(condition, asLongAsItTakes);
+    const double end = time->now() + timeoutMs;
     while (!condition()) {
-        if (time.mayGoOn() && !time.goOn(end))
+        if (time->mayGoOn() && !time->goOn(end))
             return false;
     }
     return true;
@@ -44,11 +44,9 @@ bool waitFor(const std::function<bool()>& condition, double timeoutMs)
 
 void letPass(double ms)
 {
-    if (doesMachineRule()) {
-        (void)waitForMachine([] { return false; }, QDeadlineTimer(static_cast<qint64>(ms)));
-        return;
-    }
-    (void)waitFor([] { return false; }, ms);
+    const auto never = [] { return false; };
+    const bool doesMachineRule = !PlayedTime::current() || PlayedTime::current()->followsMachine();
+    (void)(doesMachineRule ? waitForMachine(never, ms) : waitFor(never, ms));
 }
 
 }  // namespace aulivo::testing

@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <QFile>
 #include <QTemporaryDir>
-#include <csignal>
 
 #include "app/database/SeminarDatabaseSchemaManager.h"
 #include "runtime/encoding/Json.h"
@@ -49,14 +46,20 @@ protected:
         return json::write(Value::list(db.select(SqlData(u"select * from "_s + table))));
     }
 
-    /// Ends this process ahead of a change to the files, or with code 0 when there are no more.
-    [[noreturn]] static void migrateAndDie(const QString& path, int changesBefore) noexcept
+    /// Migrates a file, and copies it ahead of each change: as it is left when the process is killed there.
+    QStringList migrateWithCopies(const QString& path) const
     {
-        int changes = 0;
-        const testing::FaultyDisk disk([&] { return changes++ < changesBefore || raise(SIGKILL) == 0; });
+        QStringList copies;
+        const testing::FaultyDisk disk([&] {
+            const QString copy = u"%1-%2"_s.arg(path).arg(copies.size());
+            copies += copy;
+            const QString journal = "-journal";
+            return QFile::copy(path, copy) &&
+                   (!QFile::exists(path + journal) || QFile::copy(path + journal, copy + journal));
+        });
         DatabaseAccessor db;
         migrate(db, path);
-        _exit(0);
+        return copies;
     }
 
     /// All that a file holds.
@@ -111,25 +114,13 @@ TEST_F(DatabaseSchemaManagerTest, takesAFileWithoutAVersionForANewOne)
 TEST_F(DatabaseSchemaManagerTest, losesNothingWhenTheProcessIsKilledAtAnyMoment)
 {
     for (const int oldVersion : {0, 1}) {
-        const QString oldFile = folder.filePath(u"old%1"_s.arg(oldVersion));
-        writeOldFile(oldFile, oldVersion);
-        ASSERT_TRUE(QFile::copy(oldFile, path));
-        const QStringList expected = contentOf(path);
-
-        int status = 0;
-        int lastChange = 0;
-        do {  // between two changes of the files, every moment is like the other
-            ASSERT_TRUE(QFile::remove(path) && QFile::copy(oldFile, path));
-            const pid_t process = fork();
-            if (process == 0)
-                migrateAndDie(path, lastChange);
-            ASSERT_EQ(waitpid(process, &status, 0), process);
-            ASSERT_EQ(contentOf(path), expected) << "killed after " << lastChange << " changes";
-            ++lastChange;
-        } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
-        ASSERT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0);
-        EXPECT_GT(lastChange, 8 * 3);  // each step was cut
-        ASSERT_TRUE(QFile::remove(path));
+        const QString file = folder.filePath(u"old%1"_s.arg(oldVersion));
+        writeOldFile(file, oldVersion);
+        const QStringList left = migrateWithCopies(file);  // between two changes, every moment is like the other
+        EXPECT_GT(left.size(), 8 * 3);                     // each step was cut
+        const QStringList expected = contentOf(file);
+        for (const QString& copy : left)
+            ASSERT_EQ(contentOf(copy), expected) << copy.toStdString();
     }
 }
 

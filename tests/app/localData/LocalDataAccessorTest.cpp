@@ -1,6 +1,8 @@
 #include "app/localData/LocalDataAccessor.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -14,6 +16,21 @@
 
 namespace aulivo {
 namespace {
+
+/// A client loses patience after some looks at a file that others work on. On a slow machine these are soon over: with
+/// this in place of its sleep, it looks again only when the others have let go.
+int sleepWhileOthersWork(sqlite3_vfs*, int microseconds)
+{
+    static const QString path = folders::storage() + u'/' + LocalDataAccessor::DATABASE_FILE_PATH;
+    static const int file = ::open(qUtf8Printable(path), O_RDWR | O_CLOEXEC);  // to close it would free all locks
+    constexpr off_t placeOfLocks = 0x40000000;
+    struct flock lock = {};
+    do {
+        ::usleep(microseconds);
+        lock = {.l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = placeOfLocks, .l_len = 512};
+    } while (::fcntl(file, F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK);
+    return microseconds;
+}
 
 class LocalDataAccessorTest : public ::testing::Test {
 protected:
@@ -91,6 +108,7 @@ TEST_F(LocalDataAccessorTest, severalClientsCanMakeTheFileAtTheSameMoment)
                 close(starter[1]);
                 char end = 0;
                 const bool isStarted = read(starter[0], &end, 1) == 0;  // all at once, when the pipe closes
+                sqlite3_vfs_find(nullptr)->xSleep = sleepWhileOthersWork;
                 LocalDataAccessor accessor;
                 accessor.init();
                 accessor.registAnsweredEnquete("url", client);
