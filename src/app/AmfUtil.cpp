@@ -34,7 +34,7 @@ QString lastInputAMFUrl()
 
 void setLastInputAMFUrl(const QString& url)
 {
-    lastInput() = url;
+    lastInput() = url.trimmed();
 }
 
 void registURL(const QString& url)

@@ -10,7 +10,7 @@ inline const QString AMF_PATH_CHECKER = QStringLiteral("/checker/amf/checkinfo")
 
 /// What the user entered last, else the server whose gateway answered last, else the service's own.
 [[nodiscard]] QString lastInputAMFUrl();
-void setLastInputAMFUrl(const QString& url);
+void setLastInputAMFUrl(const QString& url);  ///< blanks around it count for nothing
 
 void registURL(const QString& url);  ///< its gateway has answered
 

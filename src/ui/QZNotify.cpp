@@ -33,7 +33,14 @@ public:
         const auto layer = QZMobileApplication::getInstance()->notifyContainer();
         if (!layer)
             return;
-        const Notice notice{make<QZNotifyWindow>(body, title, style), make<Timer>(durationMs, 1)};
+        if (const auto shown = std::ranges::find(_shown, std::pair(body, title), &Notice::text);
+            shown != _shown.end()) {
+            shown->timer->setDelay(durationMs);
+            shown->timer->restart();
+            std::rotate(shown, shown + 1, _shown.end());
+            return reposition();
+        }
+        const Notice notice{{body, title}, make<QZNotifyWindow>(body, title, style), make<Timer>(durationMs, 1)};
         const std::weak_ptr<QZNotifyWindow> window = notice.window;
         notice.timer->addEventListener(Timer::timerComplete, {this, [this, window] { close(window.lock()); }});
         notice.window->addEventListener(PointerEvent::click, {this, [this, window, clickCallBack] {
@@ -85,6 +92,7 @@ protected:
 
 private:
     struct Notice {
+        std::pair<QString, QString> text;  // with its title
         std::shared_ptr<QZNotifyWindow> window;
         std::shared_ptr<Timer> timer;
     };

@@ -25,6 +25,7 @@ struct Style {
 };
 [[nodiscard]] Style& style();
 
+/// One that is still shown stays for as long again.
 void notify(const QString& body, const QString& title = {}, const std::function<void()>& clickCallBack = {},
             int durationMs = 3000);
 

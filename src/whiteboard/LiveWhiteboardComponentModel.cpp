@@ -194,14 +194,21 @@ void LiveWhiteboardComponentModel::show(const std::shared_ptr<PageData>& page)
 
 void LiveWhiteboardComponentModel::onCurrentPage(RemoteEvent& event)
 {
-    if (const auto page = event.record<PageData>())
-        showPresentersPage(page);
+    if (const auto page = event.record<PageData>(); page && isFollowing())
+        show(page);
 }
 
 void LiveWhiteboardComponentModel::onAllPages(RemoteEvent& event)
 {
-    if (const auto all = event.record<AllPageData>())
-        showPresentersPage(all->currentPage());
+    const auto all = event.record<AllPageData>();
+    if (!all)
+        return;
+    if (isFollowing()) {
+        show(all->currentPage());
+        return;
+    }
+    show(all->getPage(all->whereaboutsOf(statusManager()->currentPageIndex())));
+    viewPort()->changeScale(100);  // the zoom is the presenter's
 }
 
 void LiveWhiteboardComponentModel::onChangePage(RemoteEvent& event)

@@ -38,7 +38,6 @@ private:
     void onNewsStatus(StatusEvent& event);
     static void retrieveCurrentPageData();
     void show(const std::shared_ptr<PageData>& page);  ///< none: an empty one
-    void showPresentersPage(const std::shared_ptr<PageData>& page) { show(isFollowing() ? page : nullptr); }
     [[nodiscard]] bool isFollowing() const;
 
     // What the server tells

@@ -90,6 +90,15 @@ TEST_F(LoginTest, refusesWrongAndMissingWords)
     EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
 }
 
+/// As phones and mails add them to what they copy.
+TEST_F(LoginTest, countsNoBlanksAroundTheId)
+{
+    EXPECT_EQ(login(" ", "tea"), "rejectAuth");
+    EXPECT_EQ(login(withOneContract().id, withOneContract().password + ' '), "rejectAuth") << "they may belong to it";
+    EXPECT_EQ(login(' ' + withOneContract().id + " \n", withOneContract().password), "didLogin");
+    EXPECT_EQ(account()->quazelId(), withOneContract().id);
+}
+
 TEST_F(LoginTest, oneAtATime)
 {
     Heard begun(*QidAuthManager::getInstance(), {News::WILL_LOGIN});

@@ -154,6 +154,8 @@ TEST_F(ConnectLiveRelayServerActionTest, getsByAnEdgeThatIsDown)
         {{"center.test", "down.test", "edge.test"}, {own}, "edge.test"},
         {{"down.test", "edge.test"}, {own, relay(2, "other")}, "other.test"},
         {{"down.test", "edge.test"}, {relay(2, "down"), own}, "edge.test"},
+        {{"down.test", "edge.test"}, {own, relay(2, "down")}, "edge.test"},
+        {{"down.test", "center.test"}, {own, relay(2, "down")}, "center.test"},
     };
     network.hosts.unreachable = {"down.test"};
     settings.set("quazelCdnApplicationName", "relay");
@@ -174,6 +176,49 @@ TEST_F(ConnectLiveRelayServerActionTest, getsByAnEdgeThatIsDown)
         EXPECT_EQ(heard, success);
         EXPECT_EQ(LiveServerConnectionManager::relay()->domain(), reached);
     }
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, triesEveryAddressBeforeItFails)
+{
+    struct Case {
+        const char* setting;
+        std::vector<Value> relays;
+    };
+    const Value down = relay(2, "down");
+    const std::vector<Case> cases = {{"quazelCdnAddressList", {relay(1, "own")}},
+                                     {"quazelCdnAddressList", {relay(1, "own"), down}},
+                                     {"quazelCdnAddressList", {down, relay(1, "own")}},
+                                     {"customRelayAddressList", {down, down}}};
+    network.hosts.unreachable = {"down.test"};
+    settings.set("quazelCdnApplicationName", "relay");
+    QStringList refusing;
+    for (const char* name : {"relay", "custom"}) {
+        network.server.application(name).admit = [&](service::RtmpPeer& peer) {
+            const QString host = peer.connectArguments().at(1).toText();
+            if (refusing.size() < 2 && !refusing.contains(host))
+                refusing += host;
+            if (refusing.contains(host))
+                throw service::Refusal{Value::record({{"code", "NetConnection.Connect.Rejected"}})};
+        };
+    }
+    const Value edges = Value::list({"one.test", "two.test", "three.test"});
+    for (const auto& [setting, relays] : cases) {
+        SCOPED_TRACE(std::string(setting) + " of " + std::to_string(relays.size()));
+        refusing.clear();
+        settings.remove("quazelCdnAddressList");
+        settings.set(setting, edges);
+        LiveRelayConfiguration::reset();
+        logIn(relays);
+        EXPECT_NE(run(), QString());
+        EXPECT_EQ(refusing.size(), 2);
+        EXPECT_EQ(heard.back(), success.back());
+    }
+
+    for (const Value& edge : {edges[0], edges[1], edges[2]})
+        network.hosts.unreachable += edge.toText();
+    LiveRelayConfiguration::reset();
+    logIn({down, down});
+    EXPECT_EQ(run(), QString()) << "it ends";
 }
 
 TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)

@@ -6,6 +6,7 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 #include "runtime/display/Stage.h"
 #include "service/http/HttpServer.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 #include "whiteboard/pages/ImageLayer.h"
@@ -129,6 +130,26 @@ TEST_F(BoardReplayTest, showsPagesOnTimeAndWhatIsDoneAMomentLater)
     board->destroy();
     EXPECT_EQ(clock()->currentScene(), 0);
     EXPECT_TRUE(OndemandData::getInstance()->recTimes.empty());
+}
+
+TEST_F(BoardReplayTest, opensPointersOnManyPagesAsFastAsOnOne)
+{
+    const auto workFor = [](int pages) {
+        service::RecordedSeminar seminar;
+        for (int page = 0; page < pages; ++page)
+            seminar.page({});
+        auto& scene = seminar.scene(1000);
+        for (int i = 0; i < 20'000; ++i)
+            scene.does(0.05 * i, i % pages, 507, {1, 100, 100});
+        load(seminar);
+        const testing::Usage before;
+        const auto board = make<OndemandWhiteboardComponentModel>(true);
+        const double work = before.workSince();
+        board->destroy();
+        return work;
+    };
+    const double onOne = workFor(1);
+    EXPECT_LT(workFor(300), 4 * onOne);
 }
 
 TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)

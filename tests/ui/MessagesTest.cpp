@@ -117,6 +117,31 @@ TEST_F(MessagesTest, noticesStackAndGoByThemselves)
     EXPECT_EQ(shown[2]->y() + shown[2]->height(), 600 - margin);
 }
 
+TEST_F(MessagesTest, aNoticeThatComesAgainStaysLongerAndIsTheNewest)
+{
+    const auto layer = mobile.app->notifyContainer();
+    const auto shown = [&] {
+        auto labels = find<QZLabel>(*layer);
+        const auto bottom = [](const auto& label) { return label->boundsIn(label->stage()).bottom(); };
+        std::ranges::sort(labels, {}, bottom);
+        QStringList texts;
+        for (const auto& label : labels)
+            texts += label->text();
+        return texts;
+    };
+    for (const char* text : {"first", "second", "first"}) {
+        QZNotify::notify(text);
+        letPass(1000);
+    }
+    EXPECT_EQ(shown(), QStringList({"second", "first"}));
+    letPass(1500);
+    EXPECT_EQ(shown(), QStringList("first"));
+    letPass(1000);
+    EXPECT_EQ(shown(), QStringList());
+    QZNotify::notify("first");
+    EXPECT_EQ(shown(), QStringList("first")) << "once it has gone, it comes anew";
+}
+
 TEST_F(MessagesTest, noticesAboveTheScreenAreNotKept)
 {
     const auto layer = mobile.app->notifyContainer();

@@ -31,19 +31,26 @@ protected:
     Guest client;
 };
 
-TEST_F(SettingsTest, keepTheServerAsItWasTyped)
+TEST_F(SettingsTest, keepTheServerAsItWasTypedButForBlanksAroundIt)
 {
-    for (const QString& server : {u" seminar.example/ "_s, u"https://seminar.example/"_s}) {
+    const QString usual = AmfUtil::lastInputAMFUrl();
+    const std::pair<QString, QString> servers[] = {{" seminar.example/ ", "seminar.example/"},
+                                                   {"https://seminar.example/", "https://seminar.example/"}};
+    for (const auto& [typed, server] : servers) {
         client.openSettings(0);
-        client.type(server);
+        client.type(typed);
         client.tap(SkinConst::CloseButtonSkin());
         EXPECT_FALSE(isOpen());
         EXPECT_EQ(AmfUtil::lastInputAMFUrl(), server);
     }
-    client.openSettings(0);
-    client.type("");
-    client.openSettings(1);
-    EXPECT_NE(AmfUtil::lastInputAMFUrl(), "https://seminar.example/") << "the usual one stands in for none";
+    for (const char* none : {"", " "}) {
+        AmfUtil::setLastInputAMFUrl("https://seminar.example/");
+        client.openSettings(0);
+        client.type(none);
+        client.openSettings(1);
+        EXPECT_EQ(AmfUtil::lastInputAMFUrl(), usual) << "stands in for none";
+        client.tap(SkinConst::CloseButtonSkin());
+    }
 }
 
 TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)

@@ -99,6 +99,17 @@ protected:
         const auto asked = server("whiteboard").calls("getCurrentPageData").size();
         ASSERT_TRUE(waitFor([&] { return server("whiteboard").calls("getCurrentPageData").size() > asked; }));
     }
+    /// Until all that the server tells is heard again.
+    void reconnectSpeaker(const QString& meanwhile = {})
+    {
+        const auto asked = server("whiteboard").calls("getAllPageData").size();
+        reconnect(meanwhile);
+        ASSERT_TRUE(waitFor([&] {
+            time.advance(50);
+            return server("whiteboard").calls("getAllPageData").size() == asked + 2;
+        }));
+        ASSERT_TRUE(settles());
+    }
     /// Whatever the board was told has come, and so has the picture of its page.
     [[nodiscard]] bool settles()
     {
@@ -413,6 +424,31 @@ TEST_F(LiveBoardTest, followsNobodyOutOfSync)
     ASSERT_TRUE(waitFor([this] { return status->isSync(); }));
     play(line);
     EXPECT_EQ(at(150, 300), red);
+}
+
+TEST_F(LiveBoardTest, keepsAPageThatWasTurnedJustHereWhenItConnectsAnew)
+{
+    enter();
+    speak();
+    openAllPages();
+    play(u"the board shows page 3 \n "_s + line);
+    play(u"the board is zoomed to 200 per cent at [-262, -100] \n the board shows page 1"_s);
+    ASSERT_TRUE(settles());
+    const QColor first = at(10, 10);
+    const QColor third = QColor::fromHsv(210, 160, 200).rgb();
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
+    make<PresentationWhiteboardComponentModel>()->requestChangePage(2);
+    ASSERT_TRUE(waitFor([&] { return at(10, 10) == third; }));
+    ASSERT_EQ(at(150, 300), red);
+
+    reconnectSpeaker();
+    EXPECT_EQ(at(10, 10), third);
+    EXPECT_EQ(at(150, 300), red) << "what is drawn, where it was";
+    EXPECT_EQ(status->currentPageIndex(), 2) << "the next one is turned to from there";
+
+    reconnectSpeaker(u"the board loses page 3"_s);
+    EXPECT_EQ(at(10, 10), first) << "the presenter's, as the own one is gone";
+    EXPECT_EQ(status->currentPageIndex(), 0);
 }
 
 TEST_F(LiveBoardTest, showsOwnDrawingsAtOnceAndOnce)

@@ -40,10 +40,11 @@ bool QidAuthManager::isLogined() const
     return !account()->qidAuthToken().isEmpty() && account()->hasContracts();
 }
 
-void QidAuthManager::requestLogin(const QString& id, const QString& password)
+void QidAuthManager::requestLogin(const QString& typedId, const QString& password)
 {
     if (_isRunning)
         return;
+    const QString id = typedId.trimmed();  // phones and mails add blanks to what they copy
     if (id.isEmpty() || password.isEmpty()) {
         dispatchEvent(make<QidAuthManagerEvent>(QidAuthManagerEvent::REJECT_AUTH));
         return;

@@ -20,7 +20,7 @@ public:
     [[nodiscard]] bool isLogined() const;  ///< with all that belongs to it
     [[nodiscard]] bool runningAuthProcess() const { return _isRunning; }
 
-    void requestLogin(const QString& id, const QString& password);  ///< nothing while a login runs
+    void requestLogin(const QString& typedId, const QString& password);  ///< nothing while a login runs
     void requestLogout();
 
 protected:

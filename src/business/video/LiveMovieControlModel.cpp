@@ -113,6 +113,7 @@ void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayD
         return;
     _movie = movie;
     _movieSinceMs = Schedule::instance().now();
+    _question->stop();  // it was about what has ended
     if (!_isInitialized)
         return;
     apply();

@@ -18,6 +18,11 @@ public:
     {
         return index < pages.size() ? pages[index] : nullptr;
     }
+    /// Where somebody is now who was on page `index`: the current page if there is no such page any more.
+    [[nodiscard]] std::uint32_t whereaboutsOf(std::uint32_t index) const
+    {
+        return index < pages.size() ? index : currentPageIndex;
+    }
     [[nodiscard]] std::shared_ptr<PageData> currentPage() const { return getPage(currentPageIndex); }
 };
 

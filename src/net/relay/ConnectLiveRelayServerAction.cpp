@@ -160,7 +160,25 @@ bool ConnectLiveRelayServerAction::canUseCustomRelay() const
            LiveDefine::getInstance()->customRelayAddressList().size() > 0;
 }
 
+bool ConnectLiveRelayServerAction::leadsToCdn() const
+{
+    return configuration()->useAkamai() && !_triesTheRest;
+}
+
+bool ConnectLiveRelayServerAction::leadsToSecondary() const
+{
+    return configuration()->usePrimary() && !_triesTheRest;
+}
+
 QStringList ConnectLiveRelayServerAction::candidates() const
+{
+    QStringList addresses = addressesInUse();
+    if (_triesTheRest)
+        addresses.removeIf([this](const QString& address) { return _tried.contains(address); });
+    return addresses;
+}
+
+QStringList ConnectLiveRelayServerAction::addressesInUse() const
 {
     const auto define = LiveDefine::getInstance();
     const auto relay = configuration();
@@ -236,10 +254,12 @@ void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& even
 /// The first failure leads on to the next relay. Where there is none, and among custom ones, all are awaited.
 void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
 {
-    if (std::ranges::find(_checks, event.target(), &Check::race) == _checks.end())
+    const auto found = std::ranges::find(_checks, event.target(), &Check::race);
+    if (found == _checks.end())
         return;
     trace(u"didCheckProtocolToRelayServerError"_s + event.url());
-    const bool leadsOn = !_overrideEdge.isEmpty() || configuration()->usePrimary();
+    _tried += found->address;
+    const bool leadsOn = !_overrideEdge.isEmpty() || leadsToSecondary();
     if (leadsOn && !canUseCustomRelay())
         return passFailed();
     if (++_failureCount < _checks.size())
@@ -247,7 +267,7 @@ void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
     if (const auto reached = fastestReached())
         return connectTo(*reached);
     _isCustomRelaySpent = true;
-    if (!configuration()->useAkamai())
+    if (!leadsToCdn())
         return passFailed();
     LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
     connectToCdn();
@@ -260,19 +280,40 @@ void ConnectLiveRelayServerAction::passFailed()
         trace(u"cannot success p_check on IP. Retry connection on FQDN."_s);
         return runAgain();
     }
-    if (configuration()->usePrimary()) {
-        trace(u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s);
-        configuration()->setUsePrimary(false);
-        return runAgain();
-    }
+    if (tryNextRelay())
+        return;
     stop();
     dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
+}
+
+/// A relay is left at its first failure, whatever its other addresses would say. They are asked before the run fails.
+bool ConnectLiveRelayServerAction::tryNextRelay()
+{
+    if (leadsToSecondary()) {
+        trace(u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s);
+        configuration()->setUsePrimary(false);
+        runAgain();
+        return true;
+    }
+    _triesTheRest = true;
+    _isCustomRelaySpent = false;
+    _overrideEdge.clear();
+    for (const bool usePrimary : {true, false}) {
+        if (!configuration()->notAvailableSecondary())
+            configuration()->setUsePrimary(usePrimary);
+        if (candidates().isEmpty())
+            continue;
+        startPass();
+        return true;
+    }
+    return false;
 }
 
 // The connection
 
 void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
 {
+    _tried += winner.address;
     const auto define = LiveDefine::getInstance();
     const QString host = hostOf(winner.way->url());
     const bool isCustom =
@@ -361,14 +402,12 @@ void ConnectLiveRelayServerAction::failed(std::uint32_t reason)
     _isCustomRelaySpent = true;
     const bool wasCustom = configuration()->useCustom();
     configuration()->setCustomRelay({});
-    if (wasCustom && configuration()->useAkamai()) {
+    if (wasCustom && leadsToCdn()) {
         LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
         return runAgain();
     }
-    if (configuration()->usePrimary()) {
-        configuration()->setUsePrimary(false);
-        return runAgain();
-    }
+    if (tryNextRelay())
+        return;
     stop();
     dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
 }

@@ -8,7 +8,7 @@ namespace aulivo {
 class ConnectServerAction;
 
 /// Chooses a relay for a member of the audience and connects to it: a custom relay if the seminar has any, else the one
-/// in use, falling back to the secondary. A run ends in one of
+/// in use, falling back to the secondary, and at last to what was passed over on the way. A run ends in one of
 ///   - a ConnectionManagerEvent "didConnect" or "connectionError",
 ///   - a ConnectLiveErrorEvent "didProtocolErrorOnRelayServer": no relay can be reached,
 /// except that nothing is told when the present edge turns out to be the best one. One run at a time in the whole
@@ -49,12 +49,16 @@ private:
     // Which relays answer
     void startPass();
     [[nodiscard]] QStringList candidates() const;
+    [[nodiscard]] QStringList addressesInUse() const;
     void check(const QString& address);
     void checkSucceeded(ProtocolCheckActionEvent& event);
     void checkFailed(ProtocolCheckActionEvent& event);
     void passFailed();
     [[nodiscard]] std::optional<Winner> fastestReached() const;
     [[nodiscard]] bool canUseCustomRelay() const;
+    [[nodiscard]] bool leadsToCdn() const;  ///< from custom relays
+    [[nodiscard]] bool leadsToSecondary() const;
+    bool tryNextRelay();  ///< false: there is none
 
     // The connection
     void connectTo(const Winner& winner);
@@ -72,6 +76,8 @@ private:
     std::size_t _failureCount = 0;
     QString _overrideEdge;  // recommended by the server, tried in place of the configured address
     bool _isCustomRelaySpent = false;
+    QStringList _tried;
+    bool _triesTheRest = false;  // each relay has had its turn, but not each address
     std::shared_ptr<ConnectServerAction> _connecting;
     Schedule::Ticket _confirmationTimeOut = 0;
 };

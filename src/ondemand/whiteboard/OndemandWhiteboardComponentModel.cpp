@@ -1,7 +1,6 @@
 #include "ondemand/whiteboard/OndemandWhiteboardComponentModel.h"
 
 #include <cmath>
-#include <ranges>
 
 #include "core/DebugTrace.h"
 #include "data/recording/RecordEventConst.h"
@@ -30,16 +29,13 @@ bool isOfPointer(const std::shared_ptr<OndemandWhiteboardEventData>& event)
 
 OndemandRecordData<OndemandWhiteboardEventData> pointersOnAllPages()
 {
-    constexpr auto time = &OndemandEventData::eventTime;
     const auto recording = OndemandData::getInstance();
     OndemandRecordData<OndemandWhiteboardEventData> pointers;
     for (int scene = 0; scene < std::ssize(recording->recTimes); ++scene) {
         auto& events = pointers.scene.emplace_back();
-        for (const auto& page : recording->pageDataCollection) {
-            const auto before = std::exchange(events, {});
-            std::ranges::merge(before, page.of(scene) | std::views::filter(isOfPointer), std::back_inserter(events), {},
-                               time, time);
-        }
+        for (const auto& page : recording->pageDataCollection)
+            std::ranges::copy_if(page.of(scene), std::back_inserter(events), isOfPointer);
+        std::ranges::stable_sort(events, {}, &OndemandEventData::eventTime);
     }
     return pointers;
 }
@@ -147,7 +143,7 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
         return;
     const auto recording = OndemandData::getInstance();
     const auto& page = recording->pageDataCollection[_pageIndex];
-    std::optional<double> slidePosition;
+    std::shared_ptr<WhiteboardEventData> slidePosition;
     while (const auto event = _pageEvents.take(page, scene, timeMs - 1)) {  // a moment later than the page itself
         if (isOfPointer(event))
             continue;
@@ -155,12 +151,12 @@ void OndemandWhiteboardComponentModel::replayPage(int timeMs, int scene, bool is
         if (event->eventType != Code::PLAY_SWF_PRESENTATION_FROM_POSITION || !isStale)
             execute(*event);
         else if (event->data)
-            slidePosition = event->data->value.toNumber();
+            slidePosition = event->data;
         if (event->eventType == Code::PAUSE_SWF_PRESENTATION_AT_POSITION)
             slidePosition.reset();  // it stands there
     }
     if (isSeek && slidePosition)
-        didSeekSlide(*slidePosition);
+        didSeekSlide(slidePosition->value.toNumber());
     while (const auto event = _pointerEvents.take(_pointers, scene, timeMs - 1)) {
         if (event->data)
             restore(*event->data);

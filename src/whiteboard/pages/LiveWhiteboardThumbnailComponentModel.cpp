@@ -80,9 +80,12 @@ void LiveWhiteboardThumbnailComponentModel::onAllPages(RemoteEvent& event)
     const auto all = event.record<AllPageData>();
     if (!all)
         return;
+    const std::uint32_t ownIndex = all->whereaboutsOf(statusManager()->currentPageIndex());
     initThumbnail();
     statusManager()->setTotalPageLength(static_cast<int>(all->pages.size()));
     followPresenterTo(static_cast<int>(all->currentPageIndex));
+    if (statusManager()->isUnsync())
+        statusManager()->setCurrentPageIndex(static_cast<int>(ownIndex));
     for (const auto& data : all->pages) {
         const auto page = pages().emplace_back(
             make<WhiteboardThumbnailDrawObject>(static_cast<int>(pages().size()), data->bookId, data->comment));

@@ -305,6 +305,19 @@ TEST_F(PlayedMovieInTime, isAskedForByEachAtATimeOfTheirOwnWhereNobodyWasToBeHea
     random::setSource({});
 }
 
+TEST_F(PlayedMovieInTime, isNotAskedForOnceItHasStopped)
+{
+    random::setSource([] { return 0.5; });
+    join("Anna stops presenting");
+    pass(30);
+    seminar.play("the movie plays");
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
+    seminar.play("the movie stops");
+    pass(10);
+    EXPECT_EQ(seminar.server().application("center").calls("getCurrentMovieStatus").size(), 0U);
+    random::setSource({});
+}
+
 /// Each change of the room tells of the movie, too.
 TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
 {
