@@ -104,10 +104,7 @@ protected:
     {
         const auto asked = server("whiteboard").calls("getAllPageData").size();
         reconnect(meanwhile);
-        ASSERT_TRUE(waitFor([&] {
-            time.advance(50);
-            return server("whiteboard").calls("getAllPageData").size() == asked + 2;
-        }));
+        ASSERT_TRUE(waitFor([&] { return server("whiteboard").calls("getAllPageData").size() == asked + 2; }));
         ASSERT_TRUE(settles());
     }
     /// Whatever the board was told has come, and so has the picture of its page.
