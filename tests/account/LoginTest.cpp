@@ -163,7 +163,7 @@ TEST_F(LoginTest, waitsNotForEver)
         bool hasArrived = false;
         disturb(path, [&](auto& response) { hasArrived = response.never = true; });
         manager->requestLogin(withOneContract().id, withOneContract().password);
-        ASSERT_TRUE(waitFor([&] { return letPass(1), hasArrived; })) << qPrintable(path);
+        ASSERT_TRUE(waitFor([&] { return hasArrived; })) << qPrintable(path);
         letPass(limitMs - 5000);
         EXPECT_TRUE(manager->runningAuthProcess());
         letPass(5000);
@@ -254,13 +254,13 @@ TEST_F(LoginTest, asksForTheTokenEveryTwoHours)
     EXPECT_EQ(checks(), 0);
     end();
     start();
-    const auto comes = [&](int count) { return waitFor([&] { return letPass(1), checks() == count; }, 2000); };
-    EXPECT_TRUE(comes(1)) << "at the start";
+    EXPECT_TRUE(waitFor([this] { return checks() == 1; })) << "at the start";
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC);
-    EXPECT_TRUE(comes(2));
+    EXPECT_EQ(checks(), 2);
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC / 2);
+    EXPECT_EQ(checks(), 2);
     comeToForeground();
-    EXPECT_TRUE(comes(3));
+    EXPECT_TRUE(waitFor([this] { return checks() == 3; }));
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC * 0.9);
     EXPECT_EQ(checks(), 3) << "counted from the return to the foreground";
 }

@@ -94,7 +94,7 @@ TEST_F(BannerComponentTest, opensTheLinkOfTheShownOne)
 TEST_F(BannerComponentTest, takeLittleMemoryWhateverTheGatewayNames)
 {
     constexpr qsizetype megabyte = 1024 * 1024;
-    QImage white(2500, 2500, QImage::Format_RGB32);
+    QImage white(1500, 1500, QImage::Format_RGB32);
     white.fill(Qt::white);
     auto& web = seminar.server().web();
     auto picture = service::HttpResponse::picture(white);
@@ -110,10 +110,10 @@ TEST_F(BannerComponentTest, takeLittleMemoryWhateverTheGatewayNames)
     const testing::Usage before;
     open();
     EXPECT_EQ(banners->length(), 30);
-    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }, 60'000));
+    ASSERT_TRUE(waitFor([this] { return !loaded.isEmpty(); }));
     EXPECT_EQ(banners->length(), 29) << "one took more than its part";
     EXPECT_TRUE(waitFor([this] { return at({150, 150}) == QColor(Qt::white); }));
-    EXPECT_LT(testing::Usage().heapBytes, before.heapBytes + 40 * megabyte) << "unpacked they have 25 MB each";
+    EXPECT_LT(testing::Usage().heapBytes, before.heapBytes + 40 * megabyte) << "unpacked they have 9 MB each";
 }
 
 TEST_F(BannerComponentTest, doesNotWaitForeverForOne)

@@ -6,7 +6,6 @@
 namespace aulivo {
 namespace {
 
-using testing::letPass;
 using testing::waitFor;
 
 class LiveTextChatComponentTest : public testing::LiveRoomTest {
@@ -97,10 +96,7 @@ TEST_F(LiveTextChatComponentTest, keepsWhatWasRefusedForTheNextWindow)
 
     send("short");
     EXPECT_TRUE(showsLine("Me : short"));
-    ASSERT_TRUE(waitFor([this] {
-        letPass(1000);
-        return find(write)->isEnabled();
-    }));
+    ASSERT_TRUE(waitFor([this] { return find(write)->isEnabled(); }));
     click(write);
     mobile.letSlidesEnd();
     EXPECT_EQ(input()->text(), QString());

@@ -99,7 +99,6 @@ TEST_F(PollWindowTest, doesNotHoldAnAnswerBackBeyondItsPoll)
     changeAnswer();
     std::exchange(window, nullptr)->destroy();
     letPass(6000);
-    testing::letPass(50);
     EXPECT_TRUE(hasSent(4));
 }
 

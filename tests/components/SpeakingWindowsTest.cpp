@@ -113,7 +113,7 @@ TEST_F(SpeakingWindowsTest, offerNoWayToTheFloorToWhoHasIt)
     mobile.letSlidesEnd();
     EXPECT_FALSE(mobile.app->modalView()) << "nor asks whether to ask for it";
     seminar.play("Me is refused the floor");
-    testing::letPass(50);
+    letPass(50);
     EXPECT_FALSE(isShown(request));
     seminar.play("the speaker stops");
     EXPECT_TRUE(opens(request));
@@ -142,7 +142,6 @@ TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
         EXPECT_TRUE(state()->isNutral());
     }
     letPass(5000);
-    testing::letPass(50);
     EXPECT_EQ(calls("startRemark"), 0);
 }
 
@@ -186,7 +185,7 @@ TEST_F(SpeakingWindowsTest, takeNoAnswerOnceTheQuestionIsSettled)
     seminar.play("the speaker stops");
     ASSERT_TRUE(waitFor([this] { return !mobile.app->modalView(); }));
     answer(*sheet, 0);  // it still slides away
-    testing::letPass(50);
+    letPass(50);
     EXPECT_EQ(calls("endRemark"), 0);
 }
 
@@ -281,7 +280,7 @@ TEST_F(SpeakingWindowsTest, agreeWithTheRoleWhateverHappens)
             story += "wait";
             letPass(3000);
         }
-        testing::letPass(10);
+        letPass(10);
         EXPECT_TRUE(waitFor(agree)) << story.join(", ").toStdString();
     }
 }

@@ -15,6 +15,7 @@ namespace aulivo {
 namespace {
 
 using testing::letPass;
+using testing::waitFor;
 
 using Random = std::mt19937;
 
@@ -165,10 +166,7 @@ TEST_F(BoardReplayTest, showsAPageAlsoWhenItsPictureFails)
     clock()->changeScene(0);
     clock()->seek(2000);
     EXPECT_EQ(colour(), QColor(Qt::white)) << "the page before stays meanwhile";
-    EXPECT_TRUE(testing::waitFor([&] {
-        letPass(1);
-        return colour() == Qt::red;
-    }));
+    EXPECT_TRUE(waitFor([&] { return colour() == Qt::red; }));
 }
 
 TEST_F(BoardReplayTest, isEmptyBeforeTheFirstPageWhateverBecomesOfItsPicture)
@@ -192,21 +190,17 @@ TEST_F(BoardReplayTest, isEmptyBeforeTheFirstPageWhateverBecomesOfItsPicture)
     clock()->pause();
     clock()->seek(3000);
     EXPECT_EQ(colour(), QColor(Qt::red)) << "the page before stays meanwhile";
-    ASSERT_TRUE(testing::waitFor([&] { return !store.requests().empty(); }));
+    ASSERT_TRUE(waitFor([&] { return !store.requests().empty(); }));
     clock()->seek(500);
     EXPECT_EQ(colour(), QColor(Qt::white));
 
     // The network was away, and the recording connects anew
     OndemandCore::getInstance()->dispatchEvent(
         make<OndemandCoreEvent>(OndemandCoreEvent::DID_CONNECT_TO_STREAMING_SERVER));
-    letPass(100);
-    testing::letPass(50);
+    letPass(150);
     EXPECT_EQ(colour(), QColor(Qt::white));
     clock()->seek(3000);
-    EXPECT_TRUE(testing::waitFor([&] {
-        letPass(10);
-        return colour() == Qt::blue;
-    }));
+    EXPECT_TRUE(waitFor([&] { return colour() == Qt::blue; }));
 }
 
 TEST_F(BoardReplayTest, keepsThePictureOfAPageOnTheWayBack)
@@ -224,10 +218,10 @@ TEST_F(BoardReplayTest, keepsThePictureOfAPageOnTheWayBack)
     clock()->changeScene(0);
     clock()->seek(5000);
     const auto isThere = [&] { return pictureOf(*board).pixelColor(250, 190) == Qt::blue; };
-    ASSERT_TRUE(testing::waitFor(isThere));
+    ASSERT_TRUE(waitFor(isThere));
     clock()->seek(2000);
     EXPECT_TRUE(isThere());
-    testing::letPass(20);
+    letPass(20);
     EXPECT_EQ(store.requests().size(), 1);
 }
 

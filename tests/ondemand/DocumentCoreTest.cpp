@@ -6,6 +6,7 @@
 #include "ondemand/whiteboard/DocumentWhiteboardComponentModel.h"
 #include "runtime/display/Stage.h"
 #include "runtime/encoding/Json.h"
+#include "service/net/PlayedHosts.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
@@ -83,7 +84,9 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
     DocumentCore::getInstance()->stop();
     testing::letPass(100);
     EXPECT_EQ(connectedClients(u"documents"_s), 0);
-    service.settings().set("whiteboardFmsAddress", "nowhere.invalid");
+    service::PlayedHosts hosts(service.server().port());
+    hosts.unreachable = {u"nowhere"_s};
+    service.settings().set("whiteboardFmsAddress", "nowhere");
     EXPECT_EQ(opening(nullptr), DocumentCoreEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
 }
 

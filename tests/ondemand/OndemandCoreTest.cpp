@@ -72,10 +72,12 @@ TEST_F(OndemandCoreTest, reportsWhyItMayNotEnter)
         EXPECT_TRUE(leaves());
         service.play("the recordings recovers");
     }
+    service::PlayedHosts hosts(service.server().port());
+    hosts.unreachable = {u"nowhere"_s};
     for (const auto& [host, outcome] :
          {std::pair("whiteboardFmsAddress", Failed::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER),
           {"centerFmsAddress", Failed::DID_PROTOCOL_ERROR_ON_CENTER_SERVER}}) {
-        service.settings().set(host, "nowhere.invalid");
+        service.settings().set(host, "nowhere");
         ASSERT_TRUE(logsIn());
         EXPECT_EQ(entering(), outcome);
         EXPECT_FALSE(Servers::streaming()->isConnected());
@@ -102,19 +104,12 @@ TEST_F(OndemandCoreTest, endsWithALostConnectionAlsoWhenPlayedAgain)
 TEST_F(OndemandCoreTest, showsTheServerThatItIsStillThereUntilItLeaves)
 {
     ASSERT_TRUE(logsIn());
-    const auto core = OndemandCore::getInstance();
-    const Heard entered(*core, {OndemandCoreEvent::DID_COMPLETE_ONDEMAND});
-    core->run();
-    ASSERT_TRUE(waitFor([&] {
-        letPass(1);
-        return !entered.isEmpty();
-    }));
+    ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
     const auto pings = [&] { return service.server().application("recordings").calls("ping").size(); };
     letPass(60'000);
-    EXPECT_TRUE(waitFor([&] { return pings() == 2; }));
-    core->runDisconnect();
+    EXPECT_EQ(pings(), 2U);
+    OndemandCore::getInstance()->runDisconnect();
     letPass(60'000);
-    letPass(50);
     EXPECT_EQ(pings(), 2U);
 }
 
@@ -284,7 +279,7 @@ TEST_F(OndemandCoreTest, opensNothingAfterItWasLeftOnAnEvent)
         core->run();
         ASSERT_TRUE(waitFor([&] { return hasLeft; })) << step.toStdString();
         letPass(50);
-        EXPECT_TRUE(waitFor([&] { return connectedClients() == 0; }, 1000)) << step.toStdString();
+        EXPECT_EQ(connectedClients(), 0) << step.toStdString();
     }
 }
 
@@ -310,7 +305,8 @@ TEST_F(OndemandCoreTest, canBeLeftAtEveryStepAgainAndAgain)
             before.emplace();
         service.play(faults[upTo(static_cast<int>(faults.size()) - 1)]);
         core->run();
-        letPass(upTo(30));
+        int turns = upTo(40);  // of the event loop; entering takes about thirty
+        (void)waitFor([&] { return turns-- == 0; });
         if (OndemandData::getInstance()->videoData)
             core->playStart();
         if (upTo(3) == 0)

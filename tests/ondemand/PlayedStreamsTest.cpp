@@ -12,6 +12,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 /// A recording whose presenter and movie are there to be seen.
@@ -33,7 +34,7 @@ protected:
         next.sharesDesktop(0);
         service.library().add(u"streams"_s, seminar);
         service.library().makeStreams(seminar);
-        ASSERT_TRUE(waitFor([this] { return service.library().areStreamsReady(); }, 60'000));
+        ASSERT_TRUE(waitFor([this] { return service.library().areStreamsReady(); }));
         ASSERT_TRUE(logsIn(u"streams"_s));
         watch();
     }
@@ -62,12 +63,6 @@ protected:
         hosts.areAllUnreachable = true;
         service.play("the recordings falls silent");
     }
-    static void pass(double seconds)
-    {
-        const double until = Schedule::instance().now() + seconds * 1000;
-        ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= until; }, 60'000));
-    }
-
     static void sleep(double seconds) { testing::PlayedTime::current()->sleep(seconds * 1000); }
 
     void doubleSpeed() const
@@ -104,7 +99,7 @@ TEST_F(PlayedStreamsTest, standWhereTheClockIsAtEverySpeed)
     EXPECT_FALSE(movie->ns());
     clock->seek(35'000);
     EXPECT_TRUE(waitFor([&] { return movie->ns()->isReady(); }));
-    testing::letPass(50);
+    letPass(50);
     EXPECT_NEAR(movie->ns()->time(), 5, 0.1) << "it was paused at its second 10, half as far in this file";
 }
 
@@ -114,7 +109,7 @@ TEST_F(PlayedStreamsTest, goToTheNewestPlaceOnceTheyBegin)
     ASSERT_TRUE(waitFor([&] { return presenter->ns() != nullptr; }));
     clock->seek(40'000);
     EXPECT_TRUE(comesTo(*presenter, 5));
-    testing::letPass(50);
+    letPass(50);
     EXPECT_TRUE(standsAt(*presenter, 5));
 }
 
@@ -123,7 +118,7 @@ TEST_F(PlayedStreamsTest, restWhenTheyOpenWhileTheClockRests)
     enter();
     clock->pause();
     ASSERT_TRUE(waitFor([&] { return presenter->ns() && presenter->ns()->isReady(); }));
-    testing::letPass(200);
+    letPass(200);
     EXPECT_TRUE(standsAt(*presenter, 5)) << presenter->ns()->time();
 }
 
@@ -146,7 +141,7 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
     EXPECT_FALSE(clock->isPlaying());
     const int stoppedAt = clock->currentTime();
     EXPECT_NEAR(stoppedAt, presenter->ns()->time() * 1000 - 5000, 700) << "where the picture stopped";
-    testing::letPass(200);
+    letPass(200);
     EXPECT_EQ(clock->currentTime(), stoppedAt);
 
     service.play("the recordings recovers");
@@ -158,7 +153,7 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
     ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
     clock->pause();
     service.play("the recordings recovers");
-    testing::letPass(200);
+    letPass(200);
     EXPECT_FALSE(clock->isPlaying()) << "the viewer has paused it";
 }
 
@@ -172,12 +167,12 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyStoppedAsSoonAsTheNetworkIsBack)
         loseNetwork();
         ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
         const int stoppedAt = clock->currentTime();
-        pass(40);
+        letPass(40'000);
         EXPECT_TRUE(clock->isWaiting());
         if (isDropped)
             service.play("the recordings hangs up");
         hosts.areAllUnreachable = false;
-        pass(5);
+        letPass(5000);
         EXPECT_TRUE(clock->isPlaying());
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
@@ -194,7 +189,7 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
             service.play("the recordings hangs up");
         const int stoppedAt = clock->currentTime();
         sleep(30);
-        pass(5);
+        letPass(5000);
         EXPECT_TRUE(clock->isPlaying());
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 7000);
@@ -221,11 +216,11 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
         loseNetwork();
         ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
         service.play("the recordings hangs up");
-        pass(1);
+        letPass(1000);
         go();
         ASSERT_TRUE(clock->isPlaying());
         const int wentTo = clock->currentTime();
-        pass(10);
+        letPass(10'000);
         EXPECT_TRUE(clock->isWaiting());
         EXPECT_LT(clock->currentTime(), wentTo + 1000);
         hosts.areAllUnreachable = false;
@@ -248,7 +243,7 @@ TEST_F(PlayedStreamsTest, beginWhereTheViewerWentThoughTheNetworkWasAwayForAMome
         else
             clock->changeScene(1, 3000);
         const int wentTo = clock->currentTime();
-        pass(6);
+        letPass(6000);
         EXPECT_LT(clock->currentTime(), wentTo + 3500);
         client().link().speakAgain();
         EXPECT_TRUE(comesTo(*presenter, isFaster ? 5 : 0));
@@ -262,10 +257,10 @@ TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
 {
     enter();
     ASSERT_TRUE(comesTo(*presenter, 5));
-    pass(2);
+    letPass(2000);
     loseNetwork();
     clock->seek(10'000);
-    pass(20);
+    letPass(20'000);
     EXPECT_TRUE(clock->isWaiting());
     EXPECT_NEAR(clock->currentTime(), 11'000, 1500);
 }
@@ -284,16 +279,16 @@ TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
         SCOPED_TRACE(code);
         ASSERT_TRUE(comesTo(*presenter, 5));
         loseNetwork();
-        pass(10);
+        letPass(10'000);
         service.play("the recordings hangs up\nthe recordings hangs up at connect");
         hosts.areAllUnreachable = false;
-        pass(5);
+        letPass(5000);
         EXPECT_EQ(told, QStringList());
         service.play("the recordings recovers");
         server.admit = [&](const auto&) { throw service::Refusal{Value::record({{"code", code}})}; };
         ASSERT_TRUE(waitFor([&] { return !told.isEmpty(); }));
         server.admit = {};
-        pass(11);
+        letPass(11'000);
         EXPECT_EQ(told.take(), QStringList(Failed::DID_CONNECT_ERROR_ON_STREAMING_SERVER));
         EXPECT_EQ(connectedClients(), 0) << "it tries on";
         presenter->destroy();
@@ -309,7 +304,7 @@ TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)
     testing::Heard heard(*clock, {OndemandTimelineManagerEvent::DID_PAUSE_TIMELINE});
     for (const auto& stream : client().streams())
         stream->close();
-    ASSERT_TRUE(waitFor([&] { return presenter->ns()->secondsOfSilence() > 10; }));
+    ASSERT_TRUE(waitFor([&] { return presenter->ns()->secondsOfSilence() > 10; }, 11'000));
     EXPECT_EQ(heard, QStringList());
 }
 
@@ -324,15 +319,15 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
         if (stream->name() == u"qbox/desktop")
             stream->close();
     }
-    pass(10);
+    letPass(10'000);
     client().link().fallSilent();
-    pass(6);
+    letPass(6000);
     client().link().speakAgain();
-    pass(8);
+    letPass(8000);
     EXPECT_TRUE(clock->isPlaying());
     const int lostAt = clock->currentTime();
     loseNetwork();
-    pass(10);
+    letPass(10'000);
     EXPECT_TRUE(clock->isWaiting());
     EXPECT_GT(clock->currentTime(), lostAt - 1000);
     desktop->destroy();

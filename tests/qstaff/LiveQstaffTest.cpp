@@ -25,6 +25,7 @@ namespace aulivo {
 namespace {
 
 using testing::letPass;
+using testing::waitFor;
 
 using Manager = LiveQstaffManager;
 
@@ -49,7 +50,7 @@ protected:
     {
         enter();
         presenter = make<LivePresenterVideoComponentModel>();
-        ASSERT_TRUE(testing::waitFor([this] { return presenter->ns() != nullptr; }));
+        ASSERT_TRUE(waitFor([this] { return presenter->ns() != nullptr; }));
     }
 
     static std::shared_ptr<Manager> manager() { return Manager::getInstance(); }
@@ -59,7 +60,7 @@ protected:
     {
         const std::size_t before = calls("noticeStreamingTrouble");
         manager()->requestSendDelay(key, type);
-        testing::letPass(50);
+        letPass(50);
         const auto all = seminar.server().application("center").calls("noticeStreamingTrouble");
         return all.size() > before ? all.back()[3].toText() : u"nothing"_s;
     }
@@ -186,7 +187,7 @@ TEST_F(LiveQstaffTest, namesEachStreamAsItsRelayDoes)
     seminar.play("Ben gets ready to speak\nBen speaks\nAnna shares a desktop");
     const auto users = UserList::getInstance();
     const auto desktop = LiveDesktopSharingStatusDataManager::getInstance();
-    ASSERT_TRUE(testing::waitFor([&] { return users->speaker() && !desktop->key().isEmpty(); }));
+    ASSERT_TRUE(waitFor([&] { return users->speaker() && !desktop->key().isEmpty(); }));
     const auto seat = make<VideoComponentModel>();
     seat->setNs(presenter->ns());
     VideoPlayModeManager::setSpeakerVideoModel(seat);
@@ -276,18 +277,18 @@ TEST_F(LiveQstaffTest, asksBeforeItTestsTheNetwork)
     input->setText(LiveQstaffPanel::DEVELOPPER_KEY);
     press("debug");
     answer(2);
-    testing::letPass(50);
+    letPass(50);
     EXPECT_EQ(calls("noticeStreamingTrouble"), 0);
     mobile.letSlidesEnd();
     press("debug");
     answer(0);
-    EXPECT_TRUE(testing::waitFor([this] { return calls("noticeStreamingTrouble") == 1; }));
+    EXPECT_TRUE(waitFor([this] { return calls("noticeStreamingTrouble") == 1; }));
 
     mobile.letSlidesEnd();
     press("debug");
     answer(1);
     letPass(5000);
-    EXPECT_TRUE(testing::waitFor([this] { return calls("noticeStreamingTrouble") == 2; }));
+    EXPECT_TRUE(waitFor([this] { return calls("noticeStreamingTrouble") == 2; }));
     EXPECT_EQ(seminar.server().application("center").calls("noticeStreamingTrouble").back()[2],
               Value(ClientEventLogger::DONOT_WORK_REFRESH));
 

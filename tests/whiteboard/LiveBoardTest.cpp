@@ -90,20 +90,14 @@ protected:
             if (command == u"play")
                 seminar.play("the board shows the line [[100, 350], [200, 350]]");
         };
-        ASSERT_TRUE(waitFor([&] {
-            letPass(50);
-            return whiteboard.calls("getAllPageData").size() == asked + 2;
-        }));
+        ASSERT_TRUE(waitFor([&] { return whiteboard.calls("getAllPageData").size() == asked + 2; }));
         whiteboard.onCommand = {};
     }
     void reconnect(const QString& meanwhile = {})
     {
         seminar.play(u"the whiteboard hangs up \n "_s + meanwhile);
         const auto asked = server("whiteboard").calls("getCurrentPageData").size();
-        ASSERT_TRUE(waitFor([&] {
-            letPass(50);
-            return server("whiteboard").calls("getCurrentPageData").size() > asked;
-        }));
+        ASSERT_TRUE(waitFor([&] { return server("whiteboard").calls("getCurrentPageData").size() > asked; }));
     }
     /// Until all that the server tells is heard again.
     void reconnectSpeaker(const QString& meanwhile = {})
@@ -208,10 +202,7 @@ TEST_F(LiveBoardTest, keepsThePageBeforeUntilTheNextOneIsThere)
     play(u"the board shows page 2 \n the board shows the shape 1 at [300, 300, 20, 20]"_s);
     EXPECT_EQ(at(150, 300), red);
     EXPECT_EQ(at(310, 310), white);
-    ASSERT_TRUE(waitFor([this] {
-        letPass(10);
-        return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
-    }));
+    ASSERT_TRUE(waitFor([this] { return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD; }));
     EXPECT_EQ(at(150, 300), white);
     EXPECT_NE(at(310, 310), white) << "without a picture the page is still drawn on";
 
@@ -248,10 +239,7 @@ TEST_F(LiveBoardTest, waitsOnlySoLongForASilentWebServer)
     play(line);
     EXPECT_EQ(loading.last(), ImageLoadResultEvent::WILL_LOAD);
     EXPECT_EQ(at(150, 300), white);
-    ASSERT_TRUE(waitFor([this] {
-        letPass(1000);
-        return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD;
-    }));
+    ASSERT_TRUE(waitFor([this] { return loading.last() == ImageLoadResultEvent::DID_ERROR_LOAD; }, 21'000));
     EXPECT_EQ(at(150, 300), red) << "what was drawn meanwhile";
 
     web.set("/board/2.jpg", HttpResponse::picture(QImage(QSize(4, 3), QImage::Format_RGB32)));
@@ -273,17 +261,12 @@ TEST_F(LiveBoardTest, asksAgainForAPictureThatFailed)
     play(line);
     for (int failures = 0; failures < 3; ++failures) {
         loading.clear();
-        ASSERT_TRUE(waitFor([this] {
-            letPass(100);
-            return loading.contains(ImageLoadResultEvent::DID_ERROR_LOAD);
-        })) << "not as often as it takes";
+        ASSERT_TRUE(waitFor([this] { return loading.contains(ImageLoadResultEvent::DID_ERROR_LOAD); }))
+            << "not as often as it takes";
         EXPECT_EQ(at(150, 300), red) << "what is drawn stays in sight";
     }
     web.set("/board/2.jpg", sound);
-    ASSERT_TRUE(waitFor([this] {
-        letPass(100);
-        return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD;
-    }));
+    ASSERT_TRUE(waitFor([this] { return loading.last() == ImageLoadResultEvent::DID_SUCCESS_LOAD; }));
     EXPECT_NE(at(10, 10), white);
     EXPECT_EQ(at(150, 300), red);
 
@@ -307,7 +290,6 @@ TEST_F(LiveBoardTest, letsASlowPictureComeWhileStreamsAreRefreshed)
     play(u"the board shows page 2"_s);
     for (int second = 1; second <= 20; ++second) {
         letPass(1000);
-        testing::letPass(20);
         if (second % 6 == 0)
             LiveCore::getInstance()->startRefreshStreams();
     }
@@ -344,29 +326,24 @@ TEST_F(LiveBoardTest, showsThePictureOfAPageThatIsTurnedJustHere)
         EXPECT_NE(at(10, 10), QColor(Qt::blue));
     };
     const auto reload = [] { LiveCore::getInstance()->startRefreshStreams(); };
-    const auto pictureComes = [&](int stepMs) {
-        return waitFor([&] {
-            letPass(stepMs);
-            return at(10, 10) == QColor(Qt::blue);
-        });
-    };
+    const auto pictureComes = [this] { return waitFor([this] { return at(10, 10) == QColor(Qt::blue); }); };
 
     play(u"the board shows page 2"_s);
     EXPECT_EQ(loading.last(), ImageLoadResultEvent::WILL_LOAD);
     status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
     turnTo(3);
     reload();
-    EXPECT_TRUE(pictureComes(10)) << "later than the reload, and whatever becomes of the presenter's page";
+    EXPECT_TRUE(pictureComes()) << "later than the reload, and whatever becomes of the presenter's page";
 
     letPass(6000);  // no reload follows another at once
     turnTo(4);
     web.set("/board/4.jpg", blue);
     reload();
-    EXPECT_TRUE(pictureComes(0)) << "when it hung before";
+    EXPECT_TRUE(pictureComes()) << "when it hung before";
 
     turnTo(5);
     web.set("/board/5.jpg", blue);
-    EXPECT_TRUE(pictureComes(10)) << "by itself, when it has failed";
+    EXPECT_TRUE(pictureComes()) << "by itself, when it has failed";
 }
 
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)
@@ -498,15 +475,22 @@ TEST_F(LiveBoardTest, letsSpeakersSendLessOftenToALargeAudience)
 TEST_F(LiveBoardTest, asksASilentServerWhetherItIsThere)
 {
     enter();
-    const auto manager = LiveServerConnectionManager::whiteboard();
-    const auto questions = [this] { return server("whiteboard").calls("pinging").size(); };
-    letPass(39'000);
-    EXPECT_FALSE(manager->timeoutKeepAlive);
-    letPass(1'000);  // without a look at what the server has sent meanwhile
-    EXPECT_TRUE(manager->timeoutKeepAlive);
-    EXPECT_TRUE(waitFor([&] { return questions() == 1 && !manager->timeoutKeepAlive; }));
-    letPass(39'000);
-    EXPECT_FALSE(manager->timeoutKeepAlive);
+    auto& whiteboard = server("whiteboard");
+    const auto questions = [&] { return whiteboard.calls("pinging").size(); };
+    const auto isInDoubt = [] { return LiveServerConnectionManager::whiteboard()->timeoutKeepAlive; };
+    ASSERT_TRUE(settles());
+    auto& news = whiteboard.stream(service::Center::communicationStream);
+    const auto listener = news.players().front();
+    news.leave(listener.get());  // nothing is heard until the server is asked
+    whiteboard.onCommand = [&](service::RtmpPeer&, const QString& command) {
+        if (command == u"pinging")
+            news.join(listener);
+    };
+    EXPECT_FALSE(waitFor(isInDoubt, 39'000));
+    EXPECT_TRUE(waitFor(isInDoubt, 1'100));
+    EXPECT_TRUE(waitFor([&] { return questions() == 1 && !isInDoubt(); }));
+    letPass(41'000);
+    EXPECT_EQ(questions(), 1) << "it tells now and then that it is there";
 }
 
 TEST_F(LiveBoardTest, movesSlides)

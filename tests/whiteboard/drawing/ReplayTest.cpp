@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
 #include <cmath>
 
 #include "data/whiteboard/LineDrawData.h"
 #include "data/whiteboard/LineDrawsData.h"
 #include "runtime/display/Stage.h"
+#include "support/Usage.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
@@ -55,18 +55,23 @@ TEST_F(ReplayTest, continuesEachAuthorsOwnLine)
 /// Whoever may draw must not bring everybody else to a standstill.
 TEST_F(ReplayTest, paintsOnlyWhatLiesOnTheBoard)
 {
-    QElapsedTimer timer;
-    timer.start();
-    line(1, {350, 10}, {351, 100'000});
-    EXPECT_EQ(at(350, 200), QColor(Qt::red));
-
-    begin(2, {10, 10}, 0x0000FF);
-    std::vector<QPointF> scattered;
-    for (int i = 0; i < 50'000; ++i)
-        scattered.emplace_back(i * 311 % 523, i * 173 % 392);
-    tools->restoreDraw(LineDrawsData(2, scattered));
-    EXPECT_NE(at(350, 200), QColor(Qt::white));
-    EXPECT_LT(timer.elapsed(), 4000);
+    const auto workFor = [this](QRgb color, const std::vector<QPointF>& points) {
+        board->clear(false);  // a full one shows no more
+        const testing::Usage before;
+        begin(1, {350, 10}, color);
+        tools->restoreDraw(LineDrawsData(1, points));
+        EXPECT_EQ(at(350, 200), QColor(color));
+        return before.workSince();
+    };
+    const auto scattered = [](int count) {
+        std::vector<QPointF> points = {{350, 390}};
+        for (int i = 0; i < count; ++i)
+            points.emplace_back(i * 311 % 523, i * 173 % 392);
+        return points;
+    };
+    const double most = 10 * workFor(0xFF0000, scattered(500));
+    EXPECT_LT(workFor(0x00FF00, {{351, 100'000}}), most);
+    EXPECT_LT(workFor(0x0000FF, scattered(50'000)), most);
 }
 
 TEST_F(ReplayTest, keepsLongHandwritingWhole)
