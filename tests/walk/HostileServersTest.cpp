@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
 #include <iostream>
 #include <random>
 
@@ -108,7 +107,9 @@ protected:
         client.reset();
         client = std::make_unique<Guest>();
         client->play("Anna presents \n Ben joins \n the poll asks \"Can you hear me?\"");
+        const Usage before;
         client->enterRoom();
+        workToEnter = before.workSince();
     }
 
     void send(const Attack& attack) const
@@ -150,9 +151,10 @@ protected:
     static bool seesBoard() { return findVisible<LiveWhiteboardComponent>(Client::shown()) != nullptr; }
 
     static constexpr int author = 1;
-    static constexpr qint64 longest = 5000;  // ms
+    static constexpr double most = 3;  ///< times the work for what is usual
     const Value pen = Value::list({3, 0xFF0000, 100});
     std::unique_ptr<Guest> client;
+    double workToEnter = 0;  ///< the room
 };
 
 TEST_F(HostileServers, bringNobodyToAStandstill)
@@ -165,11 +167,10 @@ TEST_F(HostileServers, bringNobodyToAStandstill)
         if (!client || !client->isAt<LiveScreen>())
             enter();
         std::cout << attack.message->method << ' ' << json::write(attack.argument).left(300).toStdString() << std::endl;
-        QElapsedTimer timer;
-        timer.start();
+        const Usage before;
         send(attack);
         letPass(20);
-        EXPECT_LT(timer.elapsed(), longest);
+        EXPECT_LT(before.workSince(), most * workToEnter);
         if (Client::asks())
             client->answer();
     }
@@ -204,11 +205,10 @@ TEST_F(HostileServers, andMembersGetOnlySensibleWorkDone)
     enter();
     client->turnTo(seesChat);
     for (const auto& [what, send] : greedy) {
-        QElapsedTimer timer;
-        timer.start();
+        const Usage before;
         send();
         letPass(1000);
-        EXPECT_LT(timer.elapsed(), longest) << what;
+        EXPECT_LT(before.workSince(), most * workToEnter) << what;
     }
 }
 
@@ -238,7 +238,7 @@ TEST_F(HostileServers, payForEachMessageOnce)
         const QString last = u"%1 letters"_s.arg(text.size());
         chat("Anna", last, true);
         EXPECT_TRUE(shows(u"Anna : "_s + last));
-        EXPECT_LT(before.workSince(), 1000);
+        EXPECT_LT(before.workSince(), most * workToEnter);
     }
 }
 
@@ -246,15 +246,19 @@ TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
 {
     enter();
     client->turnTo(seesBoard);
-    for (int i = 0; i < 5000; ++i) {
-        draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
-        draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
-    }
-    letPass(3000);  // until all are there
-    (void)client->stage->picture();
-    const Usage before;
-    (void)client->stage->picture();
-    EXPECT_LT(before.workSince(), 300);
+    const auto workToPaintWith = [this](int lines) {
+        for (int i = 0; i < lines; ++i) {
+            draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
+            draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
+        }
+        letPass(3000);  // until all are there
+        (void)client->stage->picture();
+        const Usage before;
+        (void)client->stage->picture();
+        return before.workSince();
+    };
+    const double withSensiblyMany = workToPaintWith(500);
+    EXPECT_LT(workToPaintWith(5000), most * withSensiblyMany);
 }
 
 TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
@@ -301,13 +305,15 @@ TEST_F(HostileServers, showAnAddressAsItOpens)
         opened.clear();
         client->tap(SkinConst::CancelButtonSkin());
         EXPECT_FALSE(client->shows(SkinConst::CancelButtonSkin())) << "the way back lies free";
-        EXPECT_LT(before.workSince(), 1000);
+        EXPECT_LT(before.workSince(), most * workToEnter);
     }
 }
 
 /// A title of a recording can be longer than the screen, and run.
 TEST_F(HostileServers, payForWhatIsSeenOfATitle)
 {
+    enter();
+    client.reset();
     client = std::make_unique<Guest>();
     service::RecordedSeminar seminar;
     seminar.scene(60);
@@ -316,7 +322,7 @@ TEST_F(HostileServers, payForWhatIsSeenOfATitle)
     ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
     const Usage before;
     (void)client->stage->picture();
-    EXPECT_LT(before.workSince(), 1000);
+    EXPECT_LT(before.workSince(), most * workToEnter);
     constexpr int fonts = 20;  // opened by the first text in them
     before.expectNoGrowth(30'000'000, fonts);
 }
@@ -324,6 +330,8 @@ TEST_F(HostileServers, payForWhatIsSeenOfATitle)
 /// A seminar's name is shown beside the way out of its room.
 TEST_F(HostileServers, leaveTheWayOutInReach)
 {
+    enter();
+    client.reset();
     client = std::make_unique<Guest>();
     client->play(u"the setting title is \"%1\""_s.arg(QString(100'000, u'W')));
     client->enterRoom();
@@ -331,21 +339,26 @@ TEST_F(HostileServers, leaveTheWayOutInReach)
     client->tap(SkinConst::InfoButtonSkin());
     client->tap(SkinConst::Exit2ButtonSkin());
     EXPECT_TRUE(waitFor(Client::asks));
-    EXPECT_LT(before.workSince(), 1000);
+    EXPECT_LT(before.workSince(), most * workToEnter);
 }
 
 TEST_F(HostileServers, payForSensiblyManyScenes)
 {
     client = std::make_unique<Guest>();
-    service::RecordedSeminar seminar;
-    for (int i = 0; i < 5000; ++i)
-        seminar.scene(60, u"Scene %1"_s.arg(i)).chapter(1, u"Chapter"_s);
-    client->seminar.library().add("recording", seminar);
-    client->openContent("recording");
-    const Usage before;
-    client->start();
-    Client::await("the room", [&] { return client->isInRoom(); });
-    EXPECT_LT(before.workSince(), 1500);
+    const auto workToEnterWith = [this](int scenes) {
+        service::RecordedSeminar seminar;
+        for (int i = 0; i < scenes; ++i)
+            seminar.scene(60, u"Scene %1"_s.arg(i)).chapter(1, u"Chapter"_s);
+        const QString key = u"recording%1"_s.arg(scenes);
+        client->seminar.library().add(key, seminar);
+        client->openContent(key);
+        const Usage before;
+        client->start();
+        Client::await("the room", [&] { return client->isInRoom(); });
+        return before.workSince();
+    };
+    const double withSensiblyMany = workToEnterWith(500);
+    EXPECT_LT(workToEnterWith(5000), most * withSensiblyMany);
 }
 
 }  // namespace
