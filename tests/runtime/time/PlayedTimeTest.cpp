@@ -54,6 +54,33 @@ TEST(PlayedTime, waitsForWhatIsOnItsWayBetweenSockets)
     EXPECT_FALSE(server->isOpen());
 }
 
+TEST(PlayedTime, goesOnWhileNobodyReads)
+{
+    std::shared_ptr<service::Link> server;
+    qsizetype received = 0;
+    const service::Listener listener(0, [&](auto link) {
+        server = std::move(link);
+        server->onBytes = [&](const QByteArray& bytes) { received += bytes.size(); };
+    });
+    QTcpSocket client;
+    client.connectToHost("127.0.0.1", listener.port());
+    letPass(0);
+    const QByteArray much(1'000'000, 'x');
+    server->fallSilent();
+    client.write(much);
+    letPass(60'000);
+    EXPECT_EQ(received, 0);
+    server->speakAgain();
+    letPass(0);
+    EXPECT_EQ(received, much.size());
+    server->fallSilent();
+    client.write(much);
+    letPass(0);
+    client.abort();
+    letPass(60'000);
+    EXPECT_EQ(received, much.size());
+}
+
 TEST(PlayedTime, waitsForProgramsThatItHasStarted)
 {
     QProcess program;
