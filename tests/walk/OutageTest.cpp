@@ -63,9 +63,13 @@ protected:
     }
 
     [[nodiscard]] bool isWhole() const { return faults().isEmpty(); }
-    [[nodiscard]] bool isWholeWithin(double seconds) const
+    /// Looks ten times a second only: each look paints the board.
+    static bool holdsWithin(double seconds, const std::function<bool()>& condition)
     {
-        return waitFor([this] { return isWhole(); }, seconds * 1000);
+        constexpr double pauseMs = 100;
+        for (double leftMs = seconds * 1000; leftMs > 0 && !condition(); leftMs -= pauseMs)
+            letPass(std::min(pauseMs, leftMs));
+        return condition();
     }
 
     Guest client;
@@ -98,15 +102,17 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.enterRoom();
     client.play(QString::fromLatin1(GetParam().meanwhile));
     letPass(GetParam().forSeconds * 1000);
-    ASSERT_TRUE(waitFor([this] { return faults() == QStringList{u"board"_s}; })) << faults().join(u' ').toStdString();
+    ASSERT_TRUE(holdsWithin(10, [this] { return faults() == QStringList{u"board"_s}; }))
+        << faults().join(u' ').toStdString();
     begin();
     letPass(GetParam().seconds * 500);
     client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
     letPass(GetParam().seconds * 500);
     end();
-    EXPECT_TRUE(isWholeWithin(GetParam().mendedWithin)) << faults().join(u' ').toStdString();
+    EXPECT_TRUE(holdsWithin(GetParam().mendedWithin, [this] { return isWhole(); }))
+        << faults().join(u' ').toStdString();
     letPass(10'000);
-    EXPECT_TRUE(isWholeWithin(1)) << "a while later: " << faults().join(u' ').toStdString();
+    EXPECT_TRUE(holdsWithin(1, [this] { return isWhole(); })) << "a while later: " << faults().join(u' ').toStdString();
 }
 
 constexpr double soon = 5.5;
@@ -176,13 +182,13 @@ TEST_P(VanishedServer, isReplaced)
     letPass(2000);
     for (const double within : {replacedWithin, reloadedWithin}) {
         SCOPED_TRACE(within);
-        ASSERT_TRUE(waitFor([this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
+        ASSERT_TRUE(holdsWithin(10, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
         client.loseWayTo(QString::fromLatin1(server));
-        EXPECT_TRUE(waitFor([this] { return !isWholeAgain(); }));
+        EXPECT_TRUE(holdsWithin(10, [this] { return !isWholeAgain(); }));
         letPass(1000);
         if (within == reloadedWithin)
             client.tap(SkinConst::ReloadButtonSkin());
-        EXPECT_TRUE(waitFor([this] { return isWholeAgain(); }, within * 1000)) << faults().join(u' ').toStdString();
+        EXPECT_TRUE(holdsWithin(within, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
     }
 }
 
