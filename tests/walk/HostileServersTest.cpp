@@ -224,22 +224,27 @@ TEST_F(HostileServers, cannotSpeakForOthers)
     EXPECT_TRUE(shows("Anna : Questions & answers"));
 }
 
-/// However many tags it leaves open, or closes that nobody has opened.
+/// However many tags it leaves open, or closes that nobody has opened: as much as for the same letters in many
+/// messages.
 TEST_F(HostileServers, payForEachMessageOnce)
 {
     enter();
     client->turnTo(seesChat);
-    const QString markup = u"<a>"_s.repeated(8000) + u"</font>"_s.repeated(3500);
-    const QString unfinished = u"<a b=c\" d=\""_s.repeated(4000);
-    for (const QString& text : {markup, unfinished}) {
+    const auto workFor = [this](const QString& text, int times) {
         const Usage before;
-        for (int i = 0; i < 10; ++i)
+        for (int i = 0; i < times; ++i)
             chat("Anna", text + QString::number(i), true);
         const QString last = u"%1 letters"_s.arg(text.size());
         chat("Anna", last, true);
         EXPECT_TRUE(shows(u"Anna : "_s + last));
-        EXPECT_LT(before.workSince(), most * workToEnter);
-    }
+        return before.workSince();
+    };
+    const auto markup = [](int size) { return u"<a>"_s.repeated(80 * size) + u"</font>"_s.repeated(35 * size); };
+    const auto unfinished = [](int size) { return u"<a b=c\" d=\""_s.repeated(40 * size); };
+    constexpr int longest = 100;
+    constexpr int parts = 20;
+    for (const auto& text : {std::function<QString(int)>(markup), std::function<QString(int)>(unfinished)})
+        EXPECT_LT(workFor(text(longest), 10), 2 * workFor(text(longest / parts), 10 * parts));
 }
 
 TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
