@@ -317,19 +317,28 @@ TEST_F(HostileServers, showAnAddressAsItOpens)
 /// A title of a recording can be longer than the screen, and run.
 TEST_F(HostileServers, payForWhatIsSeenOfATitle)
 {
-    enter();
-    client.reset();
     client = std::make_unique<Guest>();
-    service::RecordedSeminar seminar;
-    seminar.scene(60);
-    client->seminar.library().add("recording", seminar, Value::record({{"title", QString(100'000, u'W')}}));
-    client->enter("recording");
-    ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
+    const auto enterWithTitle = [this](int letters) {
+        service::RecordedSeminar seminar;
+        seminar.scene(60);
+        const QString key = u"recording%1"_s.arg(letters);
+        client->seminar.library().add(key, seminar, Value::record({{"title", QString(letters, u'W')}}));
+        client->enter(key);
+        ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
+    };
+    const auto workToPaint = [this] {
+        const Usage before;
+        (void)client->stage->picture();
+        return before.workSince();
+    };
+    enterWithTitle(1000);
+    (void)workToPaint();  // opens the fonts
+    enterWithTitle(1001);
+    const double whatIsSeen = workToPaint();
+    enterWithTitle(100'000);
     const Usage before;
-    (void)client->stage->picture();
-    EXPECT_LT(before.workSince(), most * workToEnter);
-    constexpr int fonts = 20;  // opened by the first text in them
-    before.expectNoGrowth(30'000'000, fonts);
+    EXPECT_LT(workToPaint(), most * whatIsSeen);
+    before.expectNoGrowth(30'000'000);
 }
 
 /// A seminar's name is shown beside the way out of its room.
