@@ -72,7 +72,7 @@ bool Stillness::holds()
         return false;
     // What moves may bring an event until the moment at which it rests, so events are looked for once more behind it.
     const long rests = restsOfOtherThreads();
-    const bool isStill = doOtherThreadsSleep() && !doSocketsMove() && !doProgramsWork();
+    const bool isStill = !doSocketsMove() && doOtherThreadsSleep() && !doProgramsWork();
     if (isStill && !handleEvents() && restsOfOtherThreads() == rests) {
         _sinceLast.invalidate();
         return true;

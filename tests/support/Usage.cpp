@@ -21,11 +21,19 @@ double threadTimeMs()
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
+/// Without those by which the tests' clock looks at the threads.
+qsizetype openFilesNow()
+{
+    const auto files = QDir(u"/proc/self/fd"_s).entryInfoList(QDir::AllEntries | QDir::System);
+    return std::ranges::count_if(files,
+                                 [](const QFileInfo& file) { return !file.symLinkTarget().contains(u"/task/"); });
+}
+
 }  // namespace
 
 Usage::Usage()
     : plannedCalls(Schedule::instance().plannedCalls()),
-      openFiles(QDir(u"/proc/self/fd"_s).entryList(QDir::AllEntries | QDir::System).size()),
+      openFiles(openFilesNow()),
       heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
                                                         : mallinfo2().uordblks),
       workMs(threadTimeMs())

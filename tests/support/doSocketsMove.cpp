@@ -2,6 +2,7 @@
 
 #include <linux/tcp.h>
 #include <netinet/in.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 
 #include <algorithm>
@@ -52,6 +53,13 @@ std::vector<Socket> connections()
     return found;
 }
 
+/// What comes behind these bytes waits as well, even the other end's farewell. Whoever does read has an event for them.
+bool hasUnreadBytes(const Socket& socket)
+{
+    int bytes = 0;
+    return ::ioctl(socket.file, FIONREAD, &bytes) == 0 && bytes > 0;
+}
+
 /// The system answers at once what it would else answer a little later, together with more.
 void answerNow(const Socket& socket)
 {
@@ -68,7 +76,9 @@ bool doSocketsMove()
         const auto peer = std::ranges::find_if(
             all, [&](const Socket& other) { return other.port == socket.peerPort && other.peerPort == socket.port; });
         if (peer == all.end())  // not accepted yet, or closed already
-            return socket.isState({Established, SynSent, FinWait1, FinWait2});
+            return socket.isState({Established, SynSent, FinWait1, FinWait2}) && !hasUnreadBytes(socket);
+        if (hasUnreadBytes(*peer))
+            return false;
         const tcp_info& info = socket.info;
         if (info.tcpi_snd_wnd == 0)  // nobody reads there
             return false;

@@ -152,6 +152,7 @@ void Client::answer(int button)
 
 void Client::type(const QString& text, int field)
 {
+    letPass(500);  // nobody's hand is there as soon as a screen is
     int left = field;
     const auto input = findVisible<QZTextInput>(shown(), [&](const QZTextInput&) { return left-- == 0; });
     if (!input)

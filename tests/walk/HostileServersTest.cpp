@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
 #include <iostream>
 #include <random>
 
@@ -108,7 +107,9 @@ protected:
         client.reset();
         client = std::make_unique<Guest>();
         client->play("Anna presents \n Ben joins \n the poll asks \"Can you hear me?\"");
+        const Usage before;
         client->enterRoom();
+        workToEnter = before.workSince();
     }
 
     void send(const Attack& attack) const
@@ -150,9 +151,10 @@ protected:
     static bool seesBoard() { return findVisible<LiveWhiteboardComponent>(Client::shown()) != nullptr; }
 
     static constexpr int author = 1;
-    static constexpr qint64 longest = 5000;  // ms
+    static constexpr double most = 3;  ///< times the work for what is usual
     const Value pen = Value::list({3, 0xFF0000, 100});
     std::unique_ptr<Guest> client;
+    double workToEnter = 0;  ///< the room
 };
 
 TEST_F(HostileServers, bringNobodyToAStandstill)
@@ -165,11 +167,10 @@ TEST_F(HostileServers, bringNobodyToAStandstill)
         if (!client || !client->isAt<LiveScreen>())
             enter();
         std::cout << attack.message->method << ' ' << json::write(attack.argument).left(300).toStdString() << std::endl;
-        QElapsedTimer timer;
-        timer.start();
+        const Usage before;
         send(attack);
         letPass(20);
-        EXPECT_LT(timer.elapsed(), longest);
+        EXPECT_LT(before.workSince(), most * workToEnter);
         if (Client::asks())
             client->answer();
     }
@@ -204,11 +205,10 @@ TEST_F(HostileServers, andMembersGetOnlySensibleWorkDone)
     enter();
     client->turnTo(seesChat);
     for (const auto& [what, send] : greedy) {
-        QElapsedTimer timer;
-        timer.start();
+        const Usage before;
         send();
         letPass(1000);
-        EXPECT_LT(timer.elapsed(), longest) << what;
+        EXPECT_LT(before.workSince(), most * workToEnter) << what;
     }
 }
 
@@ -224,37 +224,46 @@ TEST_F(HostileServers, cannotSpeakForOthers)
     EXPECT_TRUE(shows("Anna : Questions & answers"));
 }
 
-/// However many tags it leaves open, or closes that nobody has opened.
+/// However many tags it leaves open, or closes that nobody has opened: as much as for the same letters in many
+/// messages.
 TEST_F(HostileServers, payForEachMessageOnce)
 {
     enter();
     client->turnTo(seesChat);
-    const QString markup = u"<a>"_s.repeated(8000) + u"</font>"_s.repeated(3500);
-    const QString unfinished = u"<a b=c\" d=\""_s.repeated(4000);
-    for (const QString& text : {markup, unfinished}) {
+    const auto workFor = [this](const QString& text, int times) {
         const Usage before;
-        for (int i = 0; i < 10; ++i)
+        for (int i = 0; i < times; ++i)
             chat("Anna", text + QString::number(i), true);
         const QString last = u"%1 letters"_s.arg(text.size());
         chat("Anna", last, true);
         EXPECT_TRUE(shows(u"Anna : "_s + last));
-        EXPECT_LT(before.workSince(), 1000);
-    }
+        return before.workSince();
+    };
+    const auto markup = [](int size) { return u"<a>"_s.repeated(80 * size) + u"</font>"_s.repeated(35 * size); };
+    const auto unfinished = [](int size) { return u"<a b=c\" d=\""_s.repeated(40 * size); };
+    constexpr int longest = 100;
+    constexpr int parts = 20;
+    for (const auto& text : {std::function<QString(int)>(markup), std::function<QString(int)>(unfinished)})
+        EXPECT_LT(workFor(text(longest), 10), 2 * workFor(text(longest / parts), 10 * parts));
 }
 
 TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
 {
     enter();
     client->turnTo(seesBoard);
-    for (int i = 0; i < 5000; ++i) {
-        draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
-        draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
-    }
-    letPass(3000);  // until all are there
-    (void)client->stage->picture();
-    const Usage before;
-    (void)client->stage->picture();
-    EXPECT_LT(before.workSince(), 300);
+    const auto workToPaintWith = [this](int lines) {
+        for (int i = 0; i < lines; ++i) {
+            draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
+            draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
+        }
+        letPass(3000);  // until all are there
+        (void)client->stage->picture();
+        const Usage before;
+        (void)client->stage->picture();
+        return before.workSince();
+    };
+    const double withSensiblyMany = workToPaintWith(500);
+    EXPECT_LT(workToPaintWith(5000), most * withSensiblyMany);
 }
 
 TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
@@ -301,7 +310,7 @@ TEST_F(HostileServers, showAnAddressAsItOpens)
         opened.clear();
         client->tap(SkinConst::CancelButtonSkin());
         EXPECT_FALSE(client->shows(SkinConst::CancelButtonSkin())) << "the way back lies free";
-        EXPECT_LT(before.workSince(), 1000);
+        EXPECT_LT(before.workSince(), most * workToEnter);
     }
 }
 
@@ -309,21 +318,34 @@ TEST_F(HostileServers, showAnAddressAsItOpens)
 TEST_F(HostileServers, payForWhatIsSeenOfATitle)
 {
     client = std::make_unique<Guest>();
-    service::RecordedSeminar seminar;
-    seminar.scene(60);
-    client->seminar.library().add("recording", seminar, Value::record({{"title", QString(100'000, u'W')}}));
-    client->enter("recording");
-    ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
+    const auto enterWithTitle = [this](int letters) {
+        service::RecordedSeminar seminar;
+        seminar.scene(60);
+        const QString key = u"recording%1"_s.arg(letters);
+        client->seminar.library().add(key, seminar, Value::record({{"title", QString(letters, u'W')}}));
+        client->enter(key);
+        ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
+    };
+    const auto workToPaint = [this] {
+        const Usage before;
+        (void)client->stage->picture();
+        return before.workSince();
+    };
+    enterWithTitle(1000);
+    (void)workToPaint();  // opens the fonts
+    enterWithTitle(1001);
+    const double whatIsSeen = workToPaint();
+    enterWithTitle(100'000);
     const Usage before;
-    (void)client->stage->picture();
-    EXPECT_LT(before.workSince(), 1000);
-    constexpr int fonts = 20;  // opened by the first text in them
-    before.expectNoGrowth(30'000'000, fonts);
+    EXPECT_LT(workToPaint(), most * whatIsSeen);
+    before.expectNoGrowth(30'000'000);
 }
 
 /// A seminar's name is shown beside the way out of its room.
 TEST_F(HostileServers, leaveTheWayOutInReach)
 {
+    enter();
+    client.reset();
     client = std::make_unique<Guest>();
     client->play(u"the setting title is \"%1\""_s.arg(QString(100'000, u'W')));
     client->enterRoom();
@@ -331,21 +353,26 @@ TEST_F(HostileServers, leaveTheWayOutInReach)
     client->tap(SkinConst::InfoButtonSkin());
     client->tap(SkinConst::Exit2ButtonSkin());
     EXPECT_TRUE(waitFor(Client::asks));
-    EXPECT_LT(before.workSince(), 1000);
+    EXPECT_LT(before.workSince(), most * workToEnter);
 }
 
 TEST_F(HostileServers, payForSensiblyManyScenes)
 {
     client = std::make_unique<Guest>();
-    service::RecordedSeminar seminar;
-    for (int i = 0; i < 5000; ++i)
-        seminar.scene(60, u"Scene %1"_s.arg(i)).chapter(1, u"Chapter"_s);
-    client->seminar.library().add("recording", seminar);
-    client->openContent("recording");
-    const Usage before;
-    client->start();
-    Client::await("the room", [&] { return client->isInRoom(); });
-    EXPECT_LT(before.workSince(), 1500);
+    const auto workToEnterWith = [this](int scenes) {
+        service::RecordedSeminar seminar;
+        for (int i = 0; i < scenes; ++i)
+            seminar.scene(60, u"Scene %1"_s.arg(i)).chapter(1, u"Chapter"_s);
+        const QString key = u"recording%1"_s.arg(scenes);
+        client->seminar.library().add(key, seminar);
+        client->openContent(key);
+        const Usage before;
+        client->start();
+        Client::await("the room", [&] { return client->isInRoom(); });
+        return before.workSince();
+    };
+    const double withSensiblyMany = workToEnterWith(500);
+    EXPECT_LT(workToEnterWith(5000), most * withSensiblyMany);
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
-
 #include "runtime/media/MediaTag.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/LiveStream.h"
@@ -18,7 +16,9 @@ protected:
     HostileStreams()
     {
         client.play("Anna presents");
+        const Usage before;
         client.enterRoom();
+        workToEnter = before.workSince();
     }
 
     [[nodiscard]] service::RtmpPeer& center()
@@ -41,6 +41,7 @@ protected:
 
     static constexpr std::size_t mostHeld = 100'000'000;
     Guest client;
+    double workToEnter = 0;
 };
 
 TEST_F(HostileStreams, areNotKeptWithoutLimit)
@@ -82,13 +83,11 @@ TEST_F(HostileStreams, cannotAskForMuchInAFewBytes)
     }
     const Usage before;
     const int answered = center().answeredPings();
-    QElapsedTimer timer;
-    timer.start();
     for (int i = 0; i < 20; ++i)
         center().send({.type = RtmpMessage::Type::CommandAmf0, .body = call.bytes() + lists});
     center().ping();
     EXPECT_TRUE(waitFor([&] { return center().answeredPings() > answered; }));
-    EXPECT_LT(timer.elapsed(), 5000);
+    EXPECT_LT(before.workSince(), 3 * workToEnter);
     before.expectNoGrowth(mostHeld, 10);
 }
 

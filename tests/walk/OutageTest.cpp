@@ -36,13 +36,6 @@ std::ostream& operator<<(std::ostream& out, const Outage& outage)
 /// Is as it is for somebody who joins now, or has faults.
 class WatchedRoom : public ::testing::Test {
 protected:
-    static bool passes(double seconds, const std::function<bool()>& condition = [] { return false; })
-    {
-        const double until = Schedule::instance().now() + seconds * 1000;
-        (void)waitFor([&] { return condition() || Schedule::instance().now() >= until; }, 60'000);
-        return condition();
-    }
-
     /// What isn't as it should be.
     [[nodiscard]] QStringList faults() const
     {
@@ -70,6 +63,14 @@ protected:
     }
 
     [[nodiscard]] bool isWhole() const { return faults().isEmpty(); }
+    /// Looks ten times a second only: each look paints the board.
+    static bool holdsWithin(double seconds, const std::function<bool()>& condition)
+    {
+        constexpr double pauseMs = 100;
+        for (double leftMs = seconds * 1000; leftMs > 0 && !condition(); leftMs -= pauseMs)
+            letPass(std::min(pauseMs, leftMs));
+        return condition();
+    }
 
     Guest client;
 };
@@ -100,17 +101,18 @@ TEST_P(LiveOutage, leavesNoTrace)
     client.play("Anna presents\nthe board shows page 1");
     client.enterRoom();
     client.play(QString::fromLatin1(GetParam().meanwhile));
-    passes(GetParam().forSeconds);
-    ASSERT_TRUE(passes(10, [this] { return faults() == QStringList{u"board"_s}; }))
+    letPass(GetParam().forSeconds * 1000);
+    ASSERT_TRUE(holdsWithin(10, [this] { return faults() == QStringList{u"board"_s}; }))
         << faults().join(u' ').toStdString();
     begin();
-    passes(GetParam().seconds / 2);
+    letPass(GetParam().seconds * 500);
     client.play("the board shows page 2\nthe board shows the line [[100, 300], [200, 300]]");
-    passes(GetParam().seconds / 2);
+    letPass(GetParam().seconds * 500);
     end();
-    EXPECT_TRUE(passes(GetParam().mendedWithin, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
-    passes(10);
-    EXPECT_TRUE(passes(1, [this] { return isWhole(); })) << "a while later: " << faults().join(u' ').toStdString();
+    EXPECT_TRUE(holdsWithin(GetParam().mendedWithin, [this] { return isWhole(); }))
+        << faults().join(u' ').toStdString();
+    letPass(10'000);
+    EXPECT_TRUE(holdsWithin(1, [this] { return isWhole(); })) << "a while later: " << faults().join(u' ').toStdString();
 }
 
 constexpr double soon = 5.5;
@@ -177,16 +179,16 @@ TEST_P(VanishedServer, isReplaced)
     client.enterRoom();
     client.showPeople();
     client.play("the movie plays");
-    passes(2);
+    letPass(2000);
     for (const double within : {replacedWithin, reloadedWithin}) {
         SCOPED_TRACE(within);
-        ASSERT_TRUE(passes(10, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
+        ASSERT_TRUE(holdsWithin(10, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
         client.loseWayTo(QString::fromLatin1(server));
-        EXPECT_TRUE(passes(10, [this] { return !isWholeAgain(); }));
-        passes(1);
+        EXPECT_TRUE(holdsWithin(10, [this] { return !isWholeAgain(); }));
+        letPass(1000);
         if (within == reloadedWithin)
             client.tap(SkinConst::ReloadButtonSkin());
-        EXPECT_TRUE(passes(within, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
+        EXPECT_TRUE(holdsWithin(within, [this] { return isWholeAgain(); })) << faults().join(u' ').toStdString();
     }
 }
 

@@ -90,7 +90,7 @@ protected:
             for (const double speed : {1, 2})
                 makeStream(service::RecordedSeminar::fileAt(QString::fromLatin1(file), speed), 50 / speed);
         }
-        EXPECT_TRUE(waitFor([&] { return streamsToCome == 0; }, 60'000));
+        EXPECT_TRUE(waitFor([&] { return streamsToCome == 0; }));
         client.enter(u"streams"_s);
         chat = make<OndemandTextChatComponentModel>();
         EXPECT_TRUE(waitFor([&] { return !chat->messageCollection().empty(); }));
@@ -264,29 +264,25 @@ TEST_F(PlayedRecording, standsWhereTheClockStandsWhateverIsDone)
 TEST_F(PlayedRecording, waitsForTheNetworkWhereverTheViewerGoes)
 {
     const auto now = [] { return Schedule::instance().now(); };
-    const auto pass = [&](double ms) {
-        const double until = now() + ms;
-        ASSERT_TRUE(waitFor([&] { return now() >= until; }, 60'000));
-    };
     for (int i = 0; i < 8; ++i) {
         SCOPED_TRACE(i);
         clock().changeScene(upTo(2), 1);
         const double lostAt = now();
         client.loseNetwork();
-        pass(10'000);
+        letPass(10'000);
         client.play("the recordings hangs up");
         QStringList done;
         for (int more = upTo(3); more >= 0; --more) {
             done += doSomething();
             letPass(upTo(50));
         }
-        pass(1000);
+        letPass(1000);
         EXPECT_FALSE(clock().isPlaying()) << done.join(u", ").toStdString();
         EXPECT_LT(clock().currentTime(), sceneSeconds * 1000) << done.join(u", ").toStdString();
         client.findNetwork();
         const double foundAt = now();
         expectNoFaultAfter(done);
-        pass(foundAt - lostAt);
+        letPass(foundAt - lostAt);
     }
 }
 

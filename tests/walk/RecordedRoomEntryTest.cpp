@@ -142,8 +142,7 @@ TEST_P(ReturnToARecordedRoom, isRefusedWithTheWordsOfAnEntry)
     const auto& [content, script, told, code] = GetParam();
     client.enter(QString::fromLatin1(content));
     client.loseNetwork();
-    const double later = Schedule::instance().now() + 40'000;
-    ASSERT_TRUE(waitFor([&] { return Schedule::instance().now() >= later; }));
+    letPass(40'000);
     client.play("the recordings hangs up");
     client.play(script);
     letPass(200);

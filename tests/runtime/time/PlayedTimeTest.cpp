@@ -76,6 +76,13 @@ TEST(PlayedTime, waitsForNothingThatNobodyReads)
     server->speakAgain();
     letPass(1);
     EXPECT_EQ(received, words * word.size());
+
+    server->fallSilent();
+    client.write(QByteArray(1'000'000, 'x'));
+    letPass(0);
+    client.abort();
+    letPass(60'000);
+    EXPECT_EQ(received, words * word.size());
 }
 
 TEST(PlayedTime, waitsForProgramsThatItHasStarted)
