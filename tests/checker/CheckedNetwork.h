@@ -12,7 +12,7 @@
 
 namespace aulivo::testing {
 
-/// A network with the service at its end, and a check of it. Time goes on by hand.
+/// A network with the service at its end, and a check of it.
 class CheckedNetwork {
 public:
     CheckedNetwork()
@@ -44,18 +44,16 @@ public:
         core->run(256, 2.3, 0.3, 2);
     }
 
+    /// No longer than the check takes.
     void pass(double seconds)
     {
-        const int stepMs = isStreaming ? 500 : 100;  // streams have enough in their buffers
-        for (int step = 0; step < seconds * 1000 / stepMs && !result; ++step) {
-            letPass(stepMs);
-        }
+        (void)waitFor([this] { return result != nullptr; }, 1000 * seconds);
     }
 
-    void passUntil(const bool& reached)
+    void passUntilStreaming()
     {
-        for (int tenths = 0; tenths < 1000 && !reached; ++tenths)
-            pass(0.1);
+        if (!waitFor([this] { return isStreaming; }, 100'000))
+            throw Error("The stability test does not begin.");
     }
 
     service::Seminar seminar;

@@ -35,6 +35,16 @@ protected:
         user.tap(Client::isPhone() ? SkinConst::MenuCheckButtonSpSkin() : SkinConst::MenuCheckButtonSkin());
         Client::await("the check", [this] { return user.isAt<CheckerScreen>(); });
     }
+    /// By the wheels for bandwidth, both buffers and duration.
+    void chooseSettings(const std::vector<int>& indices)
+    {
+        user.tap(*label("LABEL_ADVANCED_CHECK_BUTTON"_text));
+        Client::await("the wheels", [] { return findVisible<Picker>(Client::shown()) != nullptr; });
+        findVisible<Picker>(Client::shown())->setSelectedIndices(indices);
+        user.resize({450, 700});  // makes new wheels where there is less room
+        user.pressBack();
+        Client::await("the start", [] { return label("LABEL_ADVANCED_CHECK_BUTTON"_text) != nullptr; });
+    }
     void start()
     {
         user.tap(SkinConst::StartButtonSkin());
@@ -106,12 +116,7 @@ TEST_F(CheckerScreenTest, anInvocationFixesTheServerForItsOwnCheckAlone)
 TEST_F(CheckerScreenTest, startsWithWhatWasChosenBefore)
 {
     openFromMenu();
-    user.tap(*label("LABEL_ADVANCED_CHECK_BUTTON"_text));
-    Client::await("the wheels", [] { return findVisible<Picker>(Client::shown()) != nullptr; });
-    findVisible<Picker>(Client::shown())->setSelectedIndices({3, 47, 1, 0});
-    user.resize({450, 700});  // makes new wheels where there is less room
-    user.pressBack();
-    Client::await("the start", [] { return label("LABEL_ADVANCED_CHECK_BUTTON"_text) != nullptr; });
+    chooseSettings({3, 47, 1, 0});
     start();
     const auto core = CheckerCore::getInstance();
     EXPECT_EQ(core->checkBandwidth(), 1024);
@@ -125,7 +130,7 @@ TEST_F(CheckerScreenTest, endsTheCheckWhenItIsLeft)
     openFromMenu();
     start();
     user.pressBack();
-    letPass(50);
+    letPass(0);
     EXPECT_TRUE(CheckerCore::getInstance()->isMeasuring()) << "nobody loses a check by a slip of the finger";
     user.tap(SkinConst::MenuButtonSkin());
     user.answer(0);
@@ -135,11 +140,14 @@ TEST_F(CheckerScreenTest, endsTheCheckWhenItIsLeft)
 
 TEST_F(CheckerScreenTest, canBeStoppedAfterTwoMinutesOfStreaming)
 {
+    user.seminar.networkCheck().set("flvPath", Value::list());  // it takes its time without streams, too
     openFromMenu();
+    chooseSettings({3, 47, 1, 2});
     start();
-    letPass(200'000);
-    EXPECT_FALSE(user.shows(SkinConst::InterruptionButtonSkin()));
-    CheckerCore::getInstance()->dispatchEvent(make<CheckerCoreEvent>(CheckerCoreEvent::WILL_START_STREAMING_TEST));
+    bool isStreaming = false;
+    CheckerCore::getInstance()->addEventListener(CheckerCoreEvent::WILL_START_STREAMING_TEST,
+                                                 [&] { isStreaming = true; });
+    ASSERT_TRUE(waitFor([&] { return isStreaming; }, 100'000));
     letPass(119'000);
     EXPECT_FALSE(user.shows(SkinConst::InterruptionButtonSkin()));
     letPass(1'000);

@@ -43,8 +43,7 @@ protected:
 
     void passUntilReport(double mostSeconds = 60)
     {
-        for (int tenths = 0; tenths < mostSeconds * 10 && report.rank < 0; ++tenths)
-            network.pass(0.1);
+        EXPECT_TRUE(waitFor([this] { return report.rank >= 0; }, 1000 * mostSeconds));
     }
 
     testing::CheckedNetwork network;
@@ -122,9 +121,7 @@ TEST_F(NetworkTestsTest, prefersTheFirstWayUnlessItIsSlow)
         ASSERT_TRUE(waitFor([&] { return !links.empty(); }));
         letPass(firstTakes);
         links.front()->speakAgain();
-        testing::letPass(0);
         letPass(2000 - firstTakes);
-        ASSERT_TRUE(waitFor([&] { return !port.isEmpty(); }));
         EXPECT_EQ(port, QString::fromUtf8(winner));
         EXPECT_EQ(details[0],
                   firstTakes < 2000 ? u"RTMP:1935 --- 1990[msec]"_s : u"RTMP:1935 --- 2000[msec] (Warning)"_s);

@@ -38,8 +38,7 @@ TEST_P(WholeCheckTest, tellsTheTruth)
     CheckedNetwork network;
     network.prepareStreams();
     network.start();
-    network.passUntil(network.isStreaming);
-    ASSERT_TRUE(network.isStreaming);
+    network.passUntilStreaming();
     double now = 0;
     for (const auto& [seconds, happening] : GetParam().happenings) {
         network.pass(seconds - std::exchange(now, seconds));
@@ -85,7 +84,7 @@ TEST_F(CheckerCoreTest, measuresTheSpeedOfTheLine)
     constexpr double bytesPerSecond = 250'000;
     network.seminar.server().onAccept = [](service::Link& link) { link.setBytesPerSecond(bytesPerSecond); };
     network.start();
-    network.passUntil(network.isStreaming);
+    network.passUntilStreaming();
     network.core->finishTest();
 
     ASSERT_TRUE(network.result);
@@ -100,7 +99,7 @@ TEST_F(CheckerCoreTest, goesTheOnlyWayThatIsOpen)
 {
     network.hosts.unreachable = {":1935", ":80", ":8080"};
     network.start();
-    network.passUntil(network.isStreaming);
+    network.passUntilStreaming();
     const auto& clients = network.seminar.server().application("checker").clients();
     ASSERT_EQ(clients.size(), 2) << "the download and the stream";
     for (const auto& client : clients)
@@ -128,7 +127,7 @@ TEST_F(CheckerCoreTest, countsAStreamThatNeverBegins)
 {
     network.seminar.networkCheck().set("flvPath", Value::list());
     network.start();
-    network.passUntil(network.isStreaming);
+    network.passUntilStreaming();
     network.pass(25);
     network.core->finishTest();
     ASSERT_TRUE(network.result);
@@ -142,8 +141,7 @@ TEST_F(CheckerCoreTest, endsTheStreamWhenTheUserLeavesTheClient)
     network.pass(3);
     network.core->finishTest(false);
     network.core->cancelFinishTest();
-    network.passUntil(network.isStreaming);
-    EXPECT_TRUE(network.isStreaming) << "the user was back in time";
+    network.passUntilStreaming();  // the user was back in time
     network.core->finishTest(false);
     ASSERT_TRUE(network.result);
     EXPECT_EQ(network.result->streamRank, CheckerUtil::RANK_WARNING);
@@ -175,7 +173,7 @@ TEST_F(CheckerCoreTest, tellsHowFarItIs)
     EXPECT_NEAR(told.back().first, 0.25, 0.001);
     EXPECT_EQ(told.back().second, 188);
 
-    network.passUntil(network.isStreaming);
+    network.passUntilStreaming();
     network.pass(1);
     EXPECT_NEAR(told.back().first, 70, 1) << "all that the first tests might have taken has passed";
     EXPECT_NEAR(told.back().second, 119, 1);

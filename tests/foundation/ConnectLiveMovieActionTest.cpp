@@ -39,10 +39,7 @@ protected:
         hosts.asked.clear();
         outcomes.clear();
         action->run();
-        EXPECT_TRUE(waitFor([this] {
-            letPass(1);
-            return !outcomes.empty();
-        }));
+        EXPECT_TRUE(waitFor([this] { return !outcomes.empty(); }));
         return hosts.asked;
     }
 
@@ -78,11 +75,10 @@ TEST_F(ConnectLiveMovieActionTest, doesNotWaitForASilentServer)
             link.fallSilent();
     };
     action->run();
-    testing::letPass(50);
     letPass(ConnectLiveMovieAction::TIMEOUT_MILLISEC - 1);
     EXPECT_EQ(hosts.asked, QStringList("host:1935"));
     letPass(2);
-    EXPECT_TRUE(waitFor([this] { return outcomes == success; }));
+    EXPECT_EQ(outcomes, success);
     EXPECT_EQ(hosts.asked, QStringList({"host:1935", "host:80"}));
 
     silent = 1;

@@ -59,8 +59,9 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
     for (const char* later : {"the center hangs up", "the relay hangs up", "Me leaves"}) {
         SCOPED_TRACE(later);
         ASSERT_TRUE(joins());
-        LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
-            [] { return LiveRemoteEventDispatcher::StreamDelays{3000, 3000}; });
+        LiveRemoteEventDispatcher::getInstance()->setStreamDelays([] {
+            return LiveRemoteEventDispatcher::StreamDelays{3000, 3000};
+        });
         const testing::Heard endings(*LiveCore::getInstance(),
                                      {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT,
                                       LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
@@ -103,9 +104,8 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
     seminar.play("the whiteboard hangs up");
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     letPass(99);
-    testing::letPass(20);
     EXPECT_EQ(server("whiteboard").clients().size(), 1);
-    letPass(101);
+    letPass(1);
     ASSERT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT"));
 

@@ -68,17 +68,10 @@ TEST_F(LiveJoinTest, joinsOverWhatGetsThrough)
         seminar.settings().set("centerFmsAddress", "localhost");  // the certificate's name
         member.login();
         member.join();
-        const auto goesOn = [&] {
-            letPass(100);  // tunnels ask again and again
-            return member.isInRoom();
-        };
-        ASSERT_TRUE(waitFor(goesOn));
+        ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
         EXPECT_TRUE(LiveServerConnectionManager::center()->connectionProxy()->uri().startsWith(protocol + u':'));
         EXPECT_TRUE(Member::leave());
-        EXPECT_TRUE(waitFor([&] {
-            letPass(100);
-            return connected() == nobody;
-        }));
+        EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
     }
 }
 
@@ -126,7 +119,7 @@ TEST_F(LiveJoinTest, leavesFailuresOfTheCenterToTheCaller)
 
     seminar.play("the center recovers");
     member.join();
-    testing::letPass(50);
+    letPass(0);
     EXPECT_FALSE(member.isInRoom()) << "the failed join was not given up yet";
     LiveCore::getInstance()->cancel();
     member.join();
@@ -160,7 +153,6 @@ TEST_F(LiveJoinTest, noticesWhatWasLostWhileTheOthersWereBeingConnected)
     member.join();
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     seminar.play("the whiteboard recovers");
-    letPass(200);
     EXPECT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_TRUE(waitFor([this] { return member.isInRoom() && connected() == one; }));
 }
@@ -267,20 +259,20 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
             seminar.play(u"the %1 falls silent at %2"_s.arg(name, command));
             member.login();
             member.join();
-            testing::letPass(50);
+            letPass(0);
             EXPECT_FALSE(member.isInRoom());
             if (cancelsFirst)
                 LiveCore::getInstance()->cancel();
             EXPECT_TRUE(Member::leave());
             const QStringList toldUntilThen = member.news();
             seminar.play(u"the %1 recovers"_s.arg(name));
-            testing::letPass(30);
+            letPass(0);
             EXPECT_EQ(connected(), nobody) << "the answer came too late";
             EXPECT_EQ(member.news(), toldUntilThen);
 
             member.join();  // without another login, as after a name that was taken
             ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
-            testing::letPass(20);
+            letPass(0);
             EXPECT_EQ(member.news().count(LiveCoreEvent::DID_INITIALIZE_SEMINAR), 1);
             EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "the old join ended the new one";
             EXPECT_TRUE(Member::leave());

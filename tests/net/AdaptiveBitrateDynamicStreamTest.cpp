@@ -145,10 +145,7 @@ TEST_F(AdaptiveBitrateDynamicStreamTest, goesDownWhenTheMachineIsTooSlow)
         if (message.type == RtmpMessage::Type::Video)
             channel->onMedia(message);
     }
-    for (int i = 0; i < 31; ++i) {
-        letPass(100);
-        testing::letPass(5);
-    }
+    letPass(decisionMs - 100);
     ASSERT_GT(stream->framesPerSecond(), 0);
     measured->droppedFrames = 100;
     letPass(100);

@@ -111,7 +111,7 @@ TEST_F(ConnectLiveRelayServerActionTest, connectsToARelayThatConfirms)
     EXPECT_EQ(peer.objectEncoding(), AmfVersion::Amf3);
 
     letPass(900'000);
-    EXPECT_TRUE(waitFor([&] { return peer.calls("monitorAlive").size() == 1; }));
+    EXPECT_EQ(peer.calls("monitorAlive").size(), 1);
 }
 
 TEST_F(ConnectLiveRelayServerActionTest, fallsBackFromRelayToRelay)
@@ -330,7 +330,6 @@ TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
     newAction()->run();
     newAction()->run();
     Action::destroyRunning();
-    letPass(50);
     letPass(20'000);
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "an abandoned run blocks no later one";
@@ -338,7 +337,7 @@ TEST_F(ConnectLiveRelayServerActionTest, runsOnceAtATimeAndEndsWithTheSeminar)
     network.session->user->role.set(UserData::ROLE_ASSISTANT);
     heard.clear();
     newAction()->run();
-    letPass(50);
+    letPass(0);
     EXPECT_TRUE(heard.isEmpty()) << "hosts have no relay";
     EXPECT_TRUE(LiveRelayConnectionManager::getEdgeIP().isEmpty());
 }

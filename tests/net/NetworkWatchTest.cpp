@@ -53,13 +53,7 @@ protected:
             heardAtMs = now();
         board->connected();
     }
-    void pass(double seconds)
-    {
-        for (const double end = now() + 1000 * seconds; now() < end;) {
-            letPass(200);
-            testing::letPass(5);
-        }
-    }
+    static void pass(double seconds) { letPass(1000 * seconds); }
     void loseNetwork()
     {
         vanish("center");
@@ -208,7 +202,7 @@ TEST_F(NetworkWatchTest, takesItsOwnAbsenceForOneOfTheNetwork)
     EXPECT_FALSE(isLossExplained());
     testing::PlayedTime::current()->sleep(20'000);
     centerSpeaks();
-    testing::letPass(20);
+    letPass(0);
     EXPECT_TRUE(isLossExplained());
     pass(1);
     EXPECT_TRUE(isLossExplained()) << "it may be heard a moment later";

@@ -73,7 +73,7 @@ TEST_F(OVPConnectionProxyTest, triesTheAddressWhenTheNameFails)
     proxy->connect("cdn.test/live");
     ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("a192-0-2-10.edge.test:1935"); }));
     letPass(15'000);
-    ASSERT_TRUE(waitFor([&] { return network.hosts.asked.contains("192.0.2.10:1935"); }));
+    EXPECT_TRUE(network.hosts.asked.contains("192.0.2.10:1935"));
     EXPECT_TRUE(heard.isEmpty());
     letPass(15'000);
     EXPECT_EQ(heard, QStringList("error"));
@@ -95,16 +95,15 @@ TEST_F(OVPConnectionProxyTest, staysClosedWhenTheIdentificationComesLate)
 {
     proxy->connect("cdn.test/live");
     proxy->close();
-    letPass(50);
+    letPass(0);
     EXPECT_FALSE(network.hosts.asked.contains("a192-0-2-10.edge.test:1935"));
 
     auto never = service::HttpResponse::text({});
     never.never = true;
     network.server.web().set("/fcs/ident", never);
     proxy->connect("cdn.test/live");
-    letPass(50);
     letPass(10'000);
-    EXPECT_TRUE(waitFor([&] { return proxy->isConnected(); })) << "a silent service must not keep anybody out";
+    EXPECT_TRUE(proxy->isConnected()) << "a silent service must not keep anybody out";
 }
 
 }  // namespace

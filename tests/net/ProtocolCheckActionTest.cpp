@@ -12,7 +12,6 @@ namespace aulivo {
 namespace {
 
 using testing::letPass;
-using testing::waitFor;
 
 QString describe(const std::vector<ProtocolData>& candidates)
 {
@@ -65,19 +64,11 @@ protected:
         action->run();
     }
 
-    void pass(double ms)
-    {
-        letPass(ms);
-        letPass(30);
-    }
-
     void answer(std::size_t attempt)
     {
-        ASSERT_TRUE(waitFor([&] { return links.size() > attempt; }));
-        const auto before = checks.clients().size();
+        ASSERT_GT(links.size(), attempt);
         links[attempt]->speakAgain();
-        ASSERT_TRUE(waitFor([&] { return checks.clients().size() > before; }));
-        letPass(30);
+        letPass(0);
     }
 
     testing::SeminarNetwork network;
@@ -90,10 +81,10 @@ protected:
 TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
 {
     race({});
-    pass(300);
+    letPass(300);
     answer(0);
     EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 1935 300"));
-    pass(60'000);
+    letPass(60'000);
     EXPECT_EQ(network.hosts.asked, QStringList("center.test:1935"));
     const auto& probe = *checks.clients().at(0);
     EXPECT_EQ(probe.path(), u"p_Check/s1"_s);
@@ -102,10 +93,10 @@ TEST_F(ProtocolCheckActionTest, stopsAtTheFirstSuccess)
 
     EXPECT_TRUE(probe.isConnected()) << "it is up to the server to close it";
     action.reset();
-    pass(139'000);
+    letPass(139'000);
     EXPECT_TRUE(probe.isConnected());
-    pass(2'000);
-    EXPECT_TRUE(waitFor([&] { return !probe.isConnected(); }));
+    letPass(2'000);
+    EXPECT_FALSE(probe.isConnected());
 }
 
 TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
@@ -114,15 +105,15 @@ TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
         links.clear();
         outcomes.clear();
         race({});
-        pass(2'000);
-        pass(500);
+        letPass(2'000);
+        letPass(500);
         answer(0);
-        pass(1'900);
+        letPass(1'900);
         EXPECT_TRUE(outcomes.isEmpty()) << "the second may still be faster";
         if (isSecondFaster)
             answer(1);
         else
-            pass(100);
+            letPass(100);
         EXPECT_EQ(outcomes, QStringList(isSecondFaster ? "protocolFix rtmp 80 2400" : "protocolFix rtmp 1935 2500"));
     }
 }
@@ -130,13 +121,13 @@ TEST_F(ProtocolCheckActionTest, takesTheFastestOfThoseThatHaveBegun)
 TEST_F(ProtocolCheckActionTest, awaitsNobodyWhoCannotWinAnyMore)
 {
     race({});
-    pass(2'000);
-    pass(2'000);
-    pass(100);
+    letPass(2'000);
+    letPass(2'000);
+    letPass(100);
     answer(2);
-    pass(1);
+    letPass(1);
     EXPECT_EQ(outcomes, QStringList("protocolFix rtmp 8080 100"));
-    pass(60'000);
+    letPass(60'000);
     EXPECT_EQ(outcomes.size(), 1);
     EXPECT_EQ(network.hosts.asked.size(), 3);
 }
@@ -145,18 +136,16 @@ TEST_F(ProtocolCheckActionTest, failsWhenNobodyAnswers)
 {
     network.hosts.unreachable = {":80"};
     race({{"rtmp", "80"}, {"rtmpe", "443"}, {"rtmp", "no port"}, {"rtmp", "1935"}});
-    letPass(30);
-    for (int begun = 2'000; begun <= 6'000; begun += 2'000)
-        pass(2'000);
-    pass(9'900);
+    letPass(3 * 2'000);  // the next begins
+    letPass(9'900);
     EXPECT_TRUE(outcomes.isEmpty());
-    pass(100);
+    letPass(100);
     EXPECT_EQ(outcomes, QStringList("protocolError   -1"));
 
     outcomes.clear();
     race({}, {});
     EXPECT_TRUE(outcomes.isEmpty());
-    pass(1);
+    letPass(1);
     EXPECT_EQ(outcomes, QStringList("protocolError   -1")) << "nothing to try";
 }
 

@@ -60,7 +60,6 @@ protected:
         for (double playedMs = 0; playedMs < withinSeconds * 1000; playedMs += stepMs) {
             const double before = stream->time();
             letPass(stepMs);
-            testing::letPass(1);
             EXPECT_NEAR(stream->time(), before + stepMs / 1000, 0.001);
             const auto picture = stream->pictures()->picture();
             if (!picture)

@@ -40,7 +40,7 @@ inline QString textWithReason(const Event& event)
     return news && news->reason() ? event.type() + u' ' + QString::number(news->reason()) : event.type();
 }
 
-/// All hosts of a seminar, played by one server; time goes on by hand.
+/// All hosts of a seminar, played by one server.
 class SeminarNetwork {
 public:
     SeminarNetwork()

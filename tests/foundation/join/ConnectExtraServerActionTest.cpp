@@ -37,10 +37,7 @@ protected:
 
     [[nodiscard]] bool goesOnTo(const QString& outcome)
     {
-        return waitFor([&] {
-            letPass(100);
-            return !news.isEmpty() && news.back() == outcome;
-        });
+        return waitFor([&] { return !news.isEmpty() && news.back() == outcome; });
     }
 
     service::RtmpServer server;

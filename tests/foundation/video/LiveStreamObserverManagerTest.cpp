@@ -58,7 +58,7 @@ TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArr
         observers->addSpeakerObserver(make<LiveStreamObserver>(make<PlayStream>(fromBen), u"ben"_s, 2));
         fromAnna->status("NetStream.Buffer.Full");
         fromBen->status("NetStream.Play.Start");
-        letPass(8000);
+        letPass(7500);  // Anna's own standstill is noticed later
         EXPECT_EQ(refreshes.size(), annaArrives ? 0 : 1);
         EXPECT_EQ(fromBen->commands.filter("play(ben").size(), annaArrives ? 1 : 0);
 

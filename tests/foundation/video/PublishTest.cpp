@@ -71,10 +71,7 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
               "&cameraName=Synthetic%20front%20camera&aspectRatio=4_3"
               "&samplingrate=22&micName=Synthetic%20microphone"_s.replace(u"%1"_s, MyUserData::getInstance()->pid));
     const auto receives = [this](RtmpMessage::Type type) {
-        return waitFor([&] {
-            letPass(50);
-            return std::ranges::count(published()->media(), type, &RtmpMessage::type) > 0;
-        });
+        return waitFor([&] { return std::ranges::count(published()->media(), type, &RtmpMessage::type) > 0; });
     };
     EXPECT_TRUE(receives(RtmpMessage::Type::Video));
     EXPECT_TRUE(receives(RtmpMessage::Type::Audio));
@@ -100,7 +97,7 @@ TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)
     const auto before = published();
     LocalCamera::getInstance()->getCamera(7);
     LocalMicrophone::getInstance()->getMicrophone(7);
-    testing::letPass(50);
+    letPass(0);
     EXPECT_EQ(published(), before);
 }
 
@@ -122,13 +119,13 @@ TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
     const auto me = MyUserData::getInstance();
     me->audienceRandomPlay.set(true);
     me->audienceRandomPlay.set(false);
-    testing::letPass(100);
+    letPass(0);
     EXPECT_EQ(streamingConnections(), 0);
     me->audienceRandomPlay.set(true);
     EXPECT_TRUE(publishes("front"));
     me->role.set(UserData::ROLE_SPEAKER);
     me->audienceRandomPlay.set(false);
-    testing::letPass(50);
+    letPass(0);
     EXPECT_TRUE(published()) << "from one turn into the next";
 }
 
@@ -146,7 +143,7 @@ TEST_F(PublishTest, aSpeakerWhoseLostStreamStillStandsIsHeardOnceThatHasGone)
 
     seminar.play("Me speaks");
     ASSERT_TRUE(waitFor([] { return isStreaming(); }));
-    testing::letPass(100);
+    letPass(0);
     EXPECT_FALSE(published()->query().contains(u"front"_s));
     lost->close();
     letPass(LiveAudiencePublishStream::RETRY_MILLISEC);
@@ -158,7 +155,7 @@ TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
     ASSERT_TRUE(joinsWithDevices());
     seminar.play("the center refuses connect with NO\nMe speaks");
     ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
-    testing::letPass(100);
+    letPass(0);
     ASSERT_FALSE(isStreaming());
     seminar.play("the center recovers");
     letPass(2000);
@@ -195,7 +192,7 @@ TEST_F(HostPublishTest, publishesAnewWhatH264CanNotChangeOnTheWay)
     EXPECT_TRUE(waitFor([this] { return server("center").stream("other").publisher() != nullptr; }));
     const auto running = server("center").stream("other").publisher();
     Camera::frontCamera();
-    testing::letPass(50);
+    letPass(0);
     EXPECT_EQ(server("center").stream("other").publisher(), running) << "H.263 goes on with another camera";
     EXPECT_TRUE(Member::leave());
     EXPECT_FALSE(stream->netStream());

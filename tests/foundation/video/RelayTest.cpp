@@ -28,10 +28,7 @@ protected:
     }
     std::size_t connectionsAfter(int seconds)
     {
-        for (int i = 0; i < seconds; ++i) {
-            letPass(1000);
-            testing::letPass(40);
-        }
+        letPass(1000 * seconds);
         return server("relay").clients().size();
     }
     QString edge() { return server("relay").clients().back()->connectArguments().at(1).toText(); }
@@ -59,7 +56,7 @@ TEST_F(RelayTest, goesOnSendingWhoIsAnnouncedAnew)
     const QString anna = seminar.center().person("Anna").publishId;
     seminar.play("Anna stops presenting \n Anna presents");
     ASSERT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; }));
-    testing::letPass(50);
+    letPass(0);
     EXPECT_FALSE(names("quazelCdnRemoveOrigin").contains(anna));
 }
 
@@ -128,7 +125,7 @@ TEST_F(RelayTest, mayDropWhoHasSlept)
     connectionsAfter(3);
     testing::PlayedTime::current()->sleep(20'000);
     seminar.play("Ben joins \n the relay hangs up");
-    testing::letPass(50);
+    letPass(0);
     EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
     connectionsAfter(3);
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
@@ -200,10 +197,7 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     seminar.play(R"(the setting protocolList is [{"protocol": "rtmpt", "port": 80}])");
     member.login();
     member.join();
-    ASSERT_TRUE(waitFor([this] {
-        letPass(100);
-        return member.isInRoom();
-    }));
+    ASSERT_TRUE(waitFor([this] { return member.isInRoom(); }));
     server("relay").clients().back()->link().dropPackets(true);
     for (int second = 0; second < 125; ++second) {
         server("center").clients().back()->call("ping");
@@ -253,10 +247,7 @@ TEST_F(RelayTest, isLeftForTheSecondaryAlsoWhenThatIsToldDuringAChange)
     seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
     ASSERT_TRUE(waitFor([this] { return !LiveServerConnectionManager::relay()->isConnected(); }));
     seminar.play(R"(the center calls noticeRecommendEdge with {"useSecondary": true})");
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1);
-        return edge() == u"127.0.0.9";
-    })) << edge().toStdString();
+    EXPECT_TRUE(waitFor([&] { return edge() == u"127.0.0.9"; })) << edge().toStdString();
 }
 
 TEST_F(RelayTest, isNotLeftBeforeTheSeminarIsJoined)
@@ -271,10 +262,7 @@ TEST_F(RelayTest, isNotLeftBeforeTheSeminarIsJoined)
                      [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"},
                       {"type": 1, "address": "127.0.0.9", "applicationName": "relay"}])"_s.simplified());
     ASSERT_TRUE(joins());
-    EXPECT_TRUE(waitFor([&] {
-        letPass(1);
-        return edge() == u"127.0.0.9";
-    })) << edge().toStdString();
+    EXPECT_TRUE(waitFor([&] { return edge() == u"127.0.0.9"; })) << edge().toStdString();
 }
 
 TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)

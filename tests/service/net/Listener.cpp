@@ -12,8 +12,13 @@ Listener::Listener(quint16 port, Accept accept) : _accept(std::move(accept))
 {
     if (!listen(QHostAddress::LocalHost, port))
         throw Error(u"Port %1: %2"_s.arg(port).arg(errorString()));
-    constexpr int packetBytes = 1400;  // as elsewhere: within a machine they are too large for a slow reader's window
-    ::setsockopt(static_cast<int>(socketDescriptor()), IPPROTO_TCP, TCP_MAXSEG, &packetBytes, sizeof packetBytes);
+    // The system holds little for whoever reads slowly or not at all. That must be so from the beginning: it drops what
+    // it was to hold and no longer can, and then its own clock alone moves things on, as it does for large packets.
+    const auto limit = [this](int level, int option, int bytes) {
+        ::setsockopt(static_cast<int>(socketDescriptor()), level, option, &bytes, sizeof bytes);
+    };
+    limit(IPPROTO_TCP, TCP_MAXSEG, 1460);
+    limit(SOL_SOCKET, SO_RCVBUF, 8192);
 }
 
 }  // namespace aulivo::service

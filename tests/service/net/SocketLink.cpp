@@ -46,13 +46,11 @@ void SocketLink::dropPackets(bool dropped)
                  dropped ? SO_ATTACH_FILTER : SO_DETACH_FILTER, &filter, sizeof filter);
 }
 
-/// Otherwise the system takes much at once, and the client notices nothing.
+/// The rest waits in the system, and soon at the client, who notices it.
 void SocketLink::limitReading(bool limited)
 {
     constexpr int most = 4096;
-    constexpr int usual = 1'000'000;
     _socket->setReadBufferSize(limited ? most : 0);
-    _socket->setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, limited ? most : usual);
 }
 
 void SocketLink::readyRead()
