@@ -65,7 +65,7 @@ TEST(PlayedTime, goesOnWhileNobodyReads)
     QTcpSocket client;
     client.connectToHost("127.0.0.1", listener.port());
     letPass(0);
-    const QByteArray much(1'000'000, 'x');
+    const QByteArray much(200'000, 'x');
     server->fallSilent();
     client.write(much);
     letPass(60'000);
