@@ -300,11 +300,11 @@ TEST_F(PlayedMovieInTime, isNotAskedForOnceItHasStopped)
 {
     random::setSource([] { return 0.5; });
     join("Anna stops presenting");
-    pass(30);
+    letPass(30'000);
     seminar.play("the movie plays");
     ASSERT_TRUE(waitFor([this] { return shows(); }));
     seminar.play("the movie stops");
-    pass(10);
+    letPass(10'000);
     EXPECT_EQ(seminar.server().application("center").calls("getCurrentMovieStatus").size(), 0U);
     random::setSource({});
 }
