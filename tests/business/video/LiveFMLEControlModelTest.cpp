@@ -127,9 +127,8 @@ TEST_F(LiveFMLEControlModelTest, withdrawsWhatFails)
 {
     host.script().play("publish attic");
     ASSERT_TRUE(hears({"didNotFoundConnectionFromSpecifiedFMLE"}));
-    EXPECT_TRUE(waitFor([this] {
-        return calls("center", "noticeFmleStreamLength") == QStringList({"3,attic", "0,attic"});
-    }));
+    EXPECT_TRUE(
+        waitFor([this] { return calls("center", "noticeFmleStreamLength") == QStringList({"3,attic", "0,attic"}); }));
 
     host.script().play("unpublish attic");
     ASSERT_TRUE(hears({"didFailedUnpublishSpecifiedFMLE"}));
