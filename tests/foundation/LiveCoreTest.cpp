@@ -59,9 +59,8 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
     for (const char* later : {"the center hangs up", "the relay hangs up", "Me leaves"}) {
         SCOPED_TRACE(later);
         ASSERT_TRUE(joins());
-        LiveRemoteEventDispatcher::getInstance()->setStreamDelays([] {
-            return LiveRemoteEventDispatcher::StreamDelays{3000, 3000};
-        });
+        LiveRemoteEventDispatcher::getInstance()->setStreamDelays(
+            [] { return LiveRemoteEventDispatcher::StreamDelays{3000, 3000}; });
         const testing::Heard endings(*LiveCore::getInstance(),
                                      {RemoteEvent::END_SEMINAR, RemoteEvent::COERCION_EXIT,
                                       LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER,
