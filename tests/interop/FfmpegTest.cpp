@@ -58,8 +58,11 @@ TEST_P(Ffmpeg, playsARecordingFromAnyPlaceToItsEnd)
     server.application("vod").setRecording("movie", movie);
 
     const auto uri = server.uri("vod/movie", GetParam());
-    EXPECT_TRUE(play(uri).contains(QRegularExpression("frame= *120 ")));
-    EXPECT_TRUE(play(uri, {"-ss", "3"}).contains(QRegularExpression("frame= *30 ")));
+    const auto expectFrames = [](const QString& report, int frames) {
+        EXPECT_TRUE(report.contains(QRegularExpression(u"frame= *%1 "_s.arg(frames)))) << report.toStdString();
+    };
+    expectFrames(play(uri), 120);
+    expectFrames(play(uri, {"-ss", "3"}), 30);
 }
 
 INSTANTIATE_TEST_SUITE_P(Over, Ffmpeg, ::testing::Values("rtmp", "rtmps", "rtmpt"),
