@@ -170,10 +170,13 @@ TEST(TextLayout, takesLongWordsInAStride)
 
 TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
 {
-    const auto arrange = [](int sentences) {
-        (void)laidOut(u"如有中断可关闭视频接收以改善播放"_s.repeated(sentences), 300, TextFormat::Align::Left);
+    const auto workFor = [](const QString& sentence) {
+        return workOf([&] { (void)laidOut(sentence.repeated(20'000), 300, TextFormat::Align::Left); });
     };
-    expectSteadyWork(arrange, 20'000);
+    const QString withBlanks = u"如有中断可关闭视频接收以改善播放 "_s;
+    workFor(withBlanks);  // the first one also loads the dictionary, and takes the memory
+    const double workWithBlanks = workFor(withBlanks);
+    EXPECT_LT(workFor(u"如有中断可关闭视频接收以改善播放"_s), 3 * workWithBlanks);
 }
 
 TEST(TextLayout, paysForNewLinesOnly)
