@@ -53,16 +53,19 @@ TEST_P(Ffmpeg, playsARecordingFromAnyPlaceToItsEnd)
 {
     QTemporaryDir folder;
     const auto movie = folder.filePath("movie.flv");
-    TestMovie{.width = 160, .height = 120, .seconds = 4}.save(movie);
     RtmpServer server;
-    server.application("vod").setRecording("movie", movie);
-
     const auto uri = server.uri("vod/movie", GetParam());
+    const auto playMovieOf = [&](double seconds, const QStringList& options) {
+        TestMovie{.width = 160, .height = 120, .seconds = seconds}.save(movie);
+        server.application("vod").setRecording("movie", movie);
+        return play(uri, options);
+    };
     const auto expectFrames = [](const QString& report, int frames) {
         EXPECT_TRUE(report.contains(QRegularExpression(u"frame= *%1 "_s.arg(frames)))) << report.toStdString();
     };
-    expectFrames(play(uri), 120);
-    expectFrames(play(uri, {"-ss", "3"}), 30);
+    expectFrames(playMovieOf(4, {}), 120);
+    // ffmpeg looks at the beginning before it goes elsewhere, and finds nothing if the end is sent to it meanwhile.
+    expectFrames(playMovieOf(60, {"-ss", "59"}), 30);
 }
 
 INSTANTIATE_TEST_SUITE_P(Over, Ffmpeg, ::testing::Values("rtmp", "rtmps", "rtmpt"),
