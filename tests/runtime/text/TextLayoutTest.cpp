@@ -150,6 +150,7 @@ double workOf(const std::function<void()>& task)
 /// Ten times the text takes about ten times the work, not a hundred times, as if each line looked at it all.
 void expectSteadyWork(const std::function<void(int size)>& arrange, int size)
 {
+    arrange(size / 10);  // also loads what all texts need
     const double workForLess = workOf([&] { arrange(size / 10); });
     EXPECT_LT(workOf([&] { arrange(size); }), 40 * workForLess);
 }

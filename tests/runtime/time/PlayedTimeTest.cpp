@@ -8,6 +8,7 @@
 
 #include "runtime/media/WorkThread.h"
 #include "service/net/Listener.h"
+#include "support/ServedSocket.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -56,33 +57,27 @@ TEST(PlayedTime, waitsForWhatIsOnItsWayBetweenSockets)
 
 TEST(PlayedTime, waitsForNothingThatNobodyReads)
 {
-    std::shared_ptr<service::Link> server;
-    qsizetype received = 0;
-    const service::Listener listener(0, [&](auto link) {
-        server = std::move(link);
-        server->onBytes = [&](const QByteArray& bytes) { received += bytes.size(); };
-    });
-    QTcpSocket client;
-    client.connectToHost("127.0.0.1", listener.port());
-    ASSERT_TRUE(waitFor([&] { return server != nullptr; }));
-    server->fallSilent();
+    testing::ServedSocket socket;
+    socket.connect();
+    ASSERT_TRUE(waitFor([&] { return socket.server != nullptr; }));
+    socket.server->fallSilent();
     constexpr int words = 1000;
     const QByteArray word(150, 'x');
     for (int i = 0; i < words; ++i) {
-        client.write(word);
+        socket.client.write(word);
         letPass(1);
     }
-    EXPECT_LT(received, words * word.size());
-    server->speakAgain();
+    EXPECT_LT(socket.received, words * word.size());
+    socket.server->speakAgain();
     letPass(1);
-    EXPECT_EQ(received, words * word.size());
+    EXPECT_EQ(socket.received, words * word.size());
 
-    server->fallSilent();
-    client.write(QByteArray(1'000'000, 'x'));
+    socket.server->fallSilent();
+    socket.client.write(QByteArray(1'000'000, 'x'));
     letPass(0);
-    client.abort();
+    socket.client.abort();
     letPass(60'000);
-    EXPECT_EQ(received, words * word.size());
+    EXPECT_EQ(socket.received, words * word.size());
 }
 
 TEST(PlayedTime, waitsForProgramsThatItHasStarted)

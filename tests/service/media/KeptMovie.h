@@ -18,6 +18,7 @@ public:
 
     void make(std::function<void()> whenReady);  ///< at once when it is there already
     [[nodiscard]] const QString& file() const { return _file; }
+    [[nodiscard]] double seconds() const { return _movie.seconds; }
 
 private:
     void made();

@@ -24,7 +24,7 @@ bool describesTheStream(const RtmpMessage& message)
 }  // namespace
 
 MovieLoop::MovieLoop(TestMovie movie, Receiver receiver)
-    : _movie(asLoop(movie)), _receiver(std::move(receiver)), _lengthMs(asLoop(movie).seconds * 1000)
+    : _movie(asLoop(std::move(movie))), _receiver(std::move(receiver))
 {
 }
 
@@ -53,7 +53,7 @@ void MovieLoop::sendWhatIsDue()
             _receiver(message);
         if (++_next == messages.size()) {
             _next = 0;
-            _shiftMs += _lengthMs;
+            _shiftMs += _movie.seconds() * 1000;
         }
     }
 }

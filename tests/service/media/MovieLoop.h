@@ -25,7 +25,6 @@ private:
 
     KeptMovie _movie;
     Receiver _receiver;
-    const double _lengthMs;
     std::optional<Recording> _recording;  // once it is made
     std::size_t _next = 0;
     double _beganMs = 0;
