@@ -85,6 +85,7 @@ TEST_F(LoginTest, refusesWrongAndMissingWords)
     Heard begun(*QidAuthManager::getInstance(), {News::WILL_LOGIN});
     EXPECT_EQ(login(withoutContract().id, ""), "rejectAuth");
     EXPECT_EQ(login("", "tea"), "rejectAuth");
+    EXPECT_EQ(login(" ", "tea"), "rejectAuth");
     EXPECT_TRUE(begun.isEmpty());
     EXPECT_EQ(login(withoutContract().id, "coffee"), "rejectAuth");
     EXPECT_FALSE(QidAuthManager::getInstance()->isLogined());
@@ -93,7 +94,6 @@ TEST_F(LoginTest, refusesWrongAndMissingWords)
 /// As phones and mails add them to what they copy.
 TEST_F(LoginTest, countsNoBlanksAroundTheId)
 {
-    EXPECT_EQ(login(" ", "tea"), "rejectAuth");
     EXPECT_EQ(login(withOneContract().id, withOneContract().password + ' '), "rejectAuth") << "they may belong to it";
     EXPECT_EQ(login(' ' + withOneContract().id + " \n", withOneContract().password), "didLogin");
     EXPECT_EQ(account()->quazelId(), withOneContract().id);

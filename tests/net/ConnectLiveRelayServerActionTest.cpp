@@ -221,6 +221,30 @@ TEST_F(ConnectLiveRelayServerActionTest, triesEveryAddressBeforeItFails)
     EXPECT_EQ(run(), QString()) << "it ends";
 }
 
+TEST_F(ConnectLiveRelayServerActionTest, failsForTheReasonThatItsOrderMet)
+{
+    settings.set("quazelCdnAddressList", Value::list({"one.test", "two.test"}));
+    settings.set("quazelCdnApplicationName", "relay");
+    network.server.application("relay").admit = [&](service::RtmpPeer&) {
+        network.hosts.unreachable = {"one.test", "two.test"};
+        throw service::Refusal{Value::record(
+            {{"code", "NetConnection.Connect.Rejected"}, {"application", Value::record({{"message", "FULL"}})}})};
+    };
+    logIn({relay(1, "own")});
+    run();
+    EXPECT_EQ(heard.back(), u"connectionError 19"_s);
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, doesNotReturnToTheRelayThatItWasSentAwayFrom)
+{
+    logIn({relay(1, "own"), relay(1, "other")});
+    EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s);
+    network.hosts.unreachable = {"other.test"};
+    LiveRelayConfiguration::getInstance()->setUsePrimary(false);
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_CDN), QString());
+    EXPECT_EQ(heard, QStringList("didProtocolErrorOnRelayServer"));
+}
+
 TEST_F(ConnectLiveRelayServerActionTest, prefersACustomRelay)
 {
     settings.set("customRelayAddressList", Value::list({"10.0.0.1"}));
@@ -256,6 +280,23 @@ TEST_F(ConnectLiveRelayServerActionTest, missesAConfirmationAfterTenSeconds)
     letPass(100);
     EXPECT_EQ(heard.back(), u"connectionError 96"_s);
     EXPECT_EQ(network.session->log, QStringList("WARNING_TIMEOUT_RETRIEVING_EDGE_IP "));
+}
+
+TEST_F(ConnectLiveRelayServerActionTest, countsNoConfirmationOfAnEdgeThatItHasGivenUp)
+{
+    confirms = false;
+    settings.set("quazelCdnAddressList", Value::list({"one.test", "two.test"}));
+    settings.set("quazelCdnApplicationName", "relay");
+    logIn({relay(1, "own")});
+    newAction()->run();
+    const auto& clients = network.server.application("relay").clients();
+    ASSERT_TRUE(waitFor([&] { return clients.size() == 1; }));
+    network.server.onAccept = [](service::Link& link) { link.fallSilent(); };  // the other edge takes its time
+    letPass(10'500);
+    ASSERT_TRUE(clients.at(0)->isConnected());
+    clients.at(0)->call("callGateway", {"connectResultQuazelSeminarRelay", Value::list({"192.0.2.1"})});
+    letPass(500);
+    EXPECT_EQ(heard, QStringList("didProtocolCompleteOnRelayServer"));
 }
 
 TEST_F(ConnectLiveRelayServerActionTest, changesToARecommendedEdge)

@@ -78,6 +78,7 @@ void ConnectLiveRelayServerAction::run(Cause cause, bool isEdgeFailover)
     if (running() || !LiveDefine::initialized() || !LiveSession::current()->myUser()->asAudience())
         return;
     running() = share(this);
+    _isOfAJoin = cause == CAUSE_NORMAL_CONNECTION;
     _overrideEdge.clear();
     if (cause == CAUSE_CHANGE_EDGE && LiveRelayConnectionManager::getInstance()->isConnected())
         return leaveEdge(isEdgeFailover);
@@ -162,18 +163,18 @@ bool ConnectLiveRelayServerAction::canUseCustomRelay() const
 
 bool ConnectLiveRelayServerAction::leadsToCdn() const
 {
-    return configuration()->useAkamai() && !_triesTheRest;
+    return configuration()->useAkamai() && !_verdict;
 }
 
 bool ConnectLiveRelayServerAction::leadsToSecondary() const
 {
-    return configuration()->usePrimary() && !_triesTheRest;
+    return configuration()->usePrimary() && !_verdict;
 }
 
 QStringList ConnectLiveRelayServerAction::candidates() const
 {
     QStringList addresses = addressesInUse();
-    if (_triesTheRest)
+    if (_verdict)
         addresses.removeIf([this](const QString& address) { return _tried.contains(address); });
     return addresses;
 }
@@ -280,24 +281,29 @@ void ConnectLiveRelayServerAction::passFailed()
         trace(u"cannot success p_check on IP. Retry connection on FQDN."_s);
         return runAgain();
     }
-    if (tryNextRelay())
-        return;
-    stop();
-    dispatchEvent(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
-}
-
-/// A relay is left at its first failure, whatever its other addresses would say. They are asked before the run fails.
-bool ConnectLiveRelayServerAction::tryNextRelay()
-{
     if (leadsToSecondary()) {
         trace(u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s);
         configuration()->setUsePrimary(false);
-        runAgain();
-        return true;
+        return runAgain();
     }
-    _triesTheRest = true;
+    endWith(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
+}
+
+/// A relay is left at its first failure, whatever its other addresses would say. A join asks them before it fails. Who
+/// is in the room was sent away from a relay, and would be again.
+void ConnectLiveRelayServerAction::endWith(std::shared_ptr<Event> failure)
+{
+    if (!_verdict)
+        _verdict = std::move(failure);
+    if (_isOfAJoin && tryTheRest())
+        return;
+    stop();
+    dispatchEvent(std::exchange(_verdict, nullptr));
+}
+
+bool ConnectLiveRelayServerAction::tryTheRest()
+{
     _isCustomRelaySpent = false;
-    _overrideEdge.clear();
     for (const bool usePrimary : {true, false}) {
         if (!configuration()->notAvailableSecondary())
             configuration()->setUsePrimary(usePrimary);
@@ -371,10 +377,10 @@ void ConnectLiveRelayServerAction::confirmed(const std::vector<Value>& arguments
 void ConnectLiveRelayServerAction::succeeded()
 {
     Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
-    _connecting.reset();
+    const bool isAwaited = std::exchange(_connecting, nullptr) != nullptr;
     if (LiveSession::current()->logined())
         LiveSession::current()->sendRelayServerLog(configuration()->cdnType());
-    if (!isRunning())  // the word came too late
+    if (!isRunning() || !isAwaited)  // the word came too late
         return;
     trace(u"completeConnectRelay"_s);
     stop();
@@ -406,10 +412,11 @@ void ConnectLiveRelayServerAction::failed(std::uint32_t reason)
         LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
         return runAgain();
     }
-    if (tryNextRelay())
-        return;
-    stop();
-    dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
+    if (leadsToSecondary()) {
+        configuration()->setUsePrimary(false);
+        return runAgain();
+    }
+    endWith(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
 }
 
 }  // namespace aulivo

@@ -8,7 +8,7 @@ namespace aulivo {
 class ConnectServerAction;
 
 /// Chooses a relay for a member of the audience and connects to it: a custom relay if the seminar has any, else the one
-/// in use, falling back to the secondary, and at last to what was passed over on the way. A run ends in one of
+/// in use, falling back to the secondary; a join at last to what was passed over on the way. A run ends in one of
 ///   - a ConnectionManagerEvent "didConnect" or "connectionError",
 ///   - a ConnectLiveErrorEvent "didProtocolErrorOnRelayServer": no relay can be reached,
 /// except that nothing is told when the present edge turns out to be the best one. One run at a time in the whole
@@ -58,7 +58,8 @@ private:
     [[nodiscard]] bool canUseCustomRelay() const;
     [[nodiscard]] bool leadsToCdn() const;  ///< from custom relays
     [[nodiscard]] bool leadsToSecondary() const;
-    bool tryNextRelay();  ///< false: there is none
+    void endWith(std::shared_ptr<Event> failure);
+    bool tryTheRest();  ///< false: each address has had its turn
 
     // The connection
     void connectTo(const Winner& winner);
@@ -76,8 +77,9 @@ private:
     std::size_t _failureCount = 0;
     QString _overrideEdge;  // recommended by the server, tried in place of the configured address
     bool _isCustomRelaySpent = false;
+    bool _isOfAJoin = false;
     QStringList _tried;
-    bool _triesTheRest = false;  // each relay has had its turn, but not each address
+    std::shared_ptr<Event> _verdict;  // once each relay has had its turn, but perhaps not each address
     std::shared_ptr<ConnectServerAction> _connecting;
     Schedule::Ticket _confirmationTimeOut = 0;
 };
