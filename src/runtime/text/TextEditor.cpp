@@ -5,6 +5,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPainter>
+#include <QRegularExpression>
 #include <QTextEdit>
 #include <cmath>
 
@@ -115,7 +116,10 @@ TextEditor::~TextEditor() = default;
 
 QString TextEditor::text() const
 {
-    return _multiline ? pageIn(_widget)->toPlainText() : lineIn(_widget)->text();
+    if (_multiline)
+        return pageIn(_widget)->toPlainText();
+    static const QRegularExpression lineEnds(u"[\\n\\r\\x{2028}\\x{2029}]"_s);  // pasted; seen as blanks
+    return lineIn(_widget)->text().replace(lineEnds, u" "_s);
 }
 
 void TextEditor::setText(const QString& text)

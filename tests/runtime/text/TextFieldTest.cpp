@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 
@@ -138,6 +140,17 @@ TEST_F(EditableFieldTest, takesWhatIsTyped)
     field->selectAll();
     type("x");
     EXPECT_EQ(field->text(), u"x"_s);
+}
+
+TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
+{
+    type("address");
+    const double oneLine = field->textHeight();
+    QGuiApplication::clipboard()->setText(" of\na server\r\n");
+    QKeyEvent paste(QEvent::KeyPress, Qt::Key_V, Qt::ControlModifier);
+    stage->inputGiven(paste);
+    EXPECT_EQ(field->text().trimmed(), u"address of a server"_s);
+    EXPECT_EQ(field->textHeight(), oneLine);
 }
 
 TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
