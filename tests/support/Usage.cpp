@@ -54,4 +54,16 @@ void Usage::expectNoMoreMemory(std::size_t toleratedBytes) const
     EXPECT_LE(Usage().heapBytes, heapBytes + toleratedBytes);
 }
 
+void expectSteadyWork(const std::function<void(int size)>& task, int size)
+{
+    const auto workFor = [&](int part) {
+        const Usage before;
+        task(part);
+        return before.workSince();
+    };
+    workFor(size / 10);  // also loads what all need
+    const double workForLess = workFor(size / 10);
+    EXPECT_LT(workFor(size), 40 * workForLess);
+}
+
 }  // namespace aulivo::testing

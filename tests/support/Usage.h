@@ -2,6 +2,7 @@
 
 #include <QtGlobal>
 #include <cstddef>
+#include <functional>
 
 namespace aulivo::testing {
 
@@ -24,5 +25,8 @@ struct Usage {
     std::size_t heapBytes;
     double workMs;  ///< of this thread; what else the machine does adds nothing to it
 };
+
+/// Ten times as much must take about ten times the work, not a hundred times, as if each part looked at all others.
+void expectSteadyWork(const std::function<void(int size)>& task, int size);
 
 }  // namespace aulivo::testing

@@ -224,27 +224,31 @@ TEST_F(HostileServers, cannotSpeakForOthers)
     EXPECT_TRUE(shows("Anna : Questions & answers"));
 }
 
-/// However many tags it leaves open, or closes that nobody has opened: as much as for the same letters in many
-/// messages.
+/// However many tags it leaves open, or closes that nobody has opened.
 TEST_F(HostileServers, payForEachMessageOnce)
 {
     enter();
     client->turnTo(seesChat);
-    const auto workFor = [this](const QString& text, int times) {
+    int ends = 0;
+    const auto workFor = [&](const QString& text, int times) {
         const Usage before;
         for (int i = 0; i < times; ++i)
             chat("Anna", text + QString::number(i), true);
-        const QString last = u"%1 letters"_s.arg(text.size());
-        chat("Anna", last, true);
-        EXPECT_TRUE(shows(u"Anna : "_s + last));
+        const QString end = u"End %1"_s.arg(++ends);
+        chat("Anna", end, true);
+        EXPECT_TRUE(shows(u"Anna : "_s + end));
         return before.workSince();
     };
     const auto markup = [](int size) { return u"<a>"_s.repeated(80 * size) + u"</font>"_s.repeated(35 * size); };
     const auto unfinished = [](int size) { return u"<a b=c\" d=\""_s.repeated(40 * size); };
     constexpr int longest = 100;
     constexpr int parts = 20;
-    for (const auto& text : {std::function<QString(int)>(markup), std::function<QString(int)>(unfinished)})
-        EXPECT_LT(workFor(text(longest), 10), 2 * workFor(text(longest / parts), 10 * parts));
+    for (const auto& text : {std::function<QString(int)>(markup), std::function<QString(int)>(unfinished)}) {
+        const double workForParts = workFor(text(longest / parts), 10 * parts);
+        const double work = workFor(text(longest), 10);
+        EXPECT_LT(work, 2 * workForParts) << "as much as for the same letters in many messages";
+        EXPECT_LT(workFor(text(longest), 10), 2 * work) << "nothing for those before";
+    }
 }
 
 TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)

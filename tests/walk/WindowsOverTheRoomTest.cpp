@@ -164,16 +164,18 @@ TEST_F(WindowsOverTheRoom, waitUntilWhoIsAskedWhetherToLeaveHasAnswered)
 
 TEST_F(WindowsOverTheRoom, keepTheLatestNoticesThatNobodyHasRead)
 {
-    constexpr int sent = 2000;
     constexpr int kept = 20;
-    const Usage before;
-    for (int i = 1; i <= sent; ++i)
-        client.seminar.center().broadcast("onNotice", Value::record({{"mess", i}}));
-    auto& server = *client.seminar.server().application("center").clients().front();
-    const int answered = server.answeredPings();
-    server.ping();
-    Client::await("the answer that follows them", [&] { return server.answeredPings() > answered; });
-    EXPECT_LT(before.workSince(), 1000);
+    int sent = 0;
+    expectSteadyWork(
+        [&](int notices) {
+            for (int i = 0; i < notices; ++i)
+                client.seminar.center().broadcast("onNotice", Value::record({{"mess", ++sent}}));
+            auto& server = *client.seminar.server().application("center").clients().front();
+            const int answered = server.answeredPings();
+            server.ping();
+            Client::await("the answer that follows them", [&] { return server.answeredPings() > answered; });
+        },
+        2000);
     EXPECT_TRUE(Client::findText(u"1"_s)) << "nothing takes the place of what is being read";
     client.answer();
     Client::await("the next", Client::asks);

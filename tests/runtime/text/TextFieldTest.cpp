@@ -12,6 +12,7 @@
 #include "runtime/kit/ScrollPane.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/text/StyledText.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -44,6 +45,11 @@ TEST(StyledText, isReadInOneGoHoweverItIsNested)
 {
     const QString nested = u"<a/b="_s.repeated(40) + u"&amp;"_s;
     EXPECT_EQ(StyledText::fromHtml(nested).text, u"<a/b="_s.repeated(40) + u'&');
+
+    const auto neverOpened = [](int size) { return u"<a>"_s.repeated(size) + u"</font>"_s.repeated(size); };
+    const auto neverEnded = [](int size) { return u"<a b=c\" d=\""_s.repeated(size); };
+    for (const auto& markup : {std::function<QString(int)>(neverOpened), std::function<QString(int)>(neverEnded)})
+        testing::expectSteadyWork([&](int size) { (void)StyledText::fromHtml(markup(size)); }, 50'000);
 }
 
 TEST(TextField, measuresAtOnce)

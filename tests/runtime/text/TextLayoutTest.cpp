@@ -147,14 +147,6 @@ double workOf(const std::function<void()>& task)
     return before.workSince();
 }
 
-/// Ten times the text takes about ten times the work, not a hundred times, as if each line looked at it all.
-void expectSteadyWork(const std::function<void(int size)>& arrange, int size)
-{
-    arrange(size / 10);  // also loads what all texts need
-    const double workForLess = workOf([&] { arrange(size / 10); });
-    EXPECT_LT(workOf([&] { arrange(size); }), 40 * workForLess);
-}
-
 TEST(TextLayout, takesLongWordsInAStride)
 {
     for (const QString& text : {u"%1"_s, u"Hello %1 all"_s}) {
@@ -164,7 +156,7 @@ TEST(TextLayout, takesLongWordsInAStride)
                 EXPECT_GT(layout.lineCount(), letters / 60);
                 EXPECT_LE(layout.width(), 300);
             };
-            expectSteadyWork(arrange, 300'000);
+            testing::expectSteadyWork(arrange, 300'000);
         }
     }
 }
