@@ -221,6 +221,24 @@ TEST_F(ConnectLiveRelayServerActionTest, triesEveryAddressBeforeItFails)
     EXPECT_EQ(run(), QString()) << "it ends";
 }
 
+TEST_F(ConnectLiveRelayServerActionTest, triesWhatItsOrderLeavesOutBeforeItFails)
+{
+    network.hosts.unreachable = {"down.test"};
+    settings.set("quazelCdnAddressList", Value::list({"down.test"}));
+    settings.set("quazelCdnApplicationName", "edge");
+    for (const auto& relays : {std::vector{relay(1, "own")}, {relay(1, "own"), relay(2, "down")}}) {
+        LiveRelayConfiguration::reset();
+        logIn(relays);
+        EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "the relay behind its edges";
+    }
+
+    settings.set("customRelayAddressList", Value::list({"mine.test"}));
+    LiveRelayConfiguration::reset();
+    logIn({relay(2, "down")});
+    EXPECT_EQ(run(), u"rtmp://mine.test:1935/custom/s1"_s) << "custom ones beside a single relay";
+    EXPECT_TRUE(LiveRelayConfiguration::getInstance()->useCustom());
+}
+
 TEST_F(ConnectLiveRelayServerActionTest, failsForTheReasonThatItsOrderMet)
 {
     settings.set("quazelCdnAddressList", Value::list({"one.test", "two.test"}));

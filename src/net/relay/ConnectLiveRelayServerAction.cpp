@@ -157,8 +157,14 @@ bool ConnectLiveRelayServerAction::isAnyRunning()
 
 bool ConnectLiveRelayServerAction::canUseCustomRelay() const
 {
-    return !_isCustomRelaySpent && configuration()->usePrimary() &&
+    return !_isCustomRelaySpent && mayUseCustomRelay() &&
            LiveDefine::getInstance()->customRelayAddressList().size() > 0;
+}
+
+/// They stand in for the primary relay, and at last for any.
+bool ConnectLiveRelayServerAction::mayUseCustomRelay() const
+{
+    return configuration()->usePrimary() || _verdict;
 }
 
 bool ConnectLiveRelayServerAction::leadsToCdn() const
@@ -171,25 +177,37 @@ bool ConnectLiveRelayServerAction::leadsToSecondary() const
     return configuration()->usePrimary() && !_verdict;
 }
 
+/// At last those that haven't had their turn; the relay behind its edges when none of them is left.
 QStringList ConnectLiveRelayServerAction::candidates() const
 {
     QStringList addresses = addressesInUse();
-    if (_verdict)
-        addresses.removeIf([this](const QString& address) { return _tried.contains(address); });
+    if (!_verdict)
+        return addresses;
+    const auto isOut = [this](const QString& address) { return address.isEmpty() || _tried.contains(address); };
+    addresses.removeIf(isOut);
+    const QString behindEdges = edgesInUse().isEmpty() ? QString() : configuration()->seminarRelayAddress();
+    if (addresses.isEmpty() && !isOut(behindEdges))
+        addresses += behindEdges;
     return addresses;
 }
 
 QStringList ConnectLiveRelayServerAction::addressesInUse() const
 {
-    const auto define = LiveDefine::getInstance();
     const auto relay = configuration();
-    QStringList addresses = canUseCustomRelay() ? wire::texts(define->customRelayAddressList()) : QStringList();
+    QStringList addresses =
+        canUseCustomRelay() ? wire::texts(LiveDefine::getInstance()->customRelayAddressList()) : QStringList();
     if (!relay->useQuazel() && !relay->useJstream())
         return addresses;
     if (!_overrideEdge.isEmpty())
         return addresses << _overrideEdge;
-    const QStringList edges = relay->useQuazel() ? wire::texts(define->quazelCdnAddressList()) : QStringList();
+    const QStringList edges = edgesInUse();
     return edges.isEmpty() ? addresses << relay->seminarRelayAddress() : addresses << edges;
+}
+
+QStringList ConnectLiveRelayServerAction::edgesInUse()
+{
+    return configuration()->useQuazel() ? wire::texts(LiveDefine::getInstance()->quazelCdnAddressList())
+                                        : QStringList();
 }
 
 void ConnectLiveRelayServerAction::startPass()
@@ -322,8 +340,8 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
     _tried += winner.address;
     const auto define = LiveDefine::getInstance();
     const QString host = hostOf(winner.way->url());
-    const bool isCustom =
-        configuration()->usePrimary() && wire::texts(define->customRelayAddressList()).contains(winner.address);
+    const bool isCustom = mayUseCustomRelay() && wire::texts(define->customRelayAddressList()).contains(winner.address);
+    const bool isBehindEdges = !isCustom && _verdict && !edgesInUse().contains(winner.address);
     if (isCustom && configuration()->useAkamai())
         LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
     configuration()->setCustomRelay(isCustom ? host : QString());
@@ -334,7 +352,9 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
         return;
     const Value limits = Value::record({{u"maxQueueBytes"_s, define->quazelRelayMaxQueueBytesThreshold()},
                                         {u"alertQueueBytes"_s, define->quazelRelayAlertQueueBytesThreshold()}});
-    begin(winner.way->winner().uri(host, configuration()->seminarRelayApplicationName(), define->seminarId()),
+    const QString application =
+        isBehindEdges ? configuration()->applicationNameBehindEdges() : configuration()->seminarRelayApplicationName();
+    begin(winner.way->winner().uri(host, application, define->seminarId()),
           {LiveRelayConfiguration::cdnOriginPath(), host, define->seminarUserID(), define->quazelRelayAmfUrl(),
            u"FlashGateway"_s, limits});
 

@@ -50,12 +50,14 @@ private:
     void startPass();
     [[nodiscard]] QStringList candidates() const;
     [[nodiscard]] QStringList addressesInUse() const;
+    [[nodiscard]] static QStringList edgesInUse();
     void check(const QString& address);
     void checkSucceeded(ProtocolCheckActionEvent& event);
     void checkFailed(ProtocolCheckActionEvent& event);
     void passFailed();
     [[nodiscard]] std::optional<Winner> fastestReached() const;
     [[nodiscard]] bool canUseCustomRelay() const;
+    [[nodiscard]] bool mayUseCustomRelay() const;
     [[nodiscard]] bool leadsToCdn() const;  ///< from custom relays
     [[nodiscard]] bool leadsToSecondary() const;
     void endWith(std::shared_ptr<Event> failure);

@@ -84,6 +84,11 @@ QString LiveRelayConfiguration::seminarRelayApplicationName() const
         return define->customRelayApplicationName();
     if (useQuazel() && define->quazelCdnAddressList().size() > 0)
         return define->quazelCDNApplicationName();
+    return applicationNameBehindEdges();
+}
+
+QString LiveRelayConfiguration::applicationNameBehindEdges() const
+{
     return settings::toText(relayInUse()["applicationName"]);
 }
 

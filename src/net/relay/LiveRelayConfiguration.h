@@ -36,7 +36,8 @@ public:
 
     // Empty for a CDN, which has addresses of its own
     [[nodiscard]] QString seminarRelayAddress() const;
-    [[nodiscard]] QString seminarRelayApplicationName() const;
+    [[nodiscard]] QString seminarRelayApplicationName() const;  ///< that of its edges, if any are listed
+    [[nodiscard]] QString applicationNameBehindEdges() const;
     void setCustomRelay(const QString& address) { _customRelay = address; }  ///< empty: none
 
     /// Where relays fetch the seminar's streams.
