@@ -16,6 +16,8 @@
 namespace aulivo::testing {
 namespace {
 
+constexpr double noticeMs = 3500;  // until one has gone
+
 void loginIsRefused(Guest& client, const Look& look)
 {
     client.play("the gateway refuses serviceLogin with \"The seminar has moved to another day.\"");
@@ -137,7 +139,9 @@ void questionnaires(Guest& client, const Look& look)
     client.awaitQuestionnaire();
     look("before");
     client.tap(SkinConst::FormEnqueteButtonSkin());
-    letPass(500);
+    letPass(noticeMs);
+    client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, 15);  // back to the red field
+    letPass(1000);
     look("missing");
     client.pressBack();
     letPass(500);
@@ -214,7 +218,7 @@ void followTheSeminar(Guest& client, const Look& look)
     letPass(3000);
     look("movie");
     client.play("the movie ends\nthe movie stops");
-    letPass(1000);
+    letPass(2500);  // the picture goes on with the next key frame
     look("movie over");
 }
 
@@ -222,7 +226,7 @@ void takePart(Guest& client, const Look& look)
 {
     client.play("Anna presents");
     client.enterRoomWithWindows();
-    letPass(500);
+    letPass(1500);
     look("camera and microphone");
     client.closeWindows();
     letPass(500);
@@ -241,7 +245,9 @@ void takePart(Guest& client, const Look& look)
     look("countdown");
     letPass(7000);
     look("speaking");
-    client.play("the speaker stops\nthe poll asks \"Can you hear me?\"");
+    client.play("the speaker stops");
+    letPass(noticeMs);
+    client.play("the poll asks \"Can you hear me?\"");
     letPass(700);
     look("poll");
     client.play("Maria answers YES\nthe poll shows the answers");
@@ -263,7 +269,7 @@ void takePart(Guest& client, const Look& look)
     letPass(500);
     look("questionnaire again");
     client.play("the questionnaire stops");
-    letPass(500);
+    letPass(noticeMs);
     client.tap(SkinConst::InfoButtonSkin());
     letPass(500);
     look("information");
@@ -283,6 +289,7 @@ void allAtOnce(Guest& client, const Look& look)
     client.play("Maria is called to the floor");
     letPass(700);
     look("countdown below question");
+    client.answer(1);
     letPass(4000);
     look("questionnaire on air");
     client.tap(SkinConst::EndParticipationButtonSkin());
@@ -294,12 +301,12 @@ void allAtOnce(Guest& client, const Look& look)
     look("poll on air");
     client.closeWindows();
     client.play("the questionnaire stops");
-    letPass(500);
+    letPass(noticeMs);
     client.tap(SkinConst::InfoButtonSkin());
     letPass(500);
     look("information on air");
     client.tapAt(0.5, 0.9);
-    letPass(3500);  // on low screens a notice lies over the button
+    letPass(500);
     client.tap(SkinConst::MicCameraSettingButtonSkin());
     letPass(500);
     look("settings on air");

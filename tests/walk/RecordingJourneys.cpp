@@ -1,5 +1,6 @@
 #include "components/player/PlayerBar.h"
 #include "components/questionnaires/FormEnqueteTextArea.h"
+#include "components/video/OndemandSharingSeatComponent.h"
 #include "mobile/controls.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/input/KeyEvent.h"
@@ -65,6 +66,8 @@ void watchRecording(Guest& client, const Look& look)
     letPass(2500);
     look("movie later");
     goTo(2, 8);
+    client.turnTo([] { return findVisible<OndemandSharingSeatComponent>(Client::shown()) != nullptr; });
+    letPass(1500);
     look("desktop");
     keepBar(client, false);
     letPass(3600);
@@ -199,6 +202,10 @@ void readDocument(Guest& client, const Look& look)
     client.tap(SkinConst::DocumentNextButtonSkin());
     letPass(700);
     look("next page");
+    for (int i = 0; i < 2; ++i) {  // to a page that isn't empty in its middle
+        client.tap(SkinConst::DocumentBackButtonSkin());
+        letPass(700);
+    }
     client.tap(*client.screen());
     client.tap(*client.screen());
     letPass(700);

@@ -30,8 +30,11 @@ QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
 {
     static const QRegularExpression special(uR"([^\w ])"_s, QRegularExpression::UseUnicodePropertiesOption);
     const auto time = atRealTime ? uR"(%{localtime\:%T})"_s : uR"(%{pts\:hms})"_s;
-    const auto clock = u"drawtext=text='%1 %2':fontsize=min(h/8\\,w/13):x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_s.arg(
-        QString(title).remove(special), time);
+    const auto shownTitle = QString(title).remove(special);
+    const auto letters = QString::number(shownTitle.size() + 13);  // with the clock
+    const auto clock =
+        u"drawtext=text='%1 %2':fontsize=min(h/8\\,w*3/2/%3):x=(w-tw)/2:y=h*3/4:box=1:boxborderw=8"_s.arg(
+            shownTitle, time, letters);
     const auto picture = u"testsrc2=size=%1x%2:rate=%3,%4"_s.arg(width).arg(height).arg(framesPerSecond).arg(clock);
     const auto tone = u"sine=frequency=440:beep_factor=2:sample_rate=%1,volume=0.2"_s.arg(sampleRate);
     const auto keyFrameEachSecond = QString::number(framesPerSecond);

@@ -6,10 +6,12 @@
 #include <QDir>
 #include <iostream>
 
+#include "mobile/controls.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "support/PlayedTime.h"
+#include "ui/QZNotifyWindow.h"
 #include "walk/Inspector.h"
 #include "walk/Journeys.h"
 #include "walk/joinPictures.h"
@@ -28,6 +30,7 @@ int walk(const Journey& journey, const QString& pictures)
         std::cout << qPrintable(journey.name) << ", " << qPrintable(state) << ": " << what.toStdString() << std::endl;
     };
     Guest client;
+    client.seminar.settings().set("bannerDuration", 60);  // else some would fade while we look
     QString last = u"start"_s;
     const auto look = [&](const QString& state) {
         last = state;
@@ -35,6 +38,7 @@ int walk(const Journey& journey, const QString& pictures)
             client.stage->picture().save(u"%1/%2 - %3.png"_s.arg(pictures, journey.name, state));
         for (const QString& finding : inspect(*client.stage, Client::shown()))
             tell(state, finding);
+        Client::await("the end of the notices", [&] { return !findVisible<QZNotifyWindow>(*client.stage); });
     };
     try {
         journey.go(client, look);
