@@ -76,8 +76,8 @@ TEST_F(ClockTest, keepsPaceAtEverySpeed)
     letPass(30.0 * 24 * 3600 * 1000);  // the client has been open for a month
     clock()->start(OndemandStartPositionData());
     clock()->setPlayScale(1.5);
-    letPass(60'000);
-    EXPECT_NEAR(clock()->currentTime(), 90'000, 30) << "a frame or two, however many there were";
+    letPass(600'000);
+    EXPECT_NEAR(clock()->currentTime(), 900'000, 30) << "a frame or two, however many there were";
 }
 
 TEST_F(ClockTest, aSecondTickOfTheSameMomentLeavesTheTime)

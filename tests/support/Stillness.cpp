@@ -65,20 +65,13 @@ Stillness::~Stillness()
 
 bool Stillness::holds()
 {
-    constexpr qint64 longestMs = 120'000;
-    if (!_sinceLast.isValid())
-        _sinceLast.start();
     if (handleEvents())
         return false;
     // What moves may bring an event until the moment at which it rests, so events are looked for once more behind it.
     const long rests = restsOfOtherThreads();
     const bool isStill = !doSocketsMove() && doOtherThreadsSleep() && !doProgramsWork();
-    if (isStill && !handleEvents() && restsOfOtherThreads() == rests) {
-        _sinceLast.invalidate();
+    if (isStill && !handleEvents() && restsOfOtherThreads() == rests)
         return true;
-    }
-    if (_sinceLast.hasExpired(longestMs))
-        throw Error("The test never comes to rest.");
     if (!isStill)
         QThread::usleep(50);
     return false;
@@ -86,7 +79,7 @@ bool Stillness::holds()
 
 bool Stillness::doOtherThreadsSleep()
 {
-    struct stat folder{};
+    struct stat folder {};
     constexpr std::size_t ownLinks = 2;
     if (::stat(threadsFolder, &folder) != 0 || folder.st_nlink != _threads.size() + 1 + ownLinks)
         findThreads();
@@ -107,7 +100,9 @@ void Stillness::findThreads()
 {
     closeThreads();
     const std::unique_ptr<DIR, int (*)(DIR*)> folder(::opendir(threadsFolder), ::closedir);
-    while (const dirent* entry = folder ? ::readdir(folder.get()) : nullptr) {
+    if (!folder)
+        throw Error("The system doesn't tell what threads do.");
+    while (const dirent* entry = ::readdir(folder.get())) {
         const int thread = std::atoi(entry->d_name);
         if (thread == 0 || thread == ::gettid())
             continue;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QElapsedTimer>
 #include <map>
 
 namespace aulivo::testing {
@@ -14,7 +13,7 @@ public:
     Stillness(const Stillness&) = delete;
     Stillness& operator=(const Stillness&) = delete;
 
-    /// Handles the events that have come; only after a look without any can it hold. Throws Error when it never does.
+    /// Handles the events that have come; only after a look without any can it hold.
     [[nodiscard]] bool holds();
 
 private:
@@ -23,7 +22,6 @@ private:
     void closeThreads();
 
     std::map<int, int> _threads;  // the files that tell what they do
-    QElapsedTimer _sinceLast;     // when it held
 };
 
 }  // namespace aulivo::testing

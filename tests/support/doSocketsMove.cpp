@@ -8,7 +8,10 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
+#include <cstddef>
 #include <vector>
+
+#include "runtime/object/Error.h"
 
 namespace aulivo::testing {
 namespace {
@@ -43,6 +46,8 @@ std::vector<Socket> connections()
         Socket socket{file};
         socklen_t size = sizeof socket.info;
         const bool isConnection = ::getsockopt(file, IPPROTO_TCP, TCP_INFO, &socket.info, &size) == 0;
+        if (isConnection && size < offsetof(tcp_info, tcpi_snd_wnd) + sizeof socket.info.tcpi_snd_wnd)
+            throw Error("The system doesn't tell enough of its sockets.");
         gap = isConnection || errno != EBADF ? 0 : gap + 1;
         if (!isConnection || socket.isState({Closed, Listening}))
             continue;

@@ -2,8 +2,10 @@
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <QTimer>
 
+#include "runtime/object/Error.h"
 #include "support/PlayedTime.h"
 
 namespace aulivo::testing {
@@ -34,8 +36,16 @@ bool waitFor(const std::function<bool()>& condition, double timeoutMs)
         return waitForMachine(condition, timeoutMs);
     if (time->followsMachine())
         return waitForMachine(condition, asLongAsItTakes);
+    constexpr qint64 longestRestMs = 120'000;
     const double end = time->now() + timeoutMs;
+    double moment = time->now();
+    QElapsedTimer sinceThen;
+    sinceThen.start();
     while (!condition()) {
+        if (time->now() != std::exchange(moment, time->now()))
+            sinceThen.start();
+        if (sinceThen.hasExpired(longestRestMs))
+            throw Error("The test's time stands still, as something never comes to its end.");
         if (time->mayGoOn() && !time->goOn(end))
             return false;
     }

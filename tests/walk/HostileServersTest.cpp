@@ -107,6 +107,7 @@ protected:
         client.reset();
         client = std::make_unique<Guest>();
         client->play("Anna presents \n Ben joins \n the poll asks \"Can you hear me?\"");
+        letPass(0);  // a movie may have to be made first
         const Usage before;
         client->enterRoom();
         workToEnter = before.workSince();
@@ -247,7 +248,7 @@ TEST_F(HostileServers, payForEachMessageOnce)
         const double workForParts = workFor(text(longest / parts), 10 * parts);
         const double work = workFor(text(longest), 10);
         EXPECT_LT(work, 2 * workForParts) << "as much as for the same letters in many messages";
-        EXPECT_LT(workFor(text(longest), 10), 2 * work) << "nothing for those before";
+        EXPECT_LT(workFor(text(longest), 10), 1.5 * work) << "nothing for those before";
     }
 }
 

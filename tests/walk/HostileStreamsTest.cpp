@@ -16,6 +16,7 @@ protected:
     HostileStreams()
     {
         client.play("Anna presents");
+        letPass(0);  // a movie may have to be made first
         const Usage before;
         client.enterRoom();
         workToEnter = before.workSince();

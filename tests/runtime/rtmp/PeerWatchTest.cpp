@@ -24,12 +24,14 @@ TEST(PeerWatch, tellsAQuietPeerFromOneThatIsGone)
 
     constexpr int patienceMs = 2000;
     constexpr int betweenQuestionsMs = 10;
-    constexpr int howeverLongMs = 100'000;
     PeerWatch watch(static_cast<int>(socket.socketDescriptor()), patienceMs);
     testing::letPass(patienceMs + 500);
-    EXPECT_TRUE(waitFor([&] { return !watch.isGone(betweenQuestionsMs); }, howeverLongMs));
+    for (int ms = 0; ms < patienceMs; ms += betweenQuestionsMs) {
+        ASSERT_FALSE(watch.isGone(betweenQuestionsMs));
+        testing::letPass(betweenQuestionsMs);
+    }
     peer->dropPackets(true);
-    EXPECT_TRUE(waitFor([&] { return watch.isGone(betweenQuestionsMs); }, howeverLongMs));
+    EXPECT_TRUE(waitFor([&] { return watch.isGone(betweenQuestionsMs); }));
 }
 
 }  // namespace

@@ -55,6 +55,24 @@ TEST(PlayedTime, waitsForWhatIsOnItsWayBetweenSockets)
     EXPECT_FALSE(server->isOpen());
 }
 
+TEST(PlayedTime, waitsForWhatTheSystemHoldsBack)
+{
+    for (int round = 0; round < 200; ++round) {
+        testing::ServedSocket socket;
+        socket.connect();
+        ASSERT_TRUE(waitFor([&] { return socket.server != nullptr; }));
+        socket.server->send("question");
+        letPass(0);
+        socket.client.readAll();
+        for (int i = 0; i < 3; ++i) {
+            socket.client.write("word");
+            socket.client.flush();
+        }
+        letPass(0);
+        ASSERT_EQ(socket.received, 12) << round;
+    }
+}
+
 TEST(PlayedTime, waitsForNothingThatNobodyReads)
 {
     testing::ServedSocket socket;
