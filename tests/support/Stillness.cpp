@@ -79,7 +79,7 @@ bool Stillness::holds()
 
 bool Stillness::doOtherThreadsSleep()
 {
-    struct stat folder {};
+    struct stat folder{};
     constexpr std::size_t ownLinks = 2;
     if (::stat(threadsFolder, &folder) != 0 || folder.st_nlink != _threads.size() + 1 + ownLinks)
         findThreads();

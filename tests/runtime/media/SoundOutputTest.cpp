@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <signal.h>
 
 #include <QAudioDevice>
 #include <QStandardPaths>
@@ -20,8 +21,7 @@ public:
 
     [[nodiscard]] bool start()
     {
-        _program.reset();
-        QFile::remove(_socket);
+        stop();
         _program.emplace("pulseaudio",
                          QStringList{"-n", "--daemonize=no", "--load=module-null-sink",
                                      "--load=module-native-protocol-unix auth-anonymous=1 socket=" + _socket});
@@ -34,6 +34,18 @@ public:
     }
 
 private:
+    /// Frozen until its device has been filled: Qt 6.4 hangs when the server ends in the very moment of a write.
+    void stop()
+    {
+        if (!_program)
+            return;
+        constexpr double untilFullMs = 1000;
+        ::kill(static_cast<pid_t>(_program->processId()), SIGSTOP);
+        testing::letPass(untilFullMs);
+        _program.reset();
+        QFile::remove(_socket);
+    }
+
     QTemporaryDir _folder;
     QString _socket = _folder.filePath("socket");
     std::optional<testing::Program> _program;
