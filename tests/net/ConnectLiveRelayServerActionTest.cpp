@@ -226,10 +226,16 @@ TEST_F(ConnectLiveRelayServerActionTest, triesWhatItsOrderLeavesOutBeforeItFails
     network.hosts.unreachable = {"down.test"};
     settings.set("quazelCdnAddressList", Value::list({"down.test"}));
     settings.set("quazelCdnApplicationName", "edge");
+    const auto loseRelay = [this](const QString& name) {
+        network.server.application(name).clients().back()->close();
+        EXPECT_TRUE(waitFor([] { return !LiveServerConnectionManager::relay()->isConnected(); }));
+    };
     for (const auto& relays : {std::vector{relay(1, "own")}, {relay(1, "own"), relay(2, "down")}}) {
         LiveRelayConfiguration::reset();
         logIn(relays);
         EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "the relay behind its edges";
+        loseRelay("relay");
+        EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_s);
     }
 
     settings.set("customRelayAddressList", Value::list({"mine.test"}));
@@ -237,6 +243,11 @@ TEST_F(ConnectLiveRelayServerActionTest, triesWhatItsOrderLeavesOutBeforeItFails
     logIn({relay(2, "down")});
     EXPECT_EQ(run(), u"rtmp://mine.test:1935/custom/s1"_s) << "custom ones beside a single relay";
     EXPECT_TRUE(LiveRelayConfiguration::getInstance()->useCustom());
+    loseRelay("custom");
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://mine.test:1935/custom/s1"_s);
+    loseRelay("custom");
+    network.hosts.unreachable = {"mine.test"};
+    EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://down.test:1935/relay/s1"_s) << "which is up again";
 }
 
 TEST_F(ConnectLiveRelayServerActionTest, failsForTheReasonThatItsOrderMet)

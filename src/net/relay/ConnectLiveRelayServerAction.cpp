@@ -78,10 +78,10 @@ void ConnectLiveRelayServerAction::run(Cause cause, bool isEdgeFailover)
     if (running() || !LiveDefine::initialized() || !LiveSession::current()->myUser()->asAudience())
         return;
     running() = share(this);
-    _isOfAJoin = cause == CAUSE_NORMAL_CONNECTION;
     _overrideEdge.clear();
     if (cause == CAUSE_CHANGE_EDGE && LiveRelayConnectionManager::getInstance()->isConnected())
         return leaveEdge(isEdgeFailover);
+    _isOfAJoin = cause == CAUSE_NORMAL_CONNECTION || cause == CAUSE_CHANGE_EDGE;  // again, as the relay was lost
     if (cause == CAUSE_CHANGE_CDN_TO_PRIMARY) {
         const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
         _overrideEdge = edge ? edge->ip : QString();
@@ -308,7 +308,7 @@ void ConnectLiveRelayServerAction::passFailed()
 }
 
 /// A relay is left at its first failure, whatever its other addresses would say. A join asks them before it fails. Who
-/// is in the room was sent away from a relay, and would be again.
+/// was sent away from a relay would be sent away again.
 void ConnectLiveRelayServerAction::endWith(std::shared_ptr<Event> failure)
 {
     if (!_verdict)
@@ -322,6 +322,7 @@ void ConnectLiveRelayServerAction::endWith(std::shared_ptr<Event> failure)
 bool ConnectLiveRelayServerAction::tryTheRest()
 {
     _isCustomRelaySpent = false;
+    configuration()->setCustomRelay({});  // it may have been the one that was lost
     for (const bool usePrimary : {true, false}) {
         if (!configuration()->notAvailableSecondary())
             configuration()->setUsePrimary(usePrimary);
