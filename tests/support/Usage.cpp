@@ -14,10 +14,10 @@ extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
 namespace aulivo::testing {
 namespace {
 
-double processorTimeMs()
+double threadTimeMs()
 {
     timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
@@ -36,7 +36,7 @@ Usage::Usage()
       openFiles(openFilesNow()),
       heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
                                                         : mallinfo2().uordblks),
-      workMs(processorTimeMs())
+      workMs(threadTimeMs())
 {
 }
 

@@ -14,7 +14,7 @@ namespace aulivo::testing {
 struct Usage {
     Usage();
 
-    /// What the program has done since, in milliseconds of a processor.
+    /// What this thread has done since, in milliseconds.
     [[nodiscard]] double workSince() const { return Usage().workMs - workMs; }
     /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
     void expectNoGrowth(std::size_t toleratedBytes = 0, int toleratedFiles = 0) const;
@@ -23,7 +23,7 @@ struct Usage {
     std::size_t plannedCalls;
     qsizetype openFiles;
     std::size_t heapBytes;
-    double workMs;  ///< of all threads; what else the machine does adds nothing to it
+    double workMs;  ///< of this thread; what else the machine does adds nothing to it
 };
 
 /// Ten times as much must take about ten times the work, not a hundred times, as if each part looked at all others.

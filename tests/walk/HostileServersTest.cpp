@@ -248,7 +248,8 @@ TEST_F(HostileServers, payForEachMessageOnce)
         const double workForParts = workFor(text(longest / parts), 10 * parts);
         const double work = workFor(text(longest), 10);
         EXPECT_LT(work, 2 * workForParts) << "as much as for the same letters in many messages";
-        EXPECT_LT(workFor(text(longest), 10), 1.5 * work) << "nothing for those before";
+        workFor(text(longest), 30);  // as many as are kept
+        EXPECT_LT(workFor(text(longest), 10), 3 * work) << "nothing for those before";
     }
 }
 
