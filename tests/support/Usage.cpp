@@ -22,18 +22,21 @@ double threadTimeMs()
 }
 
 /// Without those by which the tests' clock looks at the threads.
-qsizetype openFilesNow()
+QStringList openFilesNow()
 {
-    const auto files = QDir(u"/proc/self/fd"_s).entryInfoList(QDir::AllEntries | QDir::System);
-    return std::ranges::count_if(files,
-                                 [](const QFileInfo& file) { return !file.symLinkTarget().contains(u"/task/"); });
+    QStringList names;
+    for (const QFileInfo& file : QDir(u"/proc/self/fd"_s).entryInfoList(QDir::AllEntries | QDir::System)) {
+        if (const QString name = file.symLinkTarget(); !name.contains(u"/task/"))
+            names += name;
+    }
+    return names;
 }
 
 }  // namespace
 
 Usage::Usage()
     : plannedCalls(Schedule::instance().plannedCalls()),
-      openFiles(openFilesNow()),
+      openFiles(openFilesNow().size()),
       heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
                                                         : mallinfo2().uordblks),
       workMs(threadTimeMs())
@@ -44,7 +47,7 @@ void Usage::expectNoGrowth(std::size_t toleratedBytes, int toleratedFiles) const
 {
     const Usage now;
     EXPECT_LE(now.plannedCalls, plannedCalls);
-    EXPECT_LE(now.openFiles, openFiles + toleratedFiles);
+    EXPECT_LE(now.openFiles, openFiles + toleratedFiles) << openFilesNow().join(u'\n').toStdString();
     expectNoMoreMemory(toleratedBytes);
 }
 
@@ -54,13 +57,16 @@ void Usage::expectNoMoreMemory(std::size_t toleratedBytes) const
     EXPECT_LE(Usage().heapBytes, heapBytes + toleratedBytes);
 }
 
+double workOf(const std::function<void()>& task)
+{
+    const Usage before;
+    task();
+    return before.workSince();
+}
+
 void expectSteadyWork(const std::function<void(int size)>& task, int size)
 {
-    const auto workFor = [&](int part) {
-        const Usage before;
-        task(part);
-        return before.workSince();
-    };
+    const auto workFor = [&](int part) { return workOf([&] { task(part); }); };
     workFor(size / 10);  // also loads what all need
     const double workForLess = workFor(size / 10);
     EXPECT_LT(workFor(size), 40 * workForLess);

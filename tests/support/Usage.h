@@ -26,6 +26,9 @@ struct Usage {
     double workMs;  ///< of this thread; what else the machine does adds nothing to it
 };
 
+/// In milliseconds of this thread.
+[[nodiscard]] double workOf(const std::function<void()>& task);
+
 /// Ten times as much must take about ten times the work, not a hundred times, as if each part looked at all others.
 void expectSteadyWork(const std::function<void(int size)>& task, int size);
 

@@ -264,9 +264,7 @@ TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
         }
         letPass(3000);  // until all are there
         (void)client->stage->picture();
-        const Usage before;
-        (void)client->stage->picture();
-        return before.workSince();
+        return workOf([this] { (void)client->stage->picture(); });
     };
     const double withSensiblyMany = workToPaintWith(500);
     EXPECT_LT(workToPaintWith(5000), most * withSensiblyMany);
@@ -332,11 +330,7 @@ TEST_F(HostileServers, payForWhatIsSeenOfATitle)
         client->enter(key);
         ASSERT_TRUE(findVisible<PlayerBar>(Client::shown()));
     };
-    const auto workToPaint = [this] {
-        const Usage before;
-        (void)client->stage->picture();
-        return before.workSince();
-    };
+    const auto workToPaint = [this] { return workOf([this] { (void)client->stage->picture(); }); };
     enterWithTitle(1000);
     (void)workToPaint();  // opens the fonts
     enterWithTitle(1001);

@@ -81,7 +81,7 @@ void ConnectLiveRelayServerAction::run(Cause cause, bool isEdgeFailover)
     _overrideEdge.clear();
     if (cause == CAUSE_CHANGE_EDGE && LiveRelayConnectionManager::getInstance()->isConnected())
         return leaveEdge(isEdgeFailover);
-    _isOfAJoin = cause == CAUSE_NORMAL_CONNECTION || cause == CAUSE_CHANGE_EDGE;  // again, as the relay was lost
+    _takesAnyRelay = cause == CAUSE_NORMAL_CONNECTION || cause == CAUSE_CHANGE_EDGE;  // again, as the relay was lost
     if (cause == CAUSE_CHANGE_CDN_TO_PRIMARY) {
         const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
         _overrideEdge = edge ? edge->ip : QString();
@@ -155,16 +155,11 @@ bool ConnectLiveRelayServerAction::isAnyRunning()
 
 // Which relays answer
 
+/// They stand in for the primary relay, and at last for any.
 bool ConnectLiveRelayServerAction::canUseCustomRelay() const
 {
-    return !_isCustomRelaySpent && mayUseCustomRelay() &&
+    return !_isCustomRelaySpent && (configuration()->usePrimary() || _verdict) &&
            LiveDefine::getInstance()->customRelayAddressList().size() > 0;
-}
-
-/// They stand in for the primary relay, and at last for any.
-bool ConnectLiveRelayServerAction::mayUseCustomRelay() const
-{
-    return configuration()->usePrimary() || _verdict;
 }
 
 bool ConnectLiveRelayServerAction::leadsToCdn() const
@@ -177,37 +172,40 @@ bool ConnectLiveRelayServerAction::leadsToSecondary() const
     return configuration()->usePrimary() && !_verdict;
 }
 
-/// At last those that haven't had their turn; the relay behind its edges when none of them is left.
-QStringList ConnectLiveRelayServerAction::candidates() const
-{
-    QStringList addresses = addressesInUse();
-    if (!_verdict)
-        return addresses;
-    const auto isOut = [this](const QString& address) { return address.isEmpty() || _tried.contains(address); };
-    addresses.removeIf(isOut);
-    const QString behindEdges = edgesInUse().isEmpty() ? QString() : configuration()->seminarRelayAddress();
-    if (addresses.isEmpty() && !isOut(behindEdges))
-        addresses += behindEdges;
-    return addresses;
-}
-
-QStringList ConnectLiveRelayServerAction::addressesInUse() const
+std::vector<ConnectLiveRelayServerAction::Candidate> ConnectLiveRelayServerAction::candidates() const
 {
     const auto relay = configuration();
-    QStringList addresses =
-        canUseCustomRelay() ? wire::texts(LiveDefine::getInstance()->customRelayAddressList()) : QStringList();
+    const auto define = LiveDefine::getInstance();
+    std::vector<Candidate> found;
+    if (canUseCustomRelay()) {
+        for (const QString& address : wire::texts(define->customRelayAddressList()))
+            found.push_back({address, define->customRelayApplicationName(), true});
+    }
     if (!relay->useQuazel() && !relay->useJstream())
-        return addresses;
+        return found;
+    QStringList addresses = relay->useQuazel() ? wire::texts(define->quazelCdnAddressList()) : QStringList();
     if (!_overrideEdge.isEmpty())
-        return addresses << _overrideEdge;
-    const QStringList edges = edgesInUse();
-    return edges.isEmpty() ? addresses << relay->seminarRelayAddress() : addresses << edges;
+        addresses = {_overrideEdge};
+    else if (addresses.isEmpty())
+        addresses = {relay->seminarRelayAddress()};
+    for (const QString& address : addresses)
+        found.push_back({address, relay->seminarRelayApplicationName()});
+    return found;
 }
 
-QStringList ConnectLiveRelayServerAction::edgesInUse()
+/// The relay behind its edges when none of them is left.
+std::vector<ConnectLiveRelayServerAction::Candidate> ConnectLiveRelayServerAction::untriedCandidates() const
 {
-    return configuration()->useQuazel() ? wire::texts(LiveDefine::getInstance()->quazelCdnAddressList())
-                                        : QStringList();
+    const auto isOut = [this](const Candidate& relay) {
+        return relay.address.isEmpty() || _tried.contains(relay.address);
+    };
+    std::vector<Candidate> left = candidates();
+    std::erase_if(left, isOut);
+    const Candidate behindEdges = {configuration()->seminarRelayAddress(),
+                                   configuration()->applicationNameBehindEdges()};
+    if (left.empty() && configuration()->useQuazel() && !isOut(behindEdges))
+        left.push_back(behindEdges);
+    return left;
 }
 
 void ConnectLiveRelayServerAction::startPass()
@@ -218,8 +216,8 @@ void ConnectLiveRelayServerAction::startPass()
     if (configuration()->useAkamai() && !canUseCustomRelay())
         return connectToCdn();
 
-    for (const QString& address : candidates())
-        check(address);
+    for (const Candidate& relay : _verdict ? untriedCandidates() : candidates())
+        check(relay);
     if (const auto reached = fastestReached(); reached && _checks.empty())
         return connectTo(*reached);
     if (_checks.empty())
@@ -228,23 +226,23 @@ void ConnectLiveRelayServerAction::startPass()
         check.race->run();
 }
 
-void ConnectLiveRelayServerAction::check(const QString& address)
+void ConnectLiveRelayServerAction::check(const Candidate& relay)
 {
-    const auto known = std::ranges::find(_reached, address, [](const Reached& way) { return way->url(); });
+    const auto known = std::ranges::find(_reached, relay.address, [](const Reached& way) { return way->url(); });
     if (known != _reached.end()) {
-        _reachedCandidates.push_back({address, *known});
+        _reachedCandidates.push_back({relay, *known});
         return;
     }
     const auto define = LiveDefine::getInstance();
     const auto ways = ProtocolListParser::getProtocolTypeList(define->protocolList(), !configuration()->useQuazel(),
                                                               !configuration()->useJstream());
-    const QString host = hostOf(address.isEmpty() ? configuration()->seminarRelayAddress() : address);
+    const QString host = hostOf(relay.address.isEmpty() ? configuration()->seminarRelayAddress() : relay.address);
     const auto race = make<ProtocolCheckAction>(host, define->seminarId(), ways);
     race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_FIX,
                            {this, &ConnectLiveRelayServerAction::checkSucceeded});
     race->addEventListener(ProtocolCheckActionEvent::PROTOCOL_ERROR,
                            {this, &ConnectLiveRelayServerAction::checkFailed});
-    _checks.push_back({address, race});
+    _checks.push_back({relay, race});
 }
 
 std::optional<ConnectLiveRelayServerAction::Winner> ConnectLiveRelayServerAction::fastestReached() const
@@ -259,7 +257,7 @@ void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& even
     const auto found = std::ranges::find(_checks, event.target(), &Check::race);
     if (found == _checks.end())
         return;
-    Winner winner = {found->address, share(&event)};
+    Winner winner = {found->relay, share(&event)};
     _checks.clear();
     if (const auto reached = fastestReached(); reached && reached->way->connectTime() < event.connectTime()) {
         trace(u"%1 is faster than %2. time:%3 < %4"_s.arg(describe(*reached->way), describe(event))
@@ -277,7 +275,7 @@ void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
     if (found == _checks.end())
         return;
     trace(u"didCheckProtocolToRelayServerError"_s + event.url());
-    _tried += found->address;
+    _tried += found->relay.address;
     const bool leadsOn = !_overrideEdge.isEmpty() || leadsToSecondary();
     if (leadsOn && !canUseCustomRelay())
         return passFailed();
@@ -313,7 +311,7 @@ void ConnectLiveRelayServerAction::endWith(std::shared_ptr<Event> failure)
 {
     if (!_verdict)
         _verdict = std::move(failure);
-    if (_isOfAJoin && tryTheRest())
+    if (_takesAnyRelay && tryTheRest())
         return;
     stop();
     dispatchEvent(std::exchange(_verdict, nullptr));
@@ -326,7 +324,7 @@ bool ConnectLiveRelayServerAction::tryTheRest()
     for (const bool usePrimary : {true, false}) {
         if (!configuration()->notAvailableSecondary())
             configuration()->setUsePrimary(usePrimary);
-        if (candidates().isEmpty())
+        if (untriedCandidates().empty())
             continue;
         startPass();
         return true;
@@ -338,14 +336,12 @@ bool ConnectLiveRelayServerAction::tryTheRest()
 
 void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
 {
-    _tried += winner.address;
+    _tried += winner.relay.address;
     const auto define = LiveDefine::getInstance();
     const QString host = hostOf(winner.way->url());
-    const bool isCustom = mayUseCustomRelay() && wire::texts(define->customRelayAddressList()).contains(winner.address);
-    const bool isBehindEdges = !isCustom && _verdict && !edgesInUse().contains(winner.address);
-    if (isCustom && configuration()->useAkamai())
+    if (winner.relay.isCustom && configuration()->useAkamai())
         LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
-    configuration()->setCustomRelay(isCustom ? host : QString());
+    configuration()->setCustomRelay(winner.relay.isCustom ? host : QString());
 
     dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER));
     postNotification(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
@@ -353,9 +349,7 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
         return;
     const Value limits = Value::record({{u"maxQueueBytes"_s, define->quazelRelayMaxQueueBytesThreshold()},
                                         {u"alertQueueBytes"_s, define->quazelRelayAlertQueueBytesThreshold()}});
-    const QString application =
-        isBehindEdges ? configuration()->applicationNameBehindEdges() : configuration()->seminarRelayApplicationName();
-    begin(winner.way->winner().uri(host, application, define->seminarId()),
+    begin(winner.way->winner().uri(host, winner.relay.application, define->seminarId()),
           {LiveRelayConfiguration::cdnOriginPath(), host, define->seminarUserID(), define->quazelRelayAmfUrl(),
            u"FlashGateway"_s, limits});
 

@@ -32,12 +32,17 @@ public:
     [[nodiscard]] static bool isAnyRunning();
 
 private:
-    struct Check {
+    struct Candidate {
         QString address;  ///< as the settings name it
+        QString application;
+        bool isCustom = false;
+    };
+    struct Check {
+        Candidate relay;
         std::shared_ptr<ProtocolCheckAction> race;
     };
     struct Winner {
-        QString address;
+        Candidate relay;
         Reached way;
     };
 
@@ -48,16 +53,14 @@ private:
 
     // Which relays answer
     void startPass();
-    [[nodiscard]] QStringList candidates() const;
-    [[nodiscard]] QStringList addressesInUse() const;
-    [[nodiscard]] static QStringList edgesInUse();
-    void check(const QString& address);
+    [[nodiscard]] std::vector<Candidate> candidates() const;
+    [[nodiscard]] std::vector<Candidate> untriedCandidates() const;
+    void check(const Candidate& relay);
     void checkSucceeded(ProtocolCheckActionEvent& event);
     void checkFailed(ProtocolCheckActionEvent& event);
     void passFailed();
     [[nodiscard]] std::optional<Winner> fastestReached() const;
     [[nodiscard]] bool canUseCustomRelay() const;
-    [[nodiscard]] bool mayUseCustomRelay() const;
     [[nodiscard]] bool leadsToCdn() const;  ///< from custom relays
     [[nodiscard]] bool leadsToSecondary() const;
     void endWith(std::shared_ptr<Event> failure);
@@ -79,7 +82,7 @@ private:
     std::size_t _failureCount = 0;
     QString _overrideEdge;  // recommended by the server, tried in place of the configured address
     bool _isCustomRelaySpent = false;
-    bool _isOfAJoin = false;
+    bool _takesAnyRelay = false;
     QStringList _tried;
     std::shared_ptr<Event> _verdict;  // once each relay has had its turn, but perhaps not each address
     std::shared_ptr<ConnectServerAction> _connecting;

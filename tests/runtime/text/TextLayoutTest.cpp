@@ -140,13 +140,6 @@ TEST(TextLayout, breaksNoWordForTheSakeOfBalance)
     EXPECT_GE(centred.width(), word - 1);
 }
 
-double workOf(const std::function<void()>& task)
-{
-    const testing::Usage before;
-    task();
-    return before.workSince();
-}
-
 TEST(TextLayout, takesLongWordsInAStride)
 {
     for (const QString& text : {u"%1"_s, u"Hello %1 all"_s}) {
@@ -164,7 +157,7 @@ TEST(TextLayout, takesLongWordsInAStride)
 TEST(TextLayout, takesALongTextWithoutAnyBlankInAStride)
 {
     const auto workFor = [](const QString& sentence) {
-        return workOf([&] { (void)laidOut(sentence.repeated(20'000), 300, TextFormat::Align::Left); });
+        return testing::workOf([&] { (void)laidOut(sentence.repeated(20'000), 300, TextFormat::Align::Left); });
     };
     const QString withBlanks = u"如有中断可关闭视频接收以改善播放 "_s;
     workFor(withBlanks);  // the first one also loads the dictionary, and takes the memory
@@ -177,10 +170,10 @@ TEST(TextLayout, paysForNewLinesOnly)
     const TextFormat format{.size = 14};
     StyledText text{QString(2'000'000, u'x').replace(u"xxxxxxxx"_s, u"xxxxxxx "_s), {}};
     TextLayout layout;
-    const double first = workOf([&] { layout.arrange(text, format, 300); });
+    const double first = testing::workOf([&] { layout.arrange(text, format, 300); });
     const int lines = layout.lineCount();
     text.text += u"\nNew"_s;
-    EXPECT_LT(workOf([&] { layout.arrange(text, format, 300); }), first / 4);
+    EXPECT_LT(testing::workOf([&] { layout.arrange(text, format, 300); }), first / 4);
     EXPECT_EQ(layout.lineCount(), lines + 1);
 }
 
