@@ -32,11 +32,21 @@ QStringList openFilesNow()
     return names;
 }
 
+/// Qt keeps as many for later tasks as it sees fit. Each holds a file for its events.
+qsizetype pooledThreads()
+{
+    return std::ranges::count_if(QDir(u"/proc/self/task"_s).entryList(QDir::Dirs | QDir::NoDotAndDotDot),
+                                 [](const QString& thread) {
+                                     QFile name(u"/proc/self/task/%1/comm"_s.arg(thread));
+                                     return name.open(QFile::ReadOnly) && name.readAll().trimmed() == "Thread (pooled)";
+                                 });
+}
+
 }  // namespace
 
 Usage::Usage()
     : plannedCalls(Schedule::instance().plannedCalls()),
-      openFiles(openFilesNow().size()),
+      openFiles(openFilesNow().size() - pooledThreads()),
       heapBytes(__sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
                                                         : mallinfo2().uordblks),
       workMs(threadTimeMs())
