@@ -234,6 +234,7 @@ TEST_F(ConnectLiveRelayServerActionTest, triesWhatItsOrderLeavesOutBeforeItFails
         LiveRelayConfiguration::reset();
         logIn(relays);
         EXPECT_EQ(run(), u"rtmp://own.test:1935/relay/s1"_s) << "the relay behind its edges";
+        EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_s) << "it hung";
         loseRelay("relay");
         EXPECT_EQ(run(Action::CAUSE_CHANGE_EDGE), u"rtmp://own.test:1935/relay/s1"_s);
     }

@@ -94,8 +94,10 @@ void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
 {
     const auto relay = LiveRelayConnectionManager::getInstance();
     const QString presentEdge = relay->connectionProxy()->identifiedIp();
+    const bool isSentAway = isEdgeFailover || configuration()->isDeprecated(presentEdge);
+    _takesAnyRelay = !isSentAway;
     // A CDN chooses among its edges itself when it is connected again.
-    if (!relay->usesCdnProxy() && (isEdgeFailover || configuration()->isDeprecated(presentEdge))) {
+    if (isSentAway && !relay->usesCdnProxy()) {
         const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
         if (edge && edge->ip == presentEdge) {
             stop();
