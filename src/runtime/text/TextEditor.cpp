@@ -5,8 +5,9 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPainter>
-#include <QRegularExpression>
 #include <QTextEdit>
+#include <QValidator>
+#include <algorithm>
 #include <cmath>
 
 #include "runtime/text/Fonts.h"
@@ -24,6 +25,20 @@ QTextEdit* pageIn(const std::unique_ptr<QWidget>& widget)
     return qobject_cast<QTextEdit*>(widget.get());
 }
 
+/// Texts with several lines can be pasted, also by who sees only one.
+class OneLine final : public QValidator {
+public:
+    State validate(QString& text, int& caret) const override
+    {
+        const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
+        while (!text.isEmpty() && isLineEnd(text.back()))
+            text.chop(1);
+        std::ranges::replace_if(text, isLineEnd, QChar(u' '));
+        caret = std::min(caret, static_cast<int>(text.size()));
+        return Acceptable;
+    }
+};
+
 std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
 {
     auto line = std::make_unique<QLineEdit>();
@@ -33,6 +48,8 @@ std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
         line->setEchoMode(QLineEdit::Password);
     if (options.maxChars > 0)
         line->setMaxLength(options.maxChars);
+    static const OneLine oneLine;
+    line->setValidator(&oneLine);
     return line;
 }
 
@@ -116,10 +133,7 @@ TextEditor::~TextEditor() = default;
 
 QString TextEditor::text() const
 {
-    if (_multiline)
-        return pageIn(_widget)->toPlainText();
-    static const QRegularExpression lineEnds(u"[\\n\\r\\x{2028}\\x{2029}]"_s);  // pasted; seen as blanks
-    return lineIn(_widget)->text().replace(lineEnds, u" "_s);
+    return _multiline ? pageIn(_widget)->toPlainText() : lineIn(_widget)->text();
 }
 
 void TextEditor::setText(const QString& text)

@@ -155,7 +155,7 @@ TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
     QGuiApplication::clipboard()->setText(" of\na server\r\n");
     QKeyEvent paste(QEvent::KeyPress, Qt::Key_V, Qt::ControlModifier);
     stage->inputGiven(paste);
-    EXPECT_EQ(field->text().trimmed(), u"address of a server"_s);
+    EXPECT_EQ(field->text(), u"address of a server"_s);
     EXPECT_EQ(field->textHeight(), oneLine);
 }
 
