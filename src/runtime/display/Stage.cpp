@@ -108,7 +108,7 @@ bool Stage::keyReleased(int keyCode)
 
 bool Stage::dispatchKey(const QString& type, int keyCode)
 {
-    const QScopedValueRollback isGiven(_given, Input::Key);
+    const QScopedValueRollback isGiven(_given, keyCode == KeyEvent::Back ? Input::Back : Input::Key);
     const auto target = focus();
     if (target && _haste->isKeyHasty(*target, keyCode))
         return false;
@@ -128,7 +128,7 @@ void Stage::windowOpened(const std::shared_ptr<Node>& window)
 {
     Stage* const stage = window->stage();
     if (stage && stage->_given != Input::Pointer)
-        stage->_haste->surprisedBy(window, stage->_given == Input::Key);
+        stage->_haste->surprisedBy(window, stage->_given == Input::Back);
 }
 
 void Stage::windowCloses(const Node& window)

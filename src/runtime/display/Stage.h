@@ -74,7 +74,7 @@ private:
     std::vector<QRect> _dirty;
     std::weak_ptr<Node> _focus;
 
-    enum class Input { None, Pointer, Key };
+    enum class Input { None, Pointer, Key, Back };
     Input _given = Input::None;  // at this moment
     const std::unique_ptr<HastyInput> _haste;
     std::optional<QPointF> _hastyPress;  // no tap, but it may begin a drag

@@ -41,9 +41,9 @@ std::shared_ptr<Node> hearerAt(const Stage& stage, QPointF place)
 
 }  // namespace
 
-void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window, bool isWishOfKey)
+void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window, bool isAnswerToBack)
 {
-    remember(std::make_shared<Surprise>(Surprise{.window = window, .uncovered = {}, .takesTaps = isWishOfKey}));
+    remember(std::make_shared<Surprise>(Surprise{.window = window, .uncovered = {}, .takesTaps = isAnswerToBack}));
 }
 
 void HastyInput::surprisedBy(const QRectF& uncovered)

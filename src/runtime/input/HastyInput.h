@@ -13,12 +13,12 @@ class Stage;
 
 /// A finger sets out before it arrives, and keys are typed without a look: what they meet may have come meanwhile.
 /// Tells which taps and keys were meant for what could be seen before, by two rules:
-/// - what has come by itself takes none for half a second, nor does what has been uncovered by itself; what a key has
-///   led to takes no further keys for as long;
+/// - what has come by itself or by a key takes none for half a second, nor does what has been uncovered by itself; only
+///   who has gone back expects to be asked, and may tap at once;
 /// - the second of two quick taps belongs to what the first one has hit.
 class HastyInput {
 public:
-    void surprisedBy(const std::shared_ptr<const Node>& window, bool isWishOfKey = false);
+    void surprisedBy(const std::shared_ptr<const Node>& window, bool isAnswerToBack = false);
     void surprisedBy(const QRectF& uncovered);  ///< on the stage
 
     /// Asked once for each tap, as it begins.

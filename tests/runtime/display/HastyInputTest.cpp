@@ -212,6 +212,19 @@ TEST_F(HastyInputTest, whatOpensByItselfTakesNoKeyThatIsTypedAllTheWhile)
     EXPECT_EQ(heard.size(), 2);
 }
 
+/// Who has just closed the keyboard still aims at what lay there before; who has gone back expects to be asked.
+TEST_F(HastyInputTest, whatAKeyOpensTakesTapsAtOnceOnlyAfterBack)
+{
+    room->addEventListener(KeyEvent::down, [this] { open("question"); });
+    stage->setFocus(room);
+    for (const int key : {KeyEvent::Back, KeyEvent::Enter}) {
+        stage->keyPressed(key);
+        letPass(300);
+        EXPECT_EQ(tap(here), key == KeyEvent::Back ? QStringList("question") : QStringList());
+        letPass(1000);
+    }
+}
+
 TEST_F(HastyInputTest, keysReachWhatKeepsTheFocus)
 {
     stage->setFocus(room);
