@@ -1,12 +1,13 @@
 #include "runtime/text/TextEditor.h"
 
+#include <QClipboard>
 #include <QCoreApplication>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPainter>
 #include <QTextEdit>
-#include <QValidator>
 #include <algorithm>
 #include <cmath>
 
@@ -25,20 +26,6 @@ QTextEdit* pageIn(const std::unique_ptr<QWidget>& widget)
     return qobject_cast<QTextEdit*>(widget.get());
 }
 
-/// Texts with several lines can be pasted, also by who sees only one.
-class OneLine final : public QValidator {
-public:
-    State validate(QString& text, int& caret) const override
-    {
-        const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
-        while (!text.isEmpty() && isLineEnd(text.back()))
-            text.chop(1);
-        std::ranges::replace_if(text, isLineEnd, QChar(u' '));
-        caret = std::min(caret, static_cast<int>(text.size()));
-        return Acceptable;
-    }
-};
-
 std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
 {
     auto line = std::make_unique<QLineEdit>();
@@ -48,8 +35,6 @@ std::unique_ptr<QWidget> makeLine(const TextEditor::Options& options)
         line->setEchoMode(QLineEdit::Password);
     if (options.maxChars > 0)
         line->setMaxLength(options.maxChars);
-    static const OneLine oneLine;
-    line->setValidator(&oneLine);
     return line;
 }
 
@@ -89,6 +74,22 @@ void cutTyped(QTextEdit& page, qsizetype units)
     cursor.joinPreviousEditBlock();  // undone together
     cursor.removeSelectedText();
     cursor.endEditBlock();
+}
+
+/// A line end around a text comes along unseen when the text is copied.
+QString onOneLine(QString text)
+{
+    const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
+    while (!text.isEmpty() && isLineEnd(text.back()))
+        text.chop(1);
+    text.remove(0, std::ranges::find_if_not(text, isLineEnd) - text.begin());
+    std::ranges::replace_if(text, isLineEnd, QChar(u' '));
+    return text;
+}
+
+bool isPaste(const QEvent& event)
+{
+    return event.type() == QEvent::KeyPress && static_cast<const QKeyEvent&>(event).matches(QKeySequence::Paste);
 }
 
 }  // namespace
@@ -198,6 +199,15 @@ void TextEditor::setFocused(bool focused)
 
 bool TextEditor::handle(QEvent& event)
 {
+    if (!_multiline && isPaste(event)) {
+        QInputMethodEvent pasted;
+        pasted.setCommitString(QGuiApplication::clipboard()->text());
+        return handle(pasted);
+    }
+    if (!_multiline && event.type() == QEvent::InputMethod) {
+        auto& typed = static_cast<QInputMethodEvent&>(event);
+        typed.setCommitString(onOneLine(typed.commitString()), typed.replacementStart(), typed.replacementLength());
+    }
     event.setAccepted(true);
     const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
     if (onRepaint && event.type() != QEvent::InputMethodQuery)

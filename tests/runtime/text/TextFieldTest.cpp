@@ -152,11 +152,20 @@ TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
 {
     type("address");
     const double oneLine = field->textHeight();
-    QGuiApplication::clipboard()->setText(" of\na server\r\n");
-    QKeyEvent paste(QEvent::KeyPress, Qt::Key_V, Qt::ControlModifier);
-    stage->inputGiven(paste);
-    EXPECT_EQ(field->text(), u"address of a server"_s);
+    QGuiApplication::clipboard()->setText("\n of\na server\r\n");
+    const auto press = [this](int key) {
+        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier);
+        stage->inputGiven(event);
+    };
+    press(Qt::Key_V);
+    type("s");
+    EXPECT_EQ(field->text(), u"address of a servers"_s);
     EXPECT_EQ(field->textHeight(), oneLine);
+    press(Qt::Key_A);
+    press(Qt::Key_V);
+    EXPECT_EQ(field->text(), u" of a server"_s);
+    press(Qt::Key_Z);
+    EXPECT_EQ(field->text(), u"address of a servers"_s);
 }
 
 TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
