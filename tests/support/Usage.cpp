@@ -53,6 +53,11 @@ Usage::Usage()
 {
 }
 
+double Usage::workSince() const
+{
+    return threadTimeMs() - workMs;  // to look at the rest would be work, too
+}
+
 void Usage::expectNoGrowth(std::size_t toleratedBytes, int toleratedFiles) const
 {
     const Usage now;

@@ -15,7 +15,7 @@ struct Usage {
     Usage();
 
     /// What this thread has done since, in milliseconds.
-    [[nodiscard]] double workSince() const { return Usage().workMs - workMs; }
+    [[nodiscard]] double workSince() const;
     /// Compares with the present moment. Sockets, for one, keep a little for a while after their end.
     void expectNoGrowth(std::size_t toleratedBytes = 0, int toleratedFiles = 0) const;
     void expectNoMoreMemory(std::size_t toleratedBytes) const;
