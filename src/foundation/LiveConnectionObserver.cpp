@@ -250,7 +250,7 @@ void LiveConnectionObserver::keepConnections()
 void LiveConnectionObserver::replaceRelay()
 {
     Change::destroyRunning();
-    if (_relay->isShut())
+    if (_relay->entrance() != Entrance::Unknown)
         beginWithPrimaryRelay();
     changeRelay(Change::CAUSE_CHANGE_EDGE, false);
 }
@@ -271,6 +271,7 @@ void LiveConnectionObserver::changeRelay(Change::Cause cause, bool isEdgeFailove
                               }});
     change->addEventListener(Failed::DID_PROTOCOL_ERROR_ON_RELAY_SERVER,
                              {this, &LiveConnectionObserver::didNotChangeRelay});
+    change->setFormerRelay(_relay->entrance());
     change->run(cause, isEdgeFailover);
 }
 
@@ -288,7 +289,9 @@ void LiveConnectionObserver::didNotChangeRelay(ConnectLiveErrorEvent& failure)
 void LiveConnectionObserver::beginWithPrimaryRelay()
 {
     const auto edges = LiveRoomDataManager::getInstance()->edgeInfo();
-    LiveRelayConfiguration::getInstance()->setUsePrimary(!edges || !edges->useSecondary);
+    const auto relay = LiveRelayConfiguration::getInstance();
+    relay->setCustomRelay({});
+    relay->setUsePrimary(!edges || !edges->useSecondary);
 }
 
 void LiveConnectionObserver::reconnectWhiteboard()

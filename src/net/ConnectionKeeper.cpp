@@ -40,8 +40,10 @@ void ConnectionKeeper::turnTo(State state)
     _pause->stop();
     _newcomer.reset();
     _isNewcomerIn = false;
-    if (state == State::Sound)
-        _isCertain = _isShut = false;
+    if (state == State::Sound) {
+        _isCertain = false;
+        _entrance = Entrance::Unknown;
+    }
     if (wasSound != isSound())
         onTurn();
 }
@@ -129,7 +131,7 @@ void ConnectionKeeper::look()
             return lost();
         [[fallthrough]];
     case State::Waiting:
-        if (_isShut && now() - _knockedAtMs >= knockEveryMs)
+        if (_entrance == Entrance::Shut && now() - _knockedAtMs >= knockEveryMs)
             knock();
     }
 }
@@ -206,7 +208,7 @@ void ConnectionKeeper::lookForWay()
     const double knockingMs = now() - _knockedAtMs;
     if (_isKnockFair && knockingMs >= usualGreetingMs) {
         becomeCertain();
-        _isShut = true;
+        _entrance = Entrance::Shut;
         onWayIn();
         connectAnew();
     } else if (knockingMs >= knockEveryMs) {
@@ -239,9 +241,10 @@ void ConnectionKeeper::knock()
 
 void ConnectionKeeper::newcomerIsIn()
 {
-    if (_isShut) {  // it is back, whatever was tried meanwhile
+    if (_entrance == Entrance::Shut) {
+        _entrance = Entrance::OpenAgain;  // whatever was tried meanwhile
         connectAnew();
-        _isShut = false;
+        _entrance = Entrance::Unknown;
         return onWayIn();
     }
     onWayIn();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/Entrance.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -26,7 +27,7 @@ public:
     void connectAnew();  ///< also a sound one
 
     [[nodiscard]] bool isSound() const { return _state == State::Sound || _state == State::Asked; }
-    [[nodiscard]] bool isShut() const { return _isShut; }  ///< it lets nobody in where it was
+    [[nodiscard]] Entrance entrance() const { return _entrance; }  ///< where it was
 
     // What is special about it
     Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
@@ -85,7 +86,7 @@ private:
     bool _answers = true;     // some never do
     bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
 
-    bool _isShut = false;     // it lets nobody in where it was
+    Entrance _entrance = Entrance::Unknown;
     bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;

@@ -65,6 +65,17 @@ void Guest::loseWayTo(const QString& server)
     peer->link().fallSilent();
 }
 
+void Guest::loseHost(const QString& address)
+{
+    _hosts.unreachable = {address};
+    for (const char* name : servers) {
+        for (const auto& peer : seminar.server().application(name).clients()) {
+            if (RtmpAddress::parse(peer->connectRecord()["tcUrl"].toText())->host == address)
+                peer->link().fallSilent();
+        }
+    }
+}
+
 // Recordings and documents
 
 void Guest::fillShelf()

@@ -25,6 +25,7 @@ public:
     void loseNetwork();
     void findNetwork();
     void loseWayTo(const QString& server);  ///< one that was lost before is open again
+    void loseHost(const QString& address);  ///< likewise, with all that it serves
 
     // Recordings and documents, by their keys
     void fillShelf();                      ///< with what `service::shelf` has

@@ -3,10 +3,12 @@
 #include "business/video/LiveMovieControlModel.h"
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
+#include "net/LiveServerConnectionManager.h"
 #include "runtime/display/Stage.h"
 #include "runtime/media/PlayStream.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
+#include "support/PlayedTime.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -210,6 +212,58 @@ constexpr Vanished vanishedServers[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
+
+/// A CDN and a custom relay stand in for each other.
+struct StandIns {
+    const char* relays;
+    bool hangsUp;  ///< on who was asleep; else it falls silent
+};
+
+std::ostream& operator<<(std::ostream& out, const StandIns& standIns)
+{
+    return out << standIns.relays << (standIns.hangsUp ? " hang up" : " fall silent");
+}
+
+class StandInRelays : public WatchedRoom, public ::testing::WithParamInterface<StandIns> {
+protected:
+    const QString cdn = u"127.0.0.5"_s;
+    const QString custom = u"127.0.0.4"_s;
+
+    void lose(const QString& host)
+    {
+        if (GetParam().hangsUp) {
+            PlayedTime::current()->sleep(20'000);
+            client.play(host == cdn ? "the cdn hangs up" : "the relay hangs up");
+        }
+        client.loseHost(host);
+    }
+};
+
+TEST_P(StandInRelays, bringThePictureBackHoweverOften)
+{
+    client.seminar.server().web().set("/fcs/ident", service::HttpResponse::xml("<fcs><ip>127.0.0.5</ip></fcs>"));
+    client.play(QString::fromLatin1(GetParam().relays));
+    client.play(R"(the setting customRelayAddressList is ["127.0.0.4"]
+                   the setting customRelayApplicationName is "relay"
+                   Anna presents
+                   the board shows the line [[100, 300], [200, 300]])");
+    client.enterRoom();
+    for (int turn = 0; turn < 6; ++turn) {
+        SCOPED_TRACE(turn);
+        ASSERT_TRUE(holdsWithin(15, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+        letPass(5000);
+        lose(LiveServerConnectionManager::relay()->domain());
+        letPass(3000);
+    }
+}
+
+constexpr const char* oneRelay = R"(the setting relayServers is [{"type": 3}])";
+constexpr const char* withSecondary =
+    R"(the setting relayServers is [{"type": 3}, {"type": 1, "address": "127.0.0.6", "applicationName": "relay"}])";
+
+INSTANTIATE_TEST_SUITE_P(Relays, StandInRelays,
+                         ::testing::Values(StandIns{oneRelay, false}, StandIns{oneRelay, true},
+                                           StandIns{withSecondary, false}, StandIns{withSecondary, true}));
 
 }  // namespace
 }  // namespace aulivo::testing

@@ -9,9 +9,7 @@
 #include "data/LiveClientEventNames.h"
 #include "data/LiveServerConnectionErrorReason.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "data/settings/AkamaiConfiguration.h"
 #include "data/settings/LiveDefine.h"
-#include "data/wire.h"
 #include "net/ConnectServerAction.h"
 #include "net/LiveSession.h"
 #include "net/ProtocolListParser.h"
@@ -78,16 +76,14 @@ void ConnectLiveRelayServerAction::run(Cause cause, bool isEdgeFailover)
     if (running() || !LiveDefine::initialized() || !LiveSession::current()->myUser()->asAudience())
         return;
     running() = share(this);
-    _overrideEdge.clear();
     if (cause == CAUSE_CHANGE_EDGE && LiveRelayConnectionManager::getInstance()->isConnected())
         return leaveEdge(isEdgeFailover);
-    _takesAnyRelay = cause == CAUSE_NORMAL_CONNECTION || cause == CAUSE_CHANGE_EDGE;  // again, as the relay was lost
-    if (cause == CAUSE_CHANGE_CDN_TO_PRIMARY) {
-        const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
-        _overrideEdge = edge ? edge->ip : QString();
-        trace(u"It will connect by recommended-edge-IP:"_s + _overrideEdge);
-    }
-    startPass();
+    if (cause != CAUSE_CHANGE_CDN_TO_PRIMARY)
+        return begin({}, cause != CAUSE_CHANGE_CDN);
+    const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
+    const QString address = edge ? edge->ip : QString();
+    trace(u"It will connect by recommended-edge-IP:"_s + address);
+    begin(address, false);
 }
 
 void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
@@ -95,7 +91,7 @@ void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
     const auto relay = LiveRelayConnectionManager::getInstance();
     const QString presentEdge = relay->connectionProxy()->identifiedIp();
     const bool isSentAway = isEdgeFailover || configuration()->isDeprecated(presentEdge);
-    _takesAnyRelay = !isSentAway;
+    QString recommendedEdge;
     // A CDN chooses among its edges itself when it is connected again.
     if (isSentAway && !relay->usesCdnProxy()) {
         const auto edge = configuration()->chooseRecommendedEdge(configuration()->cdnType());
@@ -106,14 +102,30 @@ void ConnectLiveRelayServerAction::leaveEdge(bool isEdgeFailover)
             return;
         }
         if (edge) {
-            _overrideEdge = edge->ip;
+            recommendedEdge = edge->ip;
             trace(u"My cdn-edge-IP matches a trouble-edge-IP. It will reconnect by recommended-edge-IP:"_s + edge->ip);
         }
     }
     postNotification(SeminarSDKNotificationNames::nWillChangeRelayServer);
     relay->close();
     if (isRunning())  // who heard of the close may have left the seminar
-        startPass();
+        begin(recommendedEdge, !isSentAway);
+}
+
+void ConnectLiveRelayServerAction::begin(const QString& recommendedEdge, bool takesAny)
+{
+    _order.emplace(RelayOrder::Occasion{recommendedEdge, takesAny, _former});
+    goOn(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
+}
+
+void ConnectLiveRelayServerAction::goOn(std::shared_ptr<Event> failure)
+{
+    if (_order->isUsual())
+        _failure = std::move(failure);
+    if (_order->next())
+        return tryRelays();
+    stop();
+    dispatchEvent(std::exchange(_failure, nullptr));
 }
 
 bool ConnectLiveRelayServerAction::isRunning() const
@@ -125,12 +137,6 @@ void ConnectLiveRelayServerAction::stop()
 {
     if (isRunning())
         running().reset();
-}
-
-void ConnectLiveRelayServerAction::runAgain()
-{
-    _overrideEdge.clear();
-    startPass();
 }
 
 void ConnectLiveRelayServerAction::destroy()
@@ -157,82 +163,27 @@ bool ConnectLiveRelayServerAction::isAnyRunning()
 
 // Which relays answer
 
-/// They stand in for the primary relay, and at last for any.
-bool ConnectLiveRelayServerAction::canUseCustomRelay() const
-{
-    return !_isCustomRelaySpent && (configuration()->usePrimary() || _verdict) &&
-           LiveDefine::getInstance()->customRelayAddressList().size() > 0;
-}
-
-bool ConnectLiveRelayServerAction::leadsToCdn() const
-{
-    return configuration()->useAkamai() && !_verdict;
-}
-
-bool ConnectLiveRelayServerAction::leadsToSecondary() const
-{
-    return configuration()->usePrimary() && !_verdict;
-}
-
-std::vector<ConnectLiveRelayServerAction::Candidate> ConnectLiveRelayServerAction::candidates() const
-{
-    const auto relay = configuration();
-    const auto define = LiveDefine::getInstance();
-    std::vector<Candidate> found;
-    if (canUseCustomRelay()) {
-        for (const QString& address : wire::texts(define->customRelayAddressList()))
-            found.push_back({address, define->customRelayApplicationName(), true});
-    }
-    if (!relay->useQuazel() && !relay->useJstream())
-        return found;
-    QStringList addresses = relay->useQuazel() ? wire::texts(define->quazelCdnAddressList()) : QStringList();
-    if (!_overrideEdge.isEmpty())
-        addresses = {_overrideEdge};
-    else if (addresses.isEmpty())
-        addresses = {relay->seminarRelayAddress()};
-    for (const QString& address : addresses)
-        found.push_back({address, relay->seminarRelayApplicationName()});
-    return found;
-}
-
-/// The relay behind its edges when none of them is left.
-std::vector<ConnectLiveRelayServerAction::Candidate> ConnectLiveRelayServerAction::untriedCandidates() const
-{
-    const auto isOut = [this](const Candidate& relay) {
-        return relay.address.isEmpty() || _tried.contains(relay.address);
-    };
-    std::vector<Candidate> left = candidates();
-    std::erase_if(left, isOut);
-    const Candidate behindEdges = {configuration()->seminarRelayAddress(),
-                                   configuration()->applicationNameBehindEdges()};
-    if (left.empty() && configuration()->useQuazel() && !isOut(behindEdges))
-        left.push_back(behindEdges);
-    return left;
-}
-
-void ConnectLiveRelayServerAction::startPass()
+void ConnectLiveRelayServerAction::tryRelays()
 {
     _failureCount = 0;
-    _reachedCandidates.clear();
+    _reachedRelays.clear();
     _checks.clear();
-    if (configuration()->useAkamai() && !canUseCustomRelay())
-        return connectToCdn();
+    if (_order->relays().front().isCdn())
+        return connectToCdn(_order->relays().front());
 
-    for (const Candidate& relay : _verdict ? untriedCandidates() : candidates())
+    for (const RelayAddress& relay : _order->relays())
         check(relay);
-    if (const auto reached = fastestReached(); reached && _checks.empty())
-        return connectTo(*reached);
     if (_checks.empty())
-        return passFailed();
+        return connectTo(*fastestReached());
     for (const Check& check : _checks)
         check.race->run();
 }
 
-void ConnectLiveRelayServerAction::check(const Candidate& relay)
+void ConnectLiveRelayServerAction::check(const RelayAddress& relay)
 {
     const auto known = std::ranges::find(_reached, relay.address, [](const Reached& way) { return way->url(); });
     if (known != _reached.end()) {
-        _reachedCandidates.push_back({relay, *known});
+        _reachedRelays.push_back({relay, *known});
         return;
     }
     const auto define = LiveDefine::getInstance();
@@ -250,8 +201,8 @@ void ConnectLiveRelayServerAction::check(const Candidate& relay)
 std::optional<ConnectLiveRelayServerAction::Winner> ConnectLiveRelayServerAction::fastestReached() const
 {
     const auto fastest =
-        std::ranges::min_element(_reachedCandidates, {}, [](const Winner& other) { return other.way->connectTime(); });
-    return fastest == _reachedCandidates.end() ? std::nullopt : std::optional(*fastest);
+        std::ranges::min_element(_reachedRelays, {}, [](const Winner& other) { return other.way->connectTime(); });
+    return fastest == _reachedRelays.end() ? std::nullopt : std::optional(*fastest);
 }
 
 void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& event)
@@ -270,80 +221,36 @@ void ConnectLiveRelayServerAction::checkSucceeded(ProtocolCheckActionEvent& even
     connectTo(winner);
 }
 
-/// The first failure leads on to the next relay. Where there is none, and among custom ones, all are awaited.
 void ConnectLiveRelayServerAction::checkFailed(ProtocolCheckActionEvent& event)
 {
     const auto found = std::ranges::find(_checks, event.target(), &Check::race);
     if (found == _checks.end())
         return;
     trace(u"didCheckProtocolToRelayServerError"_s + event.url());
-    _tried += found->relay.address;
-    const bool leadsOn = !_overrideEdge.isEmpty() || leadsToSecondary();
-    if (leadsOn && !canUseCustomRelay())
-        return passFailed();
+    _order->setTried(found->relay);
+    if (_order->isLeftAtFirstFailure())
+        return noneAnswers();
     if (++_failureCount < _checks.size())
         return;
     if (const auto reached = fastestReached())
         return connectTo(*reached);
-    _isCustomRelaySpent = true;
-    if (!leadsToCdn())
-        return passFailed();
-    LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
-    connectToCdn();
+    noneAnswers();
 }
 
-void ConnectLiveRelayServerAction::passFailed()
+void ConnectLiveRelayServerAction::noneAnswers()
 {
     _checks.clear();
-    if (!_overrideEdge.isEmpty()) {
-        trace(u"cannot success p_check on IP. Retry connection on FQDN."_s);
-        return runAgain();
-    }
-    if (leadsToSecondary()) {
-        trace(u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s);
-        configuration()->setUsePrimary(false);
-        return runAgain();
-    }
-    endWith(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
-}
-
-/// A relay is left at its first failure, whatever its other addresses would say. A join asks them before it fails. Who
-/// was sent away from a relay would be sent away again.
-void ConnectLiveRelayServerAction::endWith(std::shared_ptr<Event> failure)
-{
-    if (!_verdict)
-        _verdict = std::move(failure);
-    if (_takesAnyRelay && tryTheRest())
-        return;
-    stop();
-    dispatchEvent(std::exchange(_verdict, nullptr));
-}
-
-bool ConnectLiveRelayServerAction::tryTheRest()
-{
-    _isCustomRelaySpent = false;
-    configuration()->setCustomRelay({});  // it may have been the one that was lost
-    for (const bool usePrimary : {true, false}) {
-        if (!configuration()->notAvailableSecondary())
-            configuration()->setUsePrimary(usePrimary);
-        if (untriedCandidates().empty())
-            continue;
-        startPass();
-        return true;
-    }
-    return false;
+    goOn(make<ConnectLiveErrorEvent>(ConnectLiveErrorEvent::DID_PROTOCOL_ERROR_ON_RELAY_SERVER));
 }
 
 // The connection
 
 void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
 {
-    _tried += winner.relay.address;
     const auto define = LiveDefine::getInstance();
     const QString host = hostOf(winner.way->url());
-    if (winner.relay.isCustom && configuration()->useAkamai())
-        LiveRelayConnectionManager::getInstance()->switchToNonAkamaiCdn();
-    configuration()->setCustomRelay(winner.relay.isCustom ? host : QString());
+    if (winner.relay.isCustom())
+        configuration()->setCustomRelay(host);
 
     dispatchEvent(make<ConnectLiveEvent>(ConnectLiveEvent::DID_PROTOCOL_COMPLETE_ON_RELAY_SERVER));
     postNotification(SeminarSDKNotificationNames::nDidCheckProtocolToChangeRelayServer);
@@ -351,9 +258,9 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
         return;
     const Value limits = Value::record({{u"maxQueueBytes"_s, define->quazelRelayMaxQueueBytesThreshold()},
                                         {u"alertQueueBytes"_s, define->quazelRelayAlertQueueBytesThreshold()}});
-    begin(winner.way->winner().uri(host, winner.relay.application, define->seminarId()),
-          {LiveRelayConfiguration::cdnOriginPath(), host, define->seminarUserID(), define->quazelRelayAmfUrl(),
-           u"FlashGateway"_s, limits});
+    connect(winner.relay, winner.way->winner().uri(host, winner.relay.application, define->seminarId()),
+            {LiveRelayConfiguration::cdnOriginPath(), host, define->seminarUserID(), define->quazelRelayAmfUrl(),
+             u"FlashGateway"_s, limits});
 
     // The relay accepts first and then looks for an edge: only its own word counts.
     const auto relay = LiveRelayConnectionManager::getInstance();
@@ -365,16 +272,23 @@ void ConnectLiveRelayServerAction::connectTo(const Winner& winner)
         confirmationTimeOutMs, Callback<void()>(this, &ConnectLiveRelayServerAction::notConfirmed));
 }
 
-void ConnectLiveRelayServerAction::connectToCdn()
+void ConnectLiveRelayServerAction::connectToCdn(const RelayAddress& cdn)
 {
-    begin(AkamaiConfiguration::endpointAddress(), {});
+    connect(cdn, cdn.address, {});
     _connecting->addEventListener(ConnectionManagerEvent::DID_CONNECT,
                                   {this, &ConnectLiveRelayServerAction::succeeded});
 }
 
-void ConnectLiveRelayServerAction::begin(const QString& uri, std::vector<Value> arguments)
+void ConnectLiveRelayServerAction::connect(const RelayAddress& relay, const QString& uri, std::vector<Value> arguments)
 {
     trace(u"connect to cdn:"_s + uri);
+    _present = relay;
+    _order->setTried(relay);
+    const auto manager = LiveRelayConnectionManager::getInstance();
+    if (relay.isCdn() && !manager->usesCdnProxy())
+        manager->switchToAkamaiCdn();
+    else if (!relay.isCdn() && manager->usesCdnProxy())
+        manager->switchToNonAkamaiCdn();
     Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
     _connecting = make<ConnectServerAction>();
     _connecting->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
@@ -400,6 +314,7 @@ void ConnectLiveRelayServerAction::succeeded()
     if (!isRunning() || !isAwaited)  // the word came too late
         return;
     trace(u"completeConnectRelay"_s);
+    configuration()->setServing(_present);
     stop();
     postNotification(SeminarSDKNotificationNames::nDidChangeRelayServer);
     dispatchEvent(make<ConnectionManagerEvent>(ConnectionManagerEvent::DID_CONNECT));
@@ -408,7 +323,7 @@ void ConnectLiveRelayServerAction::succeeded()
 void ConnectLiveRelayServerAction::notConfirmed()
 {
     trace(u"Failed(timeout) retrieving edge-IP."_s);
-    LiveSession::current()->submit(LiveClientEventNames::WARNING_TIMEOUT_RETRIEVING_EDGE_IP, _overrideEdge);
+    LiveSession::current()->submit(LiveClientEventNames::WARNING_TIMEOUT_RETRIEVING_EDGE_IP, _order->recommendedEdge());
     failed(LiveServerConnectionErrorReason::ERROR_FAILED_CONNECT_RESULT);
 }
 
@@ -422,18 +337,8 @@ void ConnectLiveRelayServerAction::failed(std::uint32_t reason)
     trace(u"didConnectToRelayServerError"_s);
     Schedule::instance().cancel(std::exchange(_confirmationTimeOut, 0));
     _connecting.reset();
-    _isCustomRelaySpent = true;
-    const bool wasCustom = configuration()->useCustom();
-    configuration()->setCustomRelay({});
-    if (wasCustom && leadsToCdn()) {
-        LiveRelayConnectionManager::getInstance()->switchToAkamaiCdn();
-        return runAgain();
-    }
-    if (leadsToSecondary()) {
-        configuration()->setUsePrimary(false);
-        return runAgain();
-    }
-    endWith(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
+    _order->refused();
+    goOn(make<ConnectionManagerEvent>(ConnectionManagerEvent::CONNECTION_ERROR, reason));
 }
 
 }  // namespace aulivo

@@ -2,18 +2,18 @@
 
 #include "core/ConnectionManagerEvent.h"
 #include "net/ProtocolCheckAction.h"
+#include "net/relay/RelayOrder.h"
 
 namespace aulivo {
 
 class ConnectServerAction;
 
-/// Chooses a relay for a member of the audience and connects to it: a custom relay if the seminar has any, else the one
-/// in use, falling back to the secondary; a join at last to what was passed over on the way. A run ends in one of
+/// Connects a member of the audience to a relay: to the first that answers in the RelayOrder. A run ends in one of
 ///   - a ConnectionManagerEvent "didConnect" or "connectionError",
 ///   - a ConnectLiveErrorEvent "didProtocolErrorOnRelayServer": no relay can be reached,
-/// except that nothing is told when the present edge turns out to be the best one. One run at a time in the whole
-/// process; further ones are ignored. It needs nobody to hold it. A ConnectLiveEvent "didProtocolCompleteOnRelayServer"
-/// tells that a relay answers and the connect begins.
+/// except that nothing is told when the present edge turns out to be the best one. It fails for the reason that the
+/// usual order has met. One run at a time in the whole process; further ones are ignored. It needs nobody to hold it. A
+/// ConnectLiveEvent "didProtocolCompleteOnRelayServer" tells that a relay answers and the connect begins.
 class ConnectLiveRelayServerAction final : public EventSource {
 public:
     enum Cause {
@@ -26,50 +26,40 @@ public:
 
     /// Servers that the join has found already: a relay on the same host isn't tried again.
     void setAlreadySuccessProtocolCheckActionEvents(std::vector<Reached> events) { _reached = std::move(events); }
+    void setFormerRelay(Entrance entrance) { _former = entrance; }  ///< of the one that was lost
     void run(Cause cause = CAUSE_NORMAL_CONNECTION, bool isEdgeFailover = false);
     void destroy();                ///< ends a run without an event
     static void destroyRunning();  ///< whoever began it
     [[nodiscard]] static bool isAnyRunning();
 
 private:
-    struct Candidate {
-        QString address;  ///< as the settings name it
-        QString application;
-        bool isCustom = false;
-    };
     struct Check {
-        Candidate relay;
+        RelayAddress relay;
         std::shared_ptr<ProtocolCheckAction> race;
     };
     struct Winner {
-        Candidate relay;
+        RelayAddress relay;
         Reached way;
     };
 
     [[nodiscard]] bool isRunning() const;
     void stop();  ///< the run is over
-    void runAgain();
     void leaveEdge(bool isEdgeFailover);
+    void begin(const QString& recommendedEdge, bool takesAny);
+    void goOn(std::shared_ptr<Event> failure);  ///< with the next ones, if there are any
+    void tryRelays();
 
     // Which relays answer
-    void startPass();
-    [[nodiscard]] std::vector<Candidate> candidates() const;
-    [[nodiscard]] std::vector<Candidate> untriedCandidates() const;
-    void check(const Candidate& relay);
+    void check(const RelayAddress& relay);
     void checkSucceeded(ProtocolCheckActionEvent& event);
     void checkFailed(ProtocolCheckActionEvent& event);
-    void passFailed();
+    void noneAnswers();
     [[nodiscard]] std::optional<Winner> fastestReached() const;
-    [[nodiscard]] bool canUseCustomRelay() const;
-    [[nodiscard]] bool leadsToCdn() const;  ///< from custom relays
-    [[nodiscard]] bool leadsToSecondary() const;
-    void endWith(std::shared_ptr<Event> failure);
-    bool tryTheRest();  ///< false: each address has had its turn
 
     // The connection
     void connectTo(const Winner& winner);
-    void connectToCdn();
-    void begin(const QString& uri, std::vector<Value> arguments);
+    void connectToCdn(const RelayAddress& cdn);
+    void connect(const RelayAddress& relay, const QString& uri, std::vector<Value> arguments);
     void confirmed(const std::vector<Value>& arguments);
     void notConfirmed();
     void connectFailed(ConnectionManagerEvent& event);
@@ -77,14 +67,13 @@ private:
     void succeeded();
 
     std::vector<Reached> _reached;
-    std::vector<Winner> _reachedCandidates;  // of this pass
-    std::vector<Check> _checks;              // likewise
+    Entrance _former = Entrance::Unknown;
+    std::optional<RelayOrder> _order;
+    std::vector<Winner> _reachedRelays;  // of those whose turn it is
+    std::vector<Check> _checks;          // likewise
     std::size_t _failureCount = 0;
-    QString _overrideEdge;  // recommended by the server, tried in place of the configured address
-    bool _isCustomRelaySpent = false;
-    bool _takesAnyRelay = false;
-    QStringList _tried;
-    std::shared_ptr<Event> _verdict;  // once each relay has had its turn, but perhaps not each address
+    std::shared_ptr<Event> _failure;  // the last of the usual order
+    RelayAddress _present;            // to which it connects
     std::shared_ptr<ConnectServerAction> _connecting;
     Schedule::Ticket _confirmationTimeOut = 0;
 };

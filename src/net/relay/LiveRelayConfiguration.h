@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "data/RelayServerType.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
+#include "net/relay/RelayAddress.h"
 #include "runtime/event/EventSource.h"
 #include "runtime/object/Singleton.h"
 
@@ -40,6 +40,10 @@ public:
     [[nodiscard]] QString applicationNameBehindEdges() const;
     void setCustomRelay(const QString& address) { _customRelay = address; }  ///< empty: none
 
+    /// The last that has brought the streams, whatever was tried since.
+    [[nodiscard]] const std::optional<RelayAddress>& lastServing() const { return _lastServing; }
+    void setServing(const RelayAddress& relay) { _lastServing = relay; }
+
     /// Where relays fetch the seminar's streams.
     [[nodiscard]] static QString cdnOriginPath();
 
@@ -55,6 +59,7 @@ private:
 
     bool _usePrimary = true;
     QString _customRelay;
+    std::optional<RelayAddress> _lastServing;
 };
 
 }  // namespace aulivo
