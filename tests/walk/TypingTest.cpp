@@ -9,6 +9,7 @@
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/EnterPasswordContent.h"
+#include "screens/KeyEnterScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
@@ -133,6 +134,26 @@ TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
     tapField();
     typeKeys(client, u"en"_s);
     EXPECT_TRUE(isLetIn());
+}
+
+TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
+{
+    Guest client;
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.closeWindows();
+    client.tap(Client::keyButton());
+    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
+    letPass(600);
+    for (const QString& copied : {u" %1"_s, u"\r\n%1\r\n"_s, u" \n\t%1 \n"_s, u"\u3000%1\u3000"_s}) {
+        for (const auto bring : {handOver, paste}) {
+            client.tap(*field());
+            bring(client, copied.arg(service::Gateway::Keys::ended));
+            client.pressKey(KeyEvent::Enter);
+            EXPECT_TRUE(waitFor([] { return Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text) != nullptr; }))
+                << qPrintable(copied);
+        }
+    }
 }
 
 }  // namespace

@@ -77,8 +77,9 @@ void cutTyped(QTextEdit& page, qsizetype units)
     cursor.endEditBlock();
 }
 
-/// A line end around a text comes along unseen when the text is copied.
-void putOnOneLine(QInputMethodEvent& typed)
+/// Line ends and blanks around a text come along unseen when it is copied. A line takes no ends, and blanks only where
+/// the rest doesn't need their room.
+void fit(QInputMethodEvent& typed, const QLineEdit& line)
 {
     const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
     QString text = typed.commitString();
@@ -86,6 +87,9 @@ void putOnOneLine(QInputMethodEvent& typed)
         text.chop(1);
     text.remove(0, std::ranges::find_if_not(text, isLineEnd) - text.begin());
     std::ranges::replace_if(text, isLineEnd, QChar(u' '));
+    const auto replaced = line.selectedText().size() + typed.replacementLength();
+    if (text.size() > line.maxLength() - line.text().size() + replaced)
+        text = text.trimmed();
     typed.setCommitString(text, typed.replacementStart(), typed.replacementLength());
 }
 
@@ -215,7 +219,7 @@ bool TextEditor::handle(QEvent& event)
     if (line && isPaste(event))
         return paste(*line);
     if (line && event.type() == QEvent::InputMethod)
-        putOnOneLine(static_cast<QInputMethodEvent&>(event));
+        fit(static_cast<QInputMethodEvent&>(event), *line);
     event.setAccepted(true);
     const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
     if (onRepaint && event.type() != QEvent::InputMethodQuery)

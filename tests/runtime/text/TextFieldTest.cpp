@@ -179,6 +179,18 @@ TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
     }
 }
 
+TEST_F(EditableFieldTest, leavesOutBlanksAroundACopyThatHasNoRoomForThem)
+{
+    field->setMaxChars(4);
+    const std::pair<QString, QString> copies[] = {
+        {u" 123"_s, u" 123"_s}, {u" 1234"_s, u"1234"_s}, {u"\n\t1234 \n"_s, u"1234"_s}, {u"\u300012345"_s, u"1234"_s}};
+    for (const auto& [copy, kept] : copies) {
+        paste(copy);
+        EXPECT_EQ(field->text(), kept);
+        press(Qt::Key_A);  // the next one takes its place
+    }
+}
+
 TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)
 {
     field->setMultiline(true);
