@@ -39,14 +39,14 @@ void EnterPasswordContent::createChildrens()
 /// Nobody sees where in it the mistake is, so the next one takes its place. A second tap is for who knows better.
 void EnterPasswordContent::offerRefused()
 {
-    if (_error->isVisible())
+    if (_isRefused)
         _input->textField()->selectAll();
 }
 
 void EnterPasswordContent::readKey(KeyEvent& event)
 {
     if (event.code() != KeyEvent::Enter)
-        forgetRefusal();
+        _error->setVisible(false);
     else if (stage())
         stage()->setFocus(nullptr);  // closes the keyboard, and so has the password checked
 }
@@ -61,11 +61,13 @@ void EnterPasswordContent::entered()
 
 void EnterPasswordContent::refuse()
 {
+    _isRefused = true;
     _error->setVisible(true);
 }
 
 void EnterPasswordContent::forgetRefusal()
 {
+    _isRefused = false;
     _error->setVisible(false);
 }
 

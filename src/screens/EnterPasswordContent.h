@@ -34,6 +34,7 @@ private:
     std::shared_ptr<QZLabel> _message;
     std::shared_ptr<QZTextInput> _input;
     std::shared_ptr<QZLabel> _error;
+    bool _isRefused = false;  // what stands in the field, also when the error no longer does
 };
 
 }  // namespace aulivo

@@ -119,6 +119,23 @@ TEST_F(PasswordWindow, letsWhoTapsAgainMendASingleLetter)
     EXPECT_TRUE(isLetIn());
 }
 
+TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    open({});
+    tapField();
+    typeKeys(client, u"wrong"_s);
+    enterWrongOne();
+    tapField();
+    client.pressBack();
+    letPass(600);
+    client.tapLabel("LABEL_NO"_text);
+    letPass(600);
+    tapField();
+    typeKeys(client, u"open"_s);
+    EXPECT_TRUE(isLetIn());
+}
+
 TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
 {
     open(u"guarded"_s);

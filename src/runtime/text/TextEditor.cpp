@@ -103,9 +103,20 @@ void beginStepToUndo(QLineEdit& line)
     line.setCursorPosition(caret);
 }
 
-bool isPaste(const QEvent& event)
+/// Qt puts the caret a place too far when it has redone a step, even behind the end of the text. Only undoing the next
+/// one leads to where that began.
+void goWhereNextStepBegins(QLineEdit& line)
 {
-    return event.type() == QEvent::KeyPress && static_cast<const QKeyEvent&>(event).matches(QKeySequence::Paste);
+    if (!line.isRedoAvailable())
+        return;
+    const QSignalBlocker quiet(line);
+    line.redo();
+    line.undo();
+}
+
+bool asksFor(QKeySequence::StandardKey what, const QEvent& event)
+{
+    return event.type() == QEvent::KeyPress && static_cast<const QKeyEvent&>(event).matches(what);
 }
 
 }  // namespace
@@ -216,12 +227,14 @@ void TextEditor::setFocused(bool focused)
 bool TextEditor::handle(QEvent& event)
 {
     QLineEdit* const line = lineIn(_widget);
-    if (line && isPaste(event))
+    if (line && asksFor(QKeySequence::Paste, event))
         return paste(*line);
     if (line && event.type() == QEvent::InputMethod)
         fit(static_cast<QInputMethodEvent&>(event), *line);
     event.setAccepted(true);
     const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
+    if (line && asksFor(QKeySequence::Redo, event))
+        goWhereNextStepBegins(*line);
     if (onRepaint && event.type() != QEvent::InputMethodQuery)
         onRepaint();
     return known && event.isAccepted();

@@ -130,9 +130,9 @@ protected:
     }
 
     /// With the control key.
-    void press(int key)
+    void press(int key, Qt::KeyboardModifiers more = {})
     {
-        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier);
+        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier | more);
         stage->inputGiven(event);
     }
 
@@ -176,6 +176,26 @@ TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
     for (const QString& before : {u"address of a servers"_s, u"address of a server"_s, u"address"_s, u""_s}) {
         press(Qt::Key_Z);
         EXPECT_EQ(field->text(), before);
+    }
+}
+
+TEST_F(EditableFieldTest, goesOnWhereWhatWasRedoneEnds)
+{
+    for (const QString& behind : {u""_s, u"]"_s}) {
+        field->setText(behind);
+        press(Qt::Key_Left);
+        type("ab");
+        paste(u"cd"_s);
+        for (const auto again : {Qt::NoModifier, Qt::ShiftModifier, Qt::NoModifier, Qt::ShiftModifier}) {
+            press(Qt::Key_Z, again);
+            press(Qt::Key_Z, again);
+            EXPECT_EQ(field->text(), (again ? u"abcd"_s : u""_s) + behind);
+        }
+        press(Qt::Key_Z);
+        press(Qt::Key_Z);
+        press(Qt::Key_Z, Qt::ShiftModifier);
+        type("e");
+        EXPECT_EQ(field->text(), u"abe"_s + behind);
     }
 }
 
