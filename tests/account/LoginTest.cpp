@@ -254,13 +254,15 @@ TEST_F(LoginTest, asksForTheTokenEveryTwoHours)
     EXPECT_EQ(checks(), 0);
     end();
     start();
-    EXPECT_TRUE(waitFor([this] { return checks() == 1; })) << "at the start";
+    letPass(0);
+    EXPECT_EQ(checks(), 1) << "at the start";
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC);
     EXPECT_EQ(checks(), 2);
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC / 2);
     EXPECT_EQ(checks(), 2);
     comeToForeground();
-    EXPECT_TRUE(waitFor([this] { return checks() == 3; }));
+    letPass(0);
+    EXPECT_EQ(checks(), 3);
     letPass(QidAuthUtil::CHECK_TOKEN_DURATION_MSEC * 0.9);
     EXPECT_EQ(checks(), 3) << "counted from the return to the foreground";
 }

@@ -9,6 +9,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveRoomWindowsTest : public testing::LiveRoomTest {
@@ -29,7 +30,8 @@ protected:
     }
     bool showsPopup()
     {
-        return waitFor([this] { return mobile.app->popupView() != nullptr; });
+        letPass(0);
+        return mobile.app->popupView() != nullptr;
     }
 
     std::shared_ptr<LiveRoomWindows> windows;

@@ -1,11 +1,13 @@
 #include "components/chat/LiveTextChatComponent.h"
 
 #include "components/LiveRoomTest.h"
+#include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 
 class LiveTextChatComponentTest : public testing::LiveRoomTest {
@@ -29,7 +31,8 @@ protected:
     }
     bool showsLine(const QString& line)
     {
-        return waitFor([&] { return reads(line); });
+        letPass(Schedule::frameMs);
+        return reads(line);
     }
     /// Through the window, which closes.
     void send(const QString& text)

@@ -42,7 +42,8 @@ protected:
     }
     bool hasSent(std::size_t answers)
     {
-        return waitFor([&] { return calls("sendOpinion") == answers; });
+        letPass(0);
+        return calls("sendOpinion") == answers;
     }
 
     std::shared_ptr<LiveQuickEnqueteDataManager> poll;

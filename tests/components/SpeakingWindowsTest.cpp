@@ -42,7 +42,8 @@ protected:
     }
     bool opens(const SkinClassSet& skin)
     {
-        return waitFor([&] { return isShown(skin); });
+        letPass(0);
+        return isShown(skin);
     }
     static std::shared_ptr<LiveAudienceRemarkRequestModel> state()
     {
@@ -137,8 +138,9 @@ TEST_F(SpeakingWindowsTest, closeWhenTheFloorIsNotToBeHad)
         seminar.play("Me is called to the floor");
         ASSERT_TRUE(opens(countdown)) << sentence;
         seminar.play(sentence);
-        EXPECT_TRUE(waitFor([&] { return !isShown(countdown); })) << sentence;
-        EXPECT_TRUE(waitFor([&] { return calls("disagreeRemark") == before + refusals; })) << sentence;
+        letPass(0);
+        EXPECT_FALSE(isShown(countdown)) << sentence;
+        EXPECT_EQ(calls("disagreeRemark"), before + refusals) << sentence;
         EXPECT_TRUE(state()->isNutral());
     }
     letPass(5000);

@@ -229,7 +229,10 @@ TEST_F(SceneStepTest, goesOnToTheNextSceneInOrder)
 {
     endScene();
     EXPECT_EQ(clock->currentScene(), 2);
-    ASSERT_TRUE(waitFor([&] { return clock->currentScene() == 1 && clock->isPlaying(); }, 1000));
+    letPass(299);
+    EXPECT_EQ(clock->currentScene(), 2);
+    letPass(1);
+    ASSERT_TRUE(clock->currentScene() == 1 && clock->isPlaying());
     const Heard finished(*OndemandCore::getInstance(), {OndemandCoreEvent::DID_FINISH_PLAY_CONTENTS});
     clock->changeScene(0, 900);
     EXPECT_TRUE(waitFor([&] { return !finished.isEmpty(); }, 1000));

@@ -157,7 +157,7 @@ TEST_F(SeminarTest, showsAnEncodersPictureInTheBitrateThatTheLineCarries)
     const auto stream = play();
     ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 480); }));
     seminar.play("the relay slows down to 700 kbit/s");
-    ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 360); }, 30'000));
+    ASSERT_TRUE(waitFor([&] { return hasHeight(stream, 360); }));
     const double begin = stream->time();
     EXPECT_TRUE(waitFor([&] { return stream->time() > begin + 2; })) << "it plays on";
     EXPECT_TRUE(hasHeight(stream, 360));

@@ -92,7 +92,8 @@ TEST_F(DelayedRoom, saysFarewellThoughTheServersGoAtOnce)
     letPass(200);
     EXPECT_TRUE(client.isAt<LiveScreen>()) << "the presenter is still to be seen";
     client.play("the center hangs up\nthe relay hangs up\nthe whiteboard hangs up");
-    Client::await("the last screen", [this] { return client.isAt<LiveFinishScreen>(); });
+    letPass(0);
+    EXPECT_TRUE(client.isAt<LiveFinishScreen>());
     letPass(1500);
     EXPECT_TRUE(client.isAt<LiveFinishScreen>());
     EXPECT_FALSE(Client::asks());

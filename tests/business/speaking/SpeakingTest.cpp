@@ -34,7 +34,8 @@ protected:
     }
     bool hears(const QStringList& news)
     {
-        return waitFor([&] { return heard.size() >= news.size(); }) && heard.take() == news;
+        letPass(0);
+        return heard.take() == news;
     }
 
     std::shared_ptr<LiveAudienceRemarkRequestModel> model;

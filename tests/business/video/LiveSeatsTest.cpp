@@ -29,6 +29,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::waitFor;
 using Told = VideoComponentModelEvent;
 using Notices = SeminarSDKNotificationNames;
@@ -89,14 +90,13 @@ protected:
     /// Whether the relay sends these streams to the client, and no others.
     bool plays(const QStringList& names)
     {
-        return waitFor([&] {
-            QStringList played;
-            for (const char* name : {"anna", "ben", "carla", "speaker"}) {
-                for (std::size_t i = relayed.stream(name).players().size(); i > 0; --i)
-                    played.append(name);
-            }
-            return played == names;
-        });
+        letPass(0);
+        QStringList played;
+        for (const char* name : {"anna", "ben", "carla", "speaker"}) {
+            for (std::size_t i = relayed.stream(name).players().size(); i > 0; --i)
+                played.append(name);
+        }
+        return played == names;
     }
 
     service::RtmpServer server;
