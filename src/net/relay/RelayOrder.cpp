@@ -11,6 +11,9 @@
 namespace aulivo {
 namespace {
 
+constexpr bool primary = true;
+constexpr bool secondary = false;
+
 std::shared_ptr<LiveRelayConfiguration> configuration()
 {
     return LiveRelayConfiguration::getInstance();
@@ -26,19 +29,33 @@ QStringList customRelayAddresses()
 RelayOrder::RelayOrder(const Occasion& occasion)
     : _recommendedEdge(occasion.recommendedEdge), _former(configuration()->lastServing())
 {
-    constexpr bool primary = true;
-    constexpr bool secondary = false;
-    const bool present = configuration()->usePrimary();
-
-    // The usual order
+    if (!occasion.takesAny) {
+        addUsualOrder();
+        return;
+    }
     if (_former && occasion.former == Entrance::OpenAgain)
         _lines.push_back({_former->isOfPrimary, {FormerRelay}});
+    // A custom relay stands in for an only one just at last: who has lost it begins there
+    if (configuration()->usePrimary() || !configuration()->useCustom())
+        addUsualOrder();
+    addWhatIsLeftOut();
+
+    // Where others stand in for it, nobody waits for who has vanished
+    const bool comesLast = occasion.former == Entrance::Shut && !customRelayAddresses().isEmpty();
+    const bool comesFirst = occasion.former == Entrance::OpenAgain;
+    if (_former && (comesFirst || comesLast))
+        _passedOver = _former->address;
+}
+
+void RelayOrder::addUsualOrder()
+{
+    const bool present = configuration()->usePrimary();
     if (!_recommendedEdge.isEmpty()) {
         _lines.push_back({present, {CustomRelays, RecommendedEdge}});
         _lines.push_back({.isOfPrimary = present,
                           .groups = {Edges},
                           .trace = u"cannot success p_check on IP. Retry connection on FQDN."_s});
-    } else if (configuration()->useCustom()) {
+    } else if (present == primary && configuration()->useCustom()) {
         _lines.push_back({present, {CustomRelays}});
     } else {
         _lines.push_back({present, {CustomRelays, Edges}});
@@ -48,20 +65,14 @@ RelayOrder::RelayOrder(const Occasion& occasion)
         _lines.push_back({.isOfPrimary = secondary,
                           .groups = {Edges, Cdn},
                           .trace = u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s});
+}
 
-    // What it has left out
+void RelayOrder::addWhatIsLeftOut()
+{
     for (const bool relay : {primary, secondary}) {
-        if (!occasion.takesAny)
-            break;
         for (const auto& groups : {std::vector{CustomRelays, Edges}, {BehindEdges}, {Cdn}})
             _lines.push_back({.isOfPrimary = relay, .groups = groups, .isUsual = false});
     }
-
-    // Where others stand in for it, nobody waits for who has vanished
-    const bool comesLast = occasion.former == Entrance::Shut && !customRelayAddresses().isEmpty();
-    const bool comesFirst = occasion.former == Entrance::OpenAgain;
-    if (_former && (comesFirst || comesLast))
-        _passedOver = _former->address;
 }
 
 bool RelayOrder::next()

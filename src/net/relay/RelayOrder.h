@@ -44,13 +44,15 @@ private:
         QString trace = {};
     };
 
+    void addUsualOrder();
+    void addWhatIsLeftOut();
     void turnTo(const Line& line);
     [[nodiscard]] std::vector<RelayAddress> relaysOf(Group group) const;
     [[nodiscard]] bool isDue(const RelayAddress& relay) const;
 
     QString _recommendedEdge;
     std::optional<RelayAddress> _former;
-    QString _passedOver;  // in the usual order: it comes first or last
+    QString _passedOver;      // in the usual order: it comes first or last
     std::deque<Line> _lines;  // still to come
     Line _line;
     std::vector<RelayAddress> _relays;
