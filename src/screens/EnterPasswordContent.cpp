@@ -27,17 +27,26 @@ void EnterPasswordContent::createChildrens()
     _input = make<QZTextInput>();
     _input->containment = Containment::Uncontained;
     _input->setPassword(true);
+    _input->addEventListener(FocusEvent::focusIn, {this, &EnterPasswordContent::offerRefused});
     _input->addEventListener(KeyEvent::up, {this, &EnterPasswordContent::readKey});
+    _input->textField()->addEventListener(TextField::change, {this, &EnterPasswordContent::forgetRefusal});
     _input->addEventListener(FocusEvent::keyboardDeactivate, {this, &EnterPasswordContent::entered});
     addChild(_input);
     _error = parts::addLabel(*this, boldText(18, 0xFF3333, middle), "PASSWORD_INVALID"_text);
     _error->setVisible(false);
 }
 
+/// Nobody sees where in it the mistake is, so the next one takes its place. A second tap is for who knows better.
+void EnterPasswordContent::offerRefused()
+{
+    if (_error->isVisible())
+        _input->textField()->selectAll();
+}
+
 void EnterPasswordContent::readKey(KeyEvent& event)
 {
     if (event.code() != KeyEvent::Enter)
-        _error->setVisible(false);
+        forgetRefusal();
     else if (stage())
         stage()->setFocus(nullptr);  // closes the keyboard, and so has the password checked
 }
@@ -53,6 +62,11 @@ void EnterPasswordContent::entered()
 void EnterPasswordContent::refuse()
 {
     _error->setVisible(true);
+}
+
+void EnterPasswordContent::forgetRefusal()
+{
+    _error->setVisible(false);
 }
 
 void EnterPasswordContent::layout()

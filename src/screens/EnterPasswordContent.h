@@ -26,8 +26,10 @@ protected:
     void refuse();
 
 private:
+    void offerRefused();
     void readKey(KeyEvent& event);
     void entered();
+    void forgetRefusal();
 
     std::shared_ptr<QZLabel> _message;
     std::shared_ptr<QZTextInput> _input;

@@ -33,7 +33,7 @@ public:
     {
         auto& check = seminar.networkCheck();
         check.makeStreams();
-        if (!waitFor([&] { return check.hasStreams(); }, 60'000))
+        if (!waitFor([&] { return check.hasStreams(); }))
             throw Error("The streams of the check could not be made.");
     }
 
@@ -52,7 +52,8 @@ public:
 
     void passUntilStreaming()
     {
-        if (!waitFor([this] { return isStreaming; }, 100'000))
+        constexpr double latestMs = 20'000;  // where only the last way is open
+        if (!waitFor([this] { return isStreaming; }, latestMs))
             throw Error("The stability test does not begin.");
     }
 

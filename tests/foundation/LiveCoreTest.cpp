@@ -44,11 +44,12 @@ TEST_F(LiveCoreTest, endsWithTheSeminar)
             EXPECT_FALSE(LiveServerConnectionManager::center()->isConnected()) << "told before the leave";
         });
         ending();
-        EXPECT_TRUE(waitFor([&] { return isTold; }));
+        letPass(0);
+        EXPECT_TRUE(isTold);
         EXPECT_NE(LiveCore::getInstance(), core);
         EXPECT_FALSE(core->publishing());
         EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
-        EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+        EXPECT_EQ(connected(), nobody);
     }
 }
 
@@ -73,10 +74,12 @@ TEST_F(LiveCoreTest, endsAsItWasToldFirst)
         seminar.play(R"(the hosts notify "Goodbye"
                         the center broadcasts {"method": "endSeminar"}
                         the center broadcasts {"method": "recNotice", "result": true})");
-        ASSERT_TRUE(waitFor([] { return LiveRoomDataManager::getInstance()->recording(); }));
+        letPass(0);
+        ASSERT_TRUE(LiveRoomDataManager::getInstance()->recording());
         EXPECT_EQ(endings, QStringList());
         seminar.play(later);
-        EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+        letPass(0);
+        EXPECT_EQ(connected(), nobody);
         EXPECT_EQ(endings, QStringList(RemoteEvent::END_SEMINAR));
         EXPECT_TRUE(isRoomAsItWas);
     }
@@ -91,9 +94,11 @@ TEST_F(LiveCoreTest, dropsWhatStillWaitsForItsPictureWhenAServerIsLost)
     const testing::Heard notices(*news, {RemoteEvent::ACCEPT_MESSAGE});
     seminar.play(R"(the hosts notify "Pause"
                     the center broadcasts {"method": "recNotice", "result": true})");
-    ASSERT_TRUE(waitFor([] { return LiveRoomDataManager::getInstance()->recording(); }));
+    letPass(0);
+    ASSERT_TRUE(LiveRoomDataManager::getInstance()->recording());
     seminar.play("the center hangs up");
-    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    letPass(3000);
+    EXPECT_EQ(connected(), nobody);
     EXPECT_EQ(notices, QStringList());
 }
 
@@ -104,8 +109,8 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     letPass(99);
     EXPECT_EQ(server("whiteboard").clients().size(), 1);
-    letPass(1);
-    ASSERT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
+    letPass(101);
+    ASSERT_TRUE(member.hasHeard(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT"));
 
     int pings = 0;
@@ -119,7 +124,8 @@ TEST_F(LiveCoreTest, connectsALostWhiteboardAgain)
 
     LiveServerConnectionManager::whiteboard()->timeoutKeepAlive = true;
     LiveCore::getInstance()->reconnectWhiteboardServer();
-    EXPECT_TRUE(waitFor([this] { return server("whiteboard").clients().size() == 3; }));
+    letPass(0);
+    ASSERT_EQ(server("whiteboard").clients().size(), 3);
     EXPECT_EQ(server("whiteboard").clients().back()->connectArguments()[1], Value("RECONNECT_FAILED_PING"));
 }
 

@@ -42,7 +42,7 @@ protected:
             variants.emplace_back(recordings, name, variant).make([this] { --variantsToCome; });
             video.addStream(name, rate, height);
         }
-        EXPECT_TRUE(waitFor([&] { return variantsToCome == 0; }, 60'000));
+        EXPECT_TRUE(waitFor([&] { return variantsToCome == 0; }));
         video.startRate = video.initBitRate();
         stream->startPlay(video);
         EXPECT_TRUE(waitFor([&] { return heard.contains("NetStream.Buffer.Full"); }));

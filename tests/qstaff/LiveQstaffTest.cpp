@@ -282,13 +282,14 @@ TEST_F(LiveQstaffTest, asksBeforeItTestsTheNetwork)
     mobile.letSlidesEnd();
     press("debug");
     answer(0);
-    EXPECT_TRUE(waitFor([this] { return calls("noticeStreamingTrouble") == 1; }));
+    letPass(0);
+    EXPECT_EQ(calls("noticeStreamingTrouble"), 1);
 
     mobile.letSlidesEnd();
     press("debug");
     answer(1);
     letPass(5000);
-    EXPECT_TRUE(waitFor([this] { return calls("noticeStreamingTrouble") == 2; }));
+    EXPECT_EQ(calls("noticeStreamingTrouble"), 2);
     EXPECT_EQ(seminar.server().application("center").calls("noticeStreamingTrouble").back()[2],
               Value(ClientEventLogger::DONOT_WORK_REFRESH));
 

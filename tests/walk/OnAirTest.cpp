@@ -2,6 +2,7 @@
 
 #include "mobile/controls.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/kit/LabelButton.h"
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/CaptureDevices.h"
 #include "screens/LiveFinishScreen.h"
@@ -159,6 +160,30 @@ TEST_F(OnAir, isNotAllowedByWhoFillsInAFormAsALinkOpens)
     client.pressKey(Qt::Key_Tab);
     client.pressKey(KeyEvent::Enter);
     EXPECT_EQ(CaptureDevices::instance().permission(CaptureDevices::Kind::Camera), u"granted"_s);
+}
+
+/// The Return key has brought the question to where "Enter" was.
+TEST_F(OnAir, isAllowedInTheEndByWhoKeepsTappingQuickly)
+{
+    const auto isAllowed = [] {
+        return CaptureDevices::instance().permission(CaptureDevices::Kind::Camera) == u"granted"_s;
+    };
+    client.open();
+    Client::await("the name's screen", [this] { return client.isAt<LiveNameInputScreen>(); });
+    client.type("Maria");
+    client.pressKey(KeyEvent::Enter);
+    ASSERT_TRUE(Client::asksForPermission());
+    letPass(100);
+    const auto allow = findVisible<LabelButton>(Client::shown());
+    const QPointF place = allow->toStage(allow->bounds().center());
+    int taps = 0;
+    for (; taps < 10 && !isAllowed(); ++taps) {
+        client.stage->pointerPressed(place);
+        client.stage->pointerReleased(place);
+        letPass(300);
+    }
+    EXPECT_GT(taps, 2) << "the first ones were meant for what lay there before";
+    EXPECT_LT(taps, 6);
 }
 
 TEST_F(OnAir, asksInTheRoomForWhatWasPluggedInSince)

@@ -27,7 +27,7 @@ public:
 
     // Who the user is
     [[nodiscard]] const QString& quazelId() const { return _stored.quazelId; }
-    void setQuazelId(const QString& id);  ///< as typed, but without blanks around it
+    void setQuazelId(const QString& id);
     [[nodiscard]] const QString& qidAuthToken() const { return _stored.qidAuthToken; }  ///< empty: none
     void setQidAuthToken(const QString& token);  ///< its contracts are unknown until they are set
 

@@ -14,6 +14,7 @@ namespace {
 
 constexpr double surpriseMs = 500;
 constexpr double quickMs = 400;
+constexpr double stubbornMs = 1600;           // who still taps then means what is there by now
 constexpr double samePlaceInches = 5 / 25.4;  // a finger doesn't come down twice on the same spot
 
 const QStringList tapEvents{PointerEvent::release, PointerEvent::pressEnd, PointerEvent::click};  // a press may scroll
@@ -79,14 +80,20 @@ bool HastyInput::isSurprising(const Node* target, QPointF place) const
 bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
 {
     const bool isQuick = _lastTap && now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
-    if (isQuick && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock()) {
-        _lastTap->place = place;
-        _lastTap->time = now();
-        return true;
+    if (!isQuick)
+        _lastTap = Tap{};
+    const bool isForOther =
+        now() < _lastTap->ownsTapsUntil && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock();
+    const bool isSurprised = isSurprising(stage.nodeAt(place).get(), place);
+    _lastTap->place = place;
+    _lastTap->time = now();
+    if (isSurprised) {
+        _lastTap->ownsTapsUntil = now() + quickMs;  // for the second of two
+    } else if (!isForOther) {
+        _lastTap->hearer = hearerAt(stage, place);
+        _lastTap->ownsTapsUntil = now() + stubbornMs;
     }
-    const bool isHasty = isSurprising(stage.nodeAt(place).get(), place);
-    _lastTap = {place, isHasty ? nullptr : hearerAt(stage, place), now()};
-    return isHasty;
+    return isSurprised || isForOther;
 }
 
 bool HastyInput::hasLeftTap(QPointF place)

@@ -15,7 +15,9 @@ class Stage;
 /// Tells which taps and keys were meant for what could be seen before, by two rules:
 /// - what has come by itself or by a key takes none for half a second, nor does what has been uncovered by itself; only
 ///   who has gone back expects to be asked, and may tap at once;
-/// - the second of two quick taps belongs to what the first one has hit.
+/// - the second of two quick taps belongs to what the first one has hit, or was meant for.
+/// Nobody taps in vain for long: who goes on quickly hits what has come about a second later, and what their own tap
+/// has led to after 1.6 s.
 class HastyInput {
 public:
     void surprisedBy(const std::shared_ptr<const Node>& window, bool isAnswerToBack = false);
@@ -40,15 +42,16 @@ private:
     };
     struct Tap {
         QPointF place;
+        double time = 0;
         std::weak_ptr<Node> hearer;
-        double time;
+        double ownsTapsUntil = 0;  // the quick ones that follow it
     };
 
     void remember(const std::shared_ptr<Surprise>& surprise);
     [[nodiscard]] bool isSurprising(const Node* target, QPointF place) const;
 
     std::vector<std::shared_ptr<Surprise>> _surprises;
-    std::optional<Tap> _lastTap;  // or the last of a quick series, with what the first of them has hit
+    std::optional<Tap> _lastTap;  // or the last of a quick series, with what that has hit
 };
 
 }  // namespace aulivo

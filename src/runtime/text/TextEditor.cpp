@@ -3,6 +3,7 @@
 #include <QClipboard>
 #include <QCoreApplication>
 #include <QGuiApplication>
+#include <QInputMethod>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -76,15 +77,30 @@ void cutTyped(QTextEdit& page, qsizetype units)
     cursor.endEditBlock();
 }
 
-/// A line end around a text comes along unseen when the text is copied.
-QString onOneLine(QString text)
+/// Line ends and blanks around a text come along unseen when it is copied. A line takes no ends, and blanks only where
+/// the rest doesn't need their room.
+void fit(QInputMethodEvent& typed, const QLineEdit& line)
 {
     const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
+    QString text = typed.commitString();
     while (!text.isEmpty() && isLineEnd(text.back()))
         text.chop(1);
     text.remove(0, std::ranges::find_if_not(text, isLineEnd) - text.begin());
     std::ranges::replace_if(text, isLineEnd, QChar(u' '));
-    return text;
+    const auto replaced = line.selectedText().size() + typed.replacementLength();
+    if (text.size() > line.maxLength() - line.text().size() + replaced)
+        text = text.trimmed();
+    typed.setCommitString(text, typed.replacementStart(), typed.replacementLength());
+}
+
+/// Undone by itself is what follows a move of the caret, or takes the place of a selection.
+void beginStepToUndo(QLineEdit& line)
+{
+    if (line.hasSelectedText())
+        return;
+    const int caret = line.cursorPosition();
+    line.home(false);
+    line.setCursorPosition(caret);
 }
 
 bool isPaste(const QEvent& event)
@@ -199,20 +215,27 @@ void TextEditor::setFocused(bool focused)
 
 bool TextEditor::handle(QEvent& event)
 {
-    if (!_multiline && isPaste(event)) {
-        QInputMethodEvent pasted;
-        pasted.setCommitString(QGuiApplication::clipboard()->text());
-        return handle(pasted);
-    }
-    if (!_multiline && event.type() == QEvent::InputMethod) {
-        auto& typed = static_cast<QInputMethodEvent&>(event);
-        typed.setCommitString(onOneLine(typed.commitString()), typed.replacementStart(), typed.replacementLength());
-    }
+    QLineEdit* const line = lineIn(_widget);
+    if (line && isPaste(event))
+        return paste(*line);
+    if (line && event.type() == QEvent::InputMethod)
+        fit(static_cast<QInputMethodEvent&>(event), *line);
     event.setAccepted(true);
     const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
     if (onRepaint && event.type() != QEvent::InputMethodQuery)
         onRepaint();
     return known && event.isAccepted();
+}
+
+bool TextEditor::paste(QLineEdit& line)
+{
+    QGuiApplication::inputMethod()->commit();  // what is being composed comes first
+    beginStepToUndo(line);
+    QInputMethodEvent pasted;
+    pasted.setCommitString(QGuiApplication::clipboard()->text());
+    const bool isTaken = handle(pasted);
+    beginStepToUndo(line);
+    return isTaken;
 }
 
 void TextEditor::pointer(int eventType, QPointF position, bool buttonHeld)

@@ -8,6 +8,7 @@
 #include "runtime/text/TextFormat.h"
 
 class QEvent;
+class QLineEdit;
 class QPainter;
 class QWidget;
 
@@ -44,6 +45,7 @@ public:
     std::function<void()> onRepaint;  ///< the caret, the selection or the text look different
 
 private:
+    bool paste(QLineEdit& line);
     void formatParagraphs();
     [[nodiscard]] QWidget* surface() const;
 

@@ -59,7 +59,8 @@ TEST_F(RoomTest, keepsTheNumberOfTheAudienceFreshWhileItIsShown)
     letPass(60'000);
     EXPECT_EQ(asked(), before + 1);
     room->isPerticipantsLengthOpened.set(true);
-    EXPECT_TRUE(waitFor([&] { return asked() == before + 2; })) << "at once";
+    letPass(0);
+    EXPECT_EQ(asked(), before + 2) << "at once";
     EXPECT_TRUE(testing::Member::leave());
 }
 

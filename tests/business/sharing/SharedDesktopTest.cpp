@@ -45,7 +45,7 @@ TEST_F(SharedDesktopTest, isSeenWhileSomebodySharesIt)
     model->play();
     EXPECT_EQ(heard.take(), QStringList(Told::DID_ERROR_VALIDATION_NOT_DESKTOP_SHARING));
     seminar.play("Anna shares a desktop");
-    ASSERT_TRUE(waitFor([this] { return shows(); }, 20'000));
+    ASSERT_TRUE(waitFor([this] { return shows(); }));
     EXPECT_EQ(heard.take(), QStringList(Told::DID_START_DESKTOP_SHARING)) << "its size was announced";
     EXPECT_EQ(model->ns()->volume(), 0);
     VideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
@@ -77,7 +77,7 @@ TEST_F(SharedDesktopTest, isSeenOverACdnToo)
     seminar.play(R"(the setting relayServers is [{"type": 3}])");
     join();
     seminar.play("Anna shares a desktop");
-    EXPECT_TRUE(waitFor([this] { return shows(); }, 20'000));
+    EXPECT_TRUE(waitFor([this] { return shows(); }));
     EXPECT_EQ(model->streamName(), u"sharing"_s);
 }
 

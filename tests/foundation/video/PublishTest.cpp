@@ -42,10 +42,11 @@ protected:
         return server("center").stream(MyUserData::getInstance()->pid).publisher();
     }
 
-    /// The last query that stands behind the stream's name once it has these words.
+    /// Whether, at this very moment, these words stand in the query behind the stream's name.
     [[nodiscard]] bool publishes(const QString& words)
     {
-        return waitFor([&] { return published() && published()->query().contains(words); });
+        letPass(0);
+        return published() && published()->query().contains(words);
     }
 
     [[nodiscard]] int streamingConnections()
@@ -84,7 +85,8 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
     }));
 
     seminar.play("the speaker stops");
-    EXPECT_TRUE(waitFor([this] { return streamingConnections() == 0; }));
+    letPass(0);
+    EXPECT_EQ(streamingConnections(), 0) << "seen no longer than the turn";
     EXPECT_EQ(connected(), one) << "the seminar goes on";
     EXPECT_TRUE(Member::leave());
 }
@@ -110,7 +112,8 @@ TEST_F(PublishTest, whoHasNoDevicesWaitsForThem)
     ASSERT_TRUE(publishes("micName"));
     EXPECT_FALSE(published()->query().contains(u"cameraName"_s));
     EXPECT_TRUE(Member::leave());
-    EXPECT_TRUE(waitFor([this] { return streamingConnections() == 0; }));
+    letPass(0);
+    EXPECT_EQ(streamingConnections(), 0);
 }
 
 TEST_F(PublishTest, aTurnThatEndsWhileItBeginsLeavesNoConnection)
@@ -146,7 +149,7 @@ TEST_F(PublishTest, aSpeakerWhoseLostStreamStillStandsIsHeardOnceThatHasGone)
     letPass(0);
     EXPECT_FALSE(published()->query().contains(u"front"_s));
     lost->close();
-    letPass(LiveAudiencePublishStream::RETRY_MILLISEC);
+    letPass(3000);
     EXPECT_TRUE(publishes("front"));
 }
 
@@ -158,7 +161,7 @@ TEST_F(PublishTest, aSpeakerWhomTheServerRefusedIsHeardAfterAll)
     letPass(0);
     ASSERT_FALSE(isStreaming());
     seminar.play("the center recovers");
-    letPass(2000);
+    letPass(200);
     EXPECT_TRUE(publishes("front"));
 }
 

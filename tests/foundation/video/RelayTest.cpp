@@ -272,7 +272,7 @@ TEST_F(RelayTest, takesTheSeminarAlongWhenNoOtherEdgeCanBeHad)
     seminar.play(R"(the center broadcasts {"method": "noticeClearDeprecatedEdge"})");
     EXPECT_TRUE(hears(ConnectLiveErrorEvent::DID_CONNECT_ERROR_ON_RELAY_SERVER)) << "the user would never learn why";
     letPass(5000);
-    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    EXPECT_EQ(connected(), nobody);
 }
 
 }  // namespace

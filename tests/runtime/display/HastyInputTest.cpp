@@ -155,6 +155,65 @@ TEST_F(HastyInputTest, whoeverKeepsTappingHitsNothingElse)
     EXPECT_EQ(tap(here), QStringList("room"));
 }
 
+/// The first taps were for what lay there before. But nobody taps in vain for long, however hastily.
+TEST_F(HastyInputTest, whoeverKeepsTappingHitsWhatHasComeAfterAWhile)
+{
+    std::shared_ptr<Node> window;
+    const auto come = [&] { window = open("window"); };
+    stage->setFocus(room);
+    room->addEventListener(KeyEvent::down, come);
+    const struct {
+        const char* how;
+        std::function<void()> comes;
+        double soonest;
+        double latest;
+    } cases[] = {
+        {"by a key", [&] { stage->keyPressed(KeyEvent::Enter); }, 500, 1200},
+        {"by itself", come, 500, 1200},
+        {"by itself, under a finger that taps",
+         [&] {
+             tap(here);
+             come();
+         },
+         500, 1200},
+        {"by a tap",
+         [&] {
+             const auto tapped = make<Object>();
+             room->addEventListener(PointerEvent::click, {tapped.get(), come});
+             tap(here);
+         },
+         1500, 2000},
+    };
+    for (const auto& [how, comes, soonest, latest] : cases) {
+        for (const double pause : {100, 200, 300, 390}) {
+            comes();
+            double ms = 0;
+            QStringList hit;
+            while (hit.isEmpty() && ms < 5000) {
+                letPass(pause);
+                ms += pause;
+                hit = tap(here);
+            }
+            EXPECT_EQ(hit, QStringList("window")) << how;
+            EXPECT_GT(ms, soonest) << how << ", a tap each " << pause;
+            EXPECT_LE(ms, latest) << how << ", a tap each " << pause;
+            stage->removeChild(window.get());
+            letPass(1000);
+        }
+    }
+}
+
+TEST_F(HastyInputTest, theSecondOfTwoQuickTapsIsAsHastyAsTheFirst)
+{
+    open("offer");
+    letPass(450);
+    EXPECT_EQ(tap(here), QStringList());
+    letPass(200);
+    EXPECT_EQ(tap(here), QStringList());
+    letPass(400);
+    EXPECT_EQ(tap(here), QStringList("offer"));
+}
+
 TEST_F(HastyInputTest, aDragMayFollowATapAtOnce)
 {
     const auto window = open("window");

@@ -44,9 +44,10 @@ TEST_F(CdnConnectionTest, keepsTheFirstWayThatWorks)
 {
     cdn->setOverrideAddress("edge.test");
     cdn->connect("cdn.test/live/1", {"ticket"});
-    letPass(30);
+    letPass(199);
     EXPECT_TRUE(heard.isEmpty()) << "one failure decides nothing";
-    ASSERT_TRUE(waitFor([&] { return cdn->isConnected(); }));
+    letPass(1);
+    ASSERT_TRUE(cdn->isConnected());
     letPass(20'000);
     EXPECT_EQ(heard, QStringList("Success"));
     EXPECT_EQ(asked, QStringList({"edge.test:1935", "edge.test:80"}));

@@ -129,6 +129,19 @@ protected:
         }
     }
 
+    /// With the control key.
+    void press(int key)
+    {
+        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier);
+        stage->inputGiven(event);
+    }
+
+    void paste(const QString& text)
+    {
+        QGuiApplication::clipboard()->setText(text);
+        press(Qt::Key_V);
+    }
+
     std::shared_ptr<Stage> stage = make<Stage>(300, 100);
     std::shared_ptr<TextField> field = make<TextField>();
     int changes = 0;
@@ -152,20 +165,30 @@ TEST_F(EditableFieldTest, staysOneLineWhenAnotherIsPasted)
 {
     type("address");
     const double oneLine = field->textHeight();
-    QGuiApplication::clipboard()->setText("\n of\na server\r\n");
-    const auto press = [this](int key) {
-        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier);
-        stage->inputGiven(event);
-    };
-    press(Qt::Key_V);
+    const QString copied = u"\n of\na server\r\n"_s;
+    paste(copied);
     type("s");
     EXPECT_EQ(field->text(), u"address of a servers"_s);
     EXPECT_EQ(field->textHeight(), oneLine);
     press(Qt::Key_A);
-    press(Qt::Key_V);
+    paste(copied);
     EXPECT_EQ(field->text(), u" of a server"_s);
-    press(Qt::Key_Z);
-    EXPECT_EQ(field->text(), u"address of a servers"_s);
+    for (const QString& before : {u"address of a servers"_s, u"address of a server"_s, u"address"_s, u""_s}) {
+        press(Qt::Key_Z);
+        EXPECT_EQ(field->text(), before);
+    }
+}
+
+TEST_F(EditableFieldTest, leavesOutBlanksAroundACopyThatHasNoRoomForThem)
+{
+    field->setMaxChars(4);
+    const std::pair<QString, QString> copies[] = {
+        {u" 123"_s, u" 123"_s}, {u" 1234"_s, u"1234"_s}, {u"\n\t1234 \n"_s, u"1234"_s}, {u"\u300012345"_s, u"1234"_s}};
+    for (const auto& [copy, kept] : copies) {
+        paste(copy);
+        EXPECT_EQ(field->text(), kept);
+        press(Qt::Key_A);  // the next one takes its place
+    }
 }
 
 TEST_F(EditableFieldTest, keepsWhatFitsOfAPage)

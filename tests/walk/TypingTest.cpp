@@ -1,0 +1,160 @@
+#include <gtest/gtest.h>
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QInputMethodEvent>
+#include <QKeyEvent>
+
+#include "mobile/controls.h"
+#include "runtime/encoding/Digest.h"
+#include "runtime/input/KeyEvent.h"
+#include "screens/EnterPasswordContent.h"
+#include "screens/KeyEnterScreen.h"
+#include "skins/SkinConst.h"
+#include "support/waitFor.h"
+#include "ui/QZTextInput.h"
+#include "walk/Viewer.h"
+
+namespace aulivo::testing {
+namespace {
+
+void press(const Client& client, int key, Qt::KeyboardModifiers modifiers = {}, const QString& text = {})
+{
+    QKeyEvent pressed(QEvent::KeyPress, key, modifiers, text);
+    if (client.stage->keyPressed(key))
+        client.stage->inputGiven(pressed);
+    client.stage->keyReleased(key);
+}
+
+// Three ways to bring a text to where the caret is
+
+void typeKeys(const Client& client, const QString& text)
+{
+    for (const QChar letter : text)
+        press(client, letter.toUpper().unicode(), {}, letter);
+}
+
+/// As a keyboard on the screen does, which presses no keys.
+void handOver(const Client& client, const QString& text)
+{
+    QInputMethodEvent typed;
+    typed.setCommitString(text);
+    client.stage->inputGiven(typed);
+}
+
+void paste(const Client& client, const QString& text)
+{
+    QGuiApplication::clipboard()->setText(text);
+    press(client, Qt::Key_V, Qt::ControlModifier);
+}
+
+std::shared_ptr<QZTextInput> field()
+{
+    return findVisible<QZTextInput>(Client::shown());
+}
+
+class PasswordWindow : public ::testing::Test {
+protected:
+    void open(const QString& content)
+    {
+        client.openContent(content);
+        Client::await("the window", isOpen);
+        letPass(600);
+    }
+
+    void tapField() const
+    {
+        client.tap(*field());
+        letPass(500);
+    }
+
+    void enterWrongOne() const
+    {
+        client.pressKey(KeyEvent::Enter);
+        Client::await("the refusal", isRefused);
+    }
+
+    [[nodiscard]] bool isLetIn() const
+    {
+        client.pressKey(KeyEvent::Enter);
+        return waitFor([] { return !isOpen(); });
+    }
+
+    [[nodiscard]] static bool isOpen() { return dynamic_cast<const EnterPasswordContent*>(&Client::shown()); }
+    [[nodiscard]] static bool isRefused() { return Client::findText("PASSWORD_INVALID"_text) != nullptr; }
+
+    Viewer client;
+};
+
+TEST_F(PasswordWindow, takesTheNextOneInPlaceOfTheRefusedOne)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    client.seminar.library().addDocument(u"guarded-document"_s, nullptr, nullptr,
+                                         Value::record({{"password", "open"}}));
+    for (const QString& content : {u""_s, u"guarded"_s, u"guarded-document"_s}) {
+        open(content);
+        for (const auto bring : {typeKeys, handOver, paste}) {
+            tapField();
+            bring(client, u"wrong"_s);
+            EXPECT_EQ(field()->text(), u"wrong"_s) << qPrintable(content);
+            EXPECT_FALSE(isRefused()) << qPrintable(content);
+            enterWrongOne();
+        }
+        tapField();
+        typeKeys(client, u"open"_s);
+        EXPECT_TRUE(isLetIn()) << qPrintable(content);
+    }
+}
+
+TEST_F(PasswordWindow, letsWhoTapsAgainMendASingleLetter)
+{
+    open(u"guarded"_s);
+    tapField();
+    typeKeys(client, u"opem"_s);
+    enterWrongOne();
+    tapField();
+    tapField();
+    press(client, Qt::Key_Backspace);
+    typeKeys(client, u"n"_s);
+    EXPECT_TRUE(isLetIn());
+}
+
+TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
+{
+    open(u"guarded"_s);
+    tapField();
+    typeKeys(client, u"wrong"_s);
+    enterWrongOne();
+    tapField();
+    handOver(client, u"op"_s);
+    client.play("the gateway hangs up at isAuth");
+    client.pressKey(KeyEvent::Enter);
+    client.answer();
+    client.play("the gateway recovers");
+    tapField();
+    typeKeys(client, u"en"_s);
+    EXPECT_TRUE(isLetIn());
+}
+
+TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
+{
+    Guest client;
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.closeWindows();
+    client.tap(Client::keyButton());
+    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
+    letPass(600);
+    for (const QString& copied : {u" %1"_s, u"\r\n%1\r\n"_s, u" \n\t%1 \n"_s, u"\u3000%1\u3000"_s}) {
+        for (const auto bring : {handOver, paste}) {
+            client.tap(*field());
+            bring(client, copied.arg(service::Gateway::Keys::ended));
+            client.pressKey(KeyEvent::Enter);
+            EXPECT_TRUE(waitFor([] { return Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text) != nullptr; }))
+                << qPrintable(copied);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace aulivo::testing
