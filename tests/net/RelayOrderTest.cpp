@@ -53,7 +53,7 @@ const Case cases[] = {
 
     // Who has lost a custom relay, and doesn't know more
     {one, custom, join, "mine own", "mine"},
-    {two, custom, join, "mine, other, own", "mine"},
+    {two, custom, join, "mine own, other", "mine"},
     {cdn, custom, join, "mine, cdn", "mine"},
     {cdnOrOther, custom, join, "mine, cdn, other", "mine"},
 

@@ -35,8 +35,7 @@ RelayOrder::RelayOrder(const Occasion& occasion)
     }
     if (_former && occasion.former == Entrance::OpenAgain)
         _lines.push_back({_former->isOfPrimary, {FormerRelay}});
-    // A custom relay stands in for an only one just at last: who has lost it begins there
-    if (configuration()->usePrimary() || !configuration()->useCustom())
+    if (!configuration()->useCustom())  // who has lost one looks among all
         addUsualOrder();
     addWhatIsLeftOut();
 
@@ -54,9 +53,8 @@ void RelayOrder::addUsualOrder()
         _lines.push_back({present, {CustomRelays, RecommendedEdge}});
         _lines.push_back({.isOfPrimary = present,
                           .groups = {Edges},
+                          .isForUnreached = true,
                           .trace = u"cannot success p_check on IP. Retry connection on FQDN."_s});
-    } else if (present == primary && configuration()->useCustom()) {
-        _lines.push_back({present, {CustomRelays}});
     } else {
         _lines.push_back({present, {CustomRelays, Edges}});
     }
@@ -147,7 +145,7 @@ std::vector<RelayAddress> RelayOrder::relaysOf(Group group) const
 
 void RelayOrder::refused()
 {
-    if (!recommendedEdge().isEmpty())  // it speaks for its relay
+    if (!_lines.empty() && _lines.front().isForUnreached)
         _lines.pop_front();
 }
 

@@ -40,7 +40,8 @@ private:
     struct Line {
         bool isOfPrimary = false;  // else of the secondary relay
         std::vector<Group> groups;
-        bool isUsual = true;  // else only for those that had no turn yet, until none is left
+        bool isUsual = true;          // else only for those that had no turn yet, until none is left
+        bool isForUnreached = false;  // an edge that has refused speaks for its relay
         QString trace = {};
     };
 
