@@ -141,7 +141,8 @@ void ConnectionKeeper::hear()
     if (!_server->isConnected())
         return;
     const auto connection = _server->connectionProxy()->netConnection();
-    _uri = connection->uri();
+    if (isSound())  // else it is one that is only being tried
+        _uri = connection->uri();
     _heardAtMs = connection->heardAtMs();
 }
 

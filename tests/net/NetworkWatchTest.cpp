@@ -278,6 +278,23 @@ TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
     EXPECT_TRUE(board->isSound()) << "the next attempt was due after 10 s";
 }
 
+/// It may have answered, and not be ready yet.
+TEST_F(NetworkWatchTest, doesNotTakeTheOneBeingTriedForTheOneThatVanished)
+{
+    isAwaited = isSlow = true;
+    heardAtMs = now();
+    vanish("board");
+    while (attempts.isEmpty())
+        pass(1);
+    hosts.areAllUnreachable = false;
+    hosts.unreachable = {"127.0.0.1"};
+    Servers::whiteboard()->connectionProxy()->renew();
+    Servers::whiteboard()->connect(server.uri("board").replace(u"127.0.0.1"_s, u"127.0.0.2"_s));
+    pass(6);
+    ASSERT_TRUE(Servers::whiteboard()->isConnected());
+    EXPECT_EQ(attempts.size(), 1);
+}
+
 TEST_F(NetworkWatchTest, letsAnAttemptGoOnHoweverOftenTheUserAsks)
 {
     board->triesAllWays = isSlow = true;

@@ -32,6 +32,7 @@ const Occasion join = {.takesAny = true};
 const Occasion sentAway = {};
 const Occasion sentTo = {.recommendedEdge = "x"};
 const Occasion shut = {.takesAny = true, .former = Entrance::Shut};
+const Occasion sentAwayFromShut = {.former = Entrance::Shut};
 const Occasion openAgain = {.takesAny = true, .former = Entrance::OpenAgain};
 
 const Case cases[] = {
@@ -52,11 +53,16 @@ const Case cases[] = {
 
     // Who has lost a custom relay, and doesn't know more
     {one, custom, join, "mine own", "mine"},
-    {two, custom, join, "mine, other, own", "mine"},
-    {cdn, custom, join, "cdn, mine", "mine"},
+    {two, custom, join, "mine own, other", "mine"},
+    {cdn, custom, join, "mine, cdn", "mine"},
     {cdnOrOther, custom, join, "mine, cdn, other", "mine"},
 
+    // or is sent away from it
+    {one, custom, sentAway, "own", "mine"},
+    {cdn, custom, sentAway, "cdn", "mine"},
+
     // or knows that it has vanished, or is back
+    {cdn, custom, sentAwayFromShut, "cdn", "cdn"},
     {cdn, custom, shut, "mine, cdn", "cdn"},
     {cdn, custom, shut, "cdn, mine", "mine"},
     {cdn, custom, openAgain, "mine, cdn", "mine"},

@@ -11,6 +11,9 @@
 namespace aulivo {
 namespace {
 
+constexpr bool primary = true;
+constexpr bool secondary = false;
+
 std::shared_ptr<LiveRelayConfiguration> configuration()
 {
     return LiveRelayConfiguration::getInstance();
@@ -26,20 +29,32 @@ QStringList customRelayAddresses()
 RelayOrder::RelayOrder(const Occasion& occasion)
     : _recommendedEdge(occasion.recommendedEdge), _former(configuration()->lastServing())
 {
-    constexpr bool primary = true;
-    constexpr bool secondary = false;
-    const bool present = configuration()->usePrimary();
-
-    // The usual order
+    if (!occasion.takesAny) {
+        addUsualOrder();
+        return;
+    }
     if (_former && occasion.former == Entrance::OpenAgain)
         _lines.push_back({_former->isOfPrimary, {FormerRelay}});
+    if (!configuration()->useCustom())  // who has lost one looks among all
+        addUsualOrder();
+    addWhatIsLeftOut();
+
+    // Where others stand in for it, nobody waits for who has vanished
+    const bool comesLast = occasion.former == Entrance::Shut && !customRelayAddresses().isEmpty();
+    const bool comesFirst = occasion.former == Entrance::OpenAgain;
+    if (_former && (comesFirst || comesLast))
+        _passedOver = _former->address;
+}
+
+void RelayOrder::addUsualOrder()
+{
+    const bool present = configuration()->usePrimary();
     if (!_recommendedEdge.isEmpty()) {
         _lines.push_back({present, {CustomRelays, RecommendedEdge}});
         _lines.push_back({.isOfPrimary = present,
                           .groups = {Edges},
+                          .isForUnreached = true,
                           .trace = u"cannot success p_check on IP. Retry connection on FQDN."_s});
-    } else if (configuration()->useCustom()) {
-        _lines.push_back({present, {CustomRelays}});
     } else {
         _lines.push_back({present, {CustomRelays, Edges}});
     }
@@ -48,20 +63,14 @@ RelayOrder::RelayOrder(const Occasion& occasion)
         _lines.push_back({.isOfPrimary = secondary,
                           .groups = {Edges, Cdn},
                           .trace = u"cannot success connection to primary-cdn. It will connect to secondary-cdn."_s});
+}
 
-    // What it has left out
+void RelayOrder::addWhatIsLeftOut()
+{
     for (const bool relay : {primary, secondary}) {
-        if (!occasion.takesAny)
-            break;
         for (const auto& groups : {std::vector{CustomRelays, Edges}, {BehindEdges}, {Cdn}})
             _lines.push_back({.isOfPrimary = relay, .groups = groups, .isUsual = false});
     }
-
-    // Where others stand in for it, nobody waits for who has vanished
-    const bool comesLast = occasion.former == Entrance::Shut && !customRelayAddresses().isEmpty();
-    const bool comesFirst = occasion.former == Entrance::OpenAgain;
-    if (_former && (comesFirst || comesLast))
-        _passedOver = _former->address;
 }
 
 bool RelayOrder::next()
@@ -136,7 +145,7 @@ std::vector<RelayAddress> RelayOrder::relaysOf(Group group) const
 
 void RelayOrder::refused()
 {
-    if (!recommendedEdge().isEmpty())  // it speaks for its relay
+    if (!_lines.empty() && _lines.front().isForUnreached)
         _lines.pop_front();
 }
 

@@ -40,17 +40,20 @@ private:
     struct Line {
         bool isOfPrimary = false;  // else of the secondary relay
         std::vector<Group> groups;
-        bool isUsual = true;  // else only for those that had no turn yet, until none is left
+        bool isUsual = true;          // else only for those that had no turn yet, until none is left
+        bool isForUnreached = false;  // an edge that has refused speaks for its relay
         QString trace = {};
     };
 
+    void addUsualOrder();
+    void addWhatIsLeftOut();
     void turnTo(const Line& line);
     [[nodiscard]] std::vector<RelayAddress> relaysOf(Group group) const;
     [[nodiscard]] bool isDue(const RelayAddress& relay) const;
 
     QString _recommendedEdge;
     std::optional<RelayAddress> _former;
-    QString _passedOver;  // in the usual order: it comes first or last
+    QString _passedOver;      // in the usual order: it comes first or last
     std::deque<Line> _lines;  // still to come
     Line _line;
     std::vector<RelayAddress> _relays;
