@@ -4,6 +4,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZTextInput.h"
 
@@ -27,7 +28,7 @@ void EnterPasswordContent::createChildrens()
     _input = make<QZTextInput>();
     _input->containment = Containment::Uncontained;
     _input->setPassword(true);
-    _input->addEventListener(FocusEvent::focusIn, {this, &EnterPasswordContent::offerRefused});
+    _input->addEventListener({FocusEvent::focusIn, PointerEvent::click}, {this, &EnterPasswordContent::offerRefused});
     _input->addEventListener(KeyEvent::up, {this, &EnterPasswordContent::readKey});
     _input->textField()->addEventListener(TextField::change, {this, &EnterPasswordContent::forgetRefusal});
     _input->addEventListener(FocusEvent::keyboardDeactivate, {this, &EnterPasswordContent::entered});
@@ -36,7 +37,7 @@ void EnterPasswordContent::createChildrens()
     _error->setVisible(false);
 }
 
-/// Nobody sees where in it the mistake is, so the next one takes its place. A second tap is for who knows better.
+/// Nobody sees where in it the mistake is, so the next one takes its place, however often the field is tapped.
 void EnterPasswordContent::offerRefused()
 {
     if (_isRefused)

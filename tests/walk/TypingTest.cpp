@@ -106,16 +106,17 @@ TEST_F(PasswordWindow, takesTheNextOneInPlaceOfTheRefusedOne)
     }
 }
 
-TEST_F(PasswordWindow, letsWhoTapsAgainMendASingleLetter)
+TEST_F(PasswordWindow, takesItAlsoFromWhoTapsTheFieldAgainAndAgain)
 {
     open(u"guarded"_s);
     tapField();
-    typeKeys(client, u"opem"_s);
+    typeKeys(client, u"wrong"_s);
     enterWrongOne();
-    tapField();
-    tapField();
-    press(client, Qt::Key_Backspace);
-    typeKeys(client, u"n"_s);
+    for (const double pauseMs : {0, 100, 1000}) {
+        client.tap(*field());
+        letPass(pauseMs);
+    }
+    typeKeys(client, u"open"_s);
     EXPECT_TRUE(isLetIn());
 }
 
