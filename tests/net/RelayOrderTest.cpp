@@ -64,13 +64,13 @@ const Case cases[] = {
     // or knows that it has vanished, or is back
     {cdn, custom, sentAwayFromShut, "cdn", "cdn"},
     {cdn, custom, shut, "mine, cdn", "cdn"},
-    {cdn, custom, shut, "cdn, mine", "mine"},
+    {cdn, custom, shut, "cdn", "mine"},
     {cdn, custom, openAgain, "mine, cdn", "mine"},
     {cdnOrOther, custom, shut, "mine, other, cdn", "cdn"},
-    {cdnOrOther, custom, shut, "cdn, other, mine", "mine"},
+    {cdnOrOther, custom, shut, "cdn, other", "mine"},
     {cdnOrOther, custom, openAgain, "cdn, mine, other", "cdn"},
     {two, "", shut, "own, other", "own"},
-    {two, "", openAgain, "other, own", "other"},
+    {two, "", openAgain, "own, other", "other"},
 };
 
 /// Each line of the order that comes while nobody answers.

@@ -26,24 +26,21 @@ QStringList customRelayAddresses()
 
 }  // namespace
 
-RelayOrder::RelayOrder(const Occasion& occasion)
-    : _recommendedEdge(occasion.recommendedEdge), _former(configuration()->lastServing())
+RelayOrder::RelayOrder(const Occasion& occasion) : _recommendedEdge(occasion.recommendedEdge)
 {
     if (!occasion.takesAny) {
         addUsualOrder();
         return;
     }
+    if (occasion.former != Entrance::Unknown && !customRelayAddresses().isEmpty())
+        _former = configuration()->lastServing();
     if (_former && occasion.former == Entrance::OpenAgain)
         _lines.push_back({_former->isOfPrimary, {FormerRelay}});
+    if (_former && occasion.former == Entrance::Shut && _former->isCustom())
+        setTried(*_former);             // who has lost it notices when it is back
     if (!configuration()->useCustom())  // who has lost one looks among all
         addUsualOrder();
     addWhatIsLeftOut();
-
-    // Where others stand in for it, nobody waits for who has vanished
-    const bool comesLast = occasion.former == Entrance::Shut && !customRelayAddresses().isEmpty();
-    const bool comesFirst = occasion.former == Entrance::OpenAgain;
-    if (_former && (comesFirst || comesLast))
-        _passedOver = _former->address;
 }
 
 void RelayOrder::addUsualOrder()
@@ -100,7 +97,7 @@ void RelayOrder::turnTo(const Line& line)
 bool RelayOrder::isDue(const RelayAddress& relay) const
 {
     if (_line.isUsual)
-        return _passedOver.isEmpty() || relay.address != _passedOver;
+        return !_former || relay.address != _former->address;
     return !relay.address.isEmpty() && !_tried.contains(relay.address);
 }
 

@@ -52,9 +52,8 @@ private:
     [[nodiscard]] bool isDue(const RelayAddress& relay) const;
 
     QString _recommendedEdge;
-    std::optional<RelayAddress> _former;
-    QString _passedOver;      // in the usual order: it comes first or last
-    std::deque<Line> _lines;  // still to come
+    std::optional<RelayAddress> _former;  // comes first or last, as others can stand in for it
+    std::deque<Line> _lines;              // still to come
     Line _line;
     std::vector<RelayAddress> _relays;
     QStringList _tried;
