@@ -8,6 +8,7 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/time/Schedule.h"
 #include "service/net/TestCertificate.h"
 #include "support/waitFor.h"
 
@@ -26,7 +27,10 @@ using LiveJoinTest = testing::PlayedSeminarTest;
 TEST_F(LiveJoinTest, connectsEveryServerAndFetchesTheRoom)
 {
     seminar.play("Ben speaks");
-    ASSERT_TRUE(joins());
+    member.login();
+    member.join();
+    letPass(0);
+    ASSERT_TRUE(member.isInRoom()) << "each step follows the one before at once";
     EXPECT_EQ(member.news(), (QStringList{"didProtocolCompleteOnCenterServer", "didProtocolCompleteOnWhiteboardServer",
                                           "didConnectCompleteOnCenterServer", "didConnectCompleteOnWhiteboardServer",
                                           "didProtocolCompleteOnRelayServer", "didConnectCompleteOnRelayServer",
@@ -145,7 +149,8 @@ TEST_F(LiveJoinTest, noticesWhatWasLostWhileTheOthersWereBeingConnected)
     member.join();
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_CENTER_SERVER));
     EXPECT_FALSE(member.hasHeard(LiveCoreEvent::DID_CONNECT_TO_SEMINAR));
-    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    letPass(0);
+    EXPECT_EQ(connected(), nobody);
 
     seminar.play("the center recovers");
     seminar.play("the whiteboard hangs up at createStream");
@@ -153,8 +158,10 @@ TEST_F(LiveJoinTest, noticesWhatWasLostWhileTheOthersWereBeingConnected)
     member.join();
     ASSERT_TRUE(hears(LiveCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_WHITEBOARD_SERVER));
     seminar.play("the whiteboard recovers");
-    EXPECT_TRUE(hears(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
-    EXPECT_TRUE(waitFor([this] { return member.isInRoom() && connected() == one; }));
+    letPass(200);
+    EXPECT_TRUE(member.hasHeard(LiveCoreEvent::DID_RECONNECT_TO_WHITEBOARD_SERVER));
+    EXPECT_TRUE(member.isInRoom());
+    EXPECT_EQ(connected(), one);
 }
 
 TEST_F(LiveJoinTest, aNewJoinInheritsNothingFromACancelledOne)
@@ -263,7 +270,9 @@ TEST_F(LiveJoinTest, canBeLeftAtEveryStep)
             EXPECT_FALSE(member.isInRoom());
             if (cancelsFirst)
                 LiveCore::getInstance()->cancel();
+            const double beganMs = Schedule::instance().now();
             EXPECT_TRUE(Member::leave());
+            EXPECT_EQ(Schedule::instance().now(), beganMs) << "the user has waited long enough";
             const QStringList toldUntilThen = member.news();
             seminar.play(u"the %1 recovers"_s.arg(name));
             letPass(0);
@@ -286,16 +295,18 @@ TEST_F(LiveJoinTest, aCancelledJoinIsLeftWhenItsStepIsOver)
     LiveCore::getInstance()->addEventListener(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER,
                                               [] { LiveCore::getInstance()->cancel(); });
     member.join();
-    ASSERT_TRUE(hears(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER));
-    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    letPass(0);
+    ASSERT_TRUE(member.hasHeard(ConnectLiveEvent::DID_CONNECT_COMPLETE_ON_CENTER_SERVER));
+    EXPECT_EQ(connected(), nobody);
     EXPECT_TRUE(server("whiteboard").clients().empty());
 
     member.login();
     LiveCore::getInstance()->addEventListener(LiveCoreEvent::DID_CONNECT_TO_SEMINAR,
                                               [] { LiveCore::getInstance()->cancel(); });
     member.join();
-    ASSERT_TRUE(hears(LiveCoreEvent::DID_CONNECT_TO_SEMINAR));
-    EXPECT_TRUE(waitFor([this] { return connected() == nobody; }));
+    letPass(0);
+    ASSERT_TRUE(member.hasHeard(LiveCoreEvent::DID_CONNECT_TO_SEMINAR));
+    EXPECT_EQ(connected(), nobody);
     EXPECT_FALSE(member.isInRoom());
 }
 

@@ -29,12 +29,13 @@ protected:
         network.server.web().set("/fcs/ident", service::HttpResponse::xml(u"<fcs><ip>%1</ip></fcs>"_s.arg(ip)));
     }
 
-    /// The hosts that it turned to, besides the one it was given.
+    /// The hosts that it turned to at once, besides the one it was given.
     QStringList edgesAfterConnect()
     {
         network.hosts.asked.clear();
         proxy->connect("cdn.test/live");
-        EXPECT_TRUE(waitFor([&] { return proxy->isConnected(); }));
+        letPass(0);
+        EXPECT_TRUE(proxy->isConnected());
         network.hosts.asked.removeAll("cdn.test:80");
         return network.hosts.asked;
     }

@@ -68,9 +68,10 @@ TEST_F(RelayTest, isLeftForAnotherEdgeWhenTheServiceSaysThatItIsTroubled)
     seminar.play(
         uR"(the center calls noticeRecommendEdge with
                      {"deprecated": [["127.0.0.1", 1]], "recommend": [["127.0.0.2", 1]]})"_s.simplified());
-    EXPECT_TRUE(waitFor([&] { return edge() == u"127.0.0.2"; })) << edge().toStdString();
+    letPass(0);
+    EXPECT_EQ(edge(), u"127.0.0.2"_s);
     const QString anna = seminar.center().person("Anna").publishId;
-    EXPECT_TRUE(waitFor([&] { return names("quazelCdnAddOrigin").count(anna) == 2; })) << "it must be told again";
+    EXPECT_EQ(names("quazelCdnAddOrigin").count(anna), 2) << "it must be told again";
     EXPECT_TRUE(testing::Member::leave());
 }
 

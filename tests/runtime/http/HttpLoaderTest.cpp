@@ -143,7 +143,7 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
     letPass(HttpLimits::picture.silenceMs / 2);
     for (const auto& fetch : silent)
         EXPECT_EQ(fetch->outcomes, QStringList{ErrorEvent::ioError});
-    EXPECT_EQ(waiting.outcome(), HttpLoader::complete) << "one that was in the queue";
+    EXPECT_EQ(waiting.outcomes, QStringList{HttpLoader::complete}) << "one that was in the queue";
 }
 
 /// A web server whose answers never end: a million bytes follow each other, once the last ones have been dealt with.

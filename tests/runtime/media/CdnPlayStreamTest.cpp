@@ -43,7 +43,7 @@ TEST_F(CdnPlayStreamTest, subscribesToAStreamBeforeItPlays)
         stream->play(name);
         letPass(0);
         EXPECT_EQ(commands.contains("play"), !isSilent);
-        EXPECT_TRUE(waitFor([&] { return commands.contains("play"); }));
+        letPass(1000);
         return commands.filter(QRegularExpression("^(FCSubscribe|play)$"));
     };
     EXPECT_EQ(played("a"), QStringList({"FCSubscribe", "play"}));

@@ -34,10 +34,9 @@ protected:
         });
     }
 
-    /// What has been reported since the last question, at least one thing.
+    /// What has been reported since the last question.
     QString status()
     {
-        EXPECT_TRUE(waitFor([this] { return !codes.isEmpty(); }));
         letPass(0);
         return std::exchange(codes, {}).join(u' ');
     }
@@ -180,8 +179,9 @@ TEST_F(RtmpConnectionTest, givesUpOnAServerThatDoesNotAnswer)
 {
     server.onAccept = [](service::Link& link) { link.fallSilent(); };
     connection->connect(server.uri("room"));
-    letPass(20'000);
+    letPass(29'999);
     EXPECT_TRUE(codes.isEmpty());
+    letPass(1);
     EXPECT_EQ(status(), u"Connect.Failed"_s);
 
     connection->connect(server.uri("room"));  // and says nothing when told to give up itself
