@@ -38,6 +38,10 @@ KeptMovie::KeptMovie(TestMovie movie)
       _unfinishedFile(u"%1.%2.%3"_s.arg(_file).arg(QCoreApplication::applicationPid()).arg(quintptr(this)))
 {
     QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg, [this] { UncaughtErrors::guard([this] { made(); }); });
+    QObject::connect(&_ffmpeg, &QProcess::errorOccurred, &_ffmpeg, [this] {
+        UncaughtErrors::report(
+            std::make_exception_ptr(Error(u"ffmpeg makes no test movie: "_s + _ffmpeg.errorString())));
+    });
 }
 
 KeptMovie::~KeptMovie()
@@ -63,7 +67,7 @@ void KeptMovie::made()
     if (_ffmpeg.exitStatus() == QProcess::NormalExit && _ffmpeg.exitCode() == 0)
         QFile::rename(_unfinishedFile, _file);  // unless somebody else was faster
     if (!QFile::exists(_file))
-        throw Error(u"No test movie: "_s + QString::fromUtf8(_ffmpeg.readAllStandardError()));
+        throw Error(u"ffmpeg makes no test movie: "_s + QString::fromUtf8(_ffmpeg.readAllStandardError()));
     _whenReady();
 }
 
