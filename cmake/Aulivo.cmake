@@ -82,6 +82,7 @@ function(aulivo_tests name)
     target_link_libraries(${name} PRIVATE ${ARG_USES} test_support)
     target_precompile_headers(${name} REUSE_FROM test_support)
     add_test(NAME ${name} COMMAND ${name})
+    add_dependencies(all_tests ${name})
     set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8" TIMEOUT 600)
 endfunction()
 

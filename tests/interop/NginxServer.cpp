@@ -3,6 +3,8 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 
+#include "support/waitFor.h"
+
 namespace aulivo::testing {
 namespace {
 
@@ -15,12 +17,26 @@ int freePort()
 
 }  // namespace
 
-NginxServer::NginxServer(const QString& service) : _port(freePort())
+QString NginxServer::proxyFor(int port)
 {
-    _program.emplace("/usr/sbin/nginx", QStringList{"-p", _folder.path(), "-c", writeConfiguration(service)});
+    return u"http { access_log off; client_body_temp_path passing; proxy_temp_path passing; fastcgi_temp_path passing;"
+           " uwsgi_temp_path passing; scgi_temp_path passing; keepalive_timeout 0;"
+           " server { listen 127.0.0.1:%1; location / { proxy_pass http://127.0.0.1:"_s +
+           QString::number(port) + u"; } } }"_s;
 }
 
-bool NginxServer::isReady() const
+NginxServer::NginxServer(const QString& service) : _port(freePort())
+{
+    _program.emplace("/usr/sbin/nginx",
+                     QStringList{"-e", "stderr", "-p", _folder.path(), "-c", writeConfiguration(service)});
+}
+
+bool NginxServer::begins()
+{
+    return waitFor([this] { return !_program->isRunning() || takesConnections(); }) && _program->isRunning();
+}
+
+bool NginxServer::takesConnections() const
 {
     QTcpSocket socket;
     socket.connectToHost(QHostAddress::LocalHost, _port);

@@ -6,20 +6,23 @@
 
 namespace aulivo::testing {
 
-/// nginx with its RTMP module, on a port of its own.
+/// nginx with its RTMP module, on a port of its own. All it writes goes into a folder of its own: an ordinary user's
+/// may not write into its usual ones.
 class NginxServer {
 public:
     static inline const QString liveStreams =
-        QStringLiteral("rtmp { server { listen 127.0.0.1:%1; application live { live on; } } }");
+        QStringLiteral("rtmp { access_log off; server { listen 127.0.0.1:%1; application live { live on; } } }");
+    [[nodiscard]] static QString proxyFor(int port);  ///< of a web server; ends each connection behind its answer
 
-    explicit NginxServer(const QString& service = liveStreams);  ///< as nginx wants it told; "%1" is the port
+    explicit NginxServer(const QString& service = liveStreams);  ///< as nginx wants it told; "%1" is its port
 
-    [[nodiscard]] bool isReady() const;  ///< takes connections
+    [[nodiscard]] bool begins();  ///< waits until it takes connections; false when it doesn't come to that
     [[nodiscard]] QString uri(const QString& path) const;
     [[nodiscard]] const QByteArray& output() { return _program->output(); }
 
 private:
     [[nodiscard]] QString writeConfiguration(const QString& service) const;
+    [[nodiscard]] bool takesConnections() const;
 
     QTemporaryDir _folder;
     int _port;

@@ -24,7 +24,7 @@ class Nginx : public ::testing::Test {
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(waitFor([this] { return nginx.isReady(); })) << nginx.output().toStdString();
+        ASSERT_TRUE(nginx.begins()) << nginx.output().toStdString();
         connection->setObjectEncoding(AmfVersion::Amf0);
         connection->connect(nginx.uri("live"));
         ASSERT_TRUE(waitFor([this] { return connection->isConnected(); }));
@@ -35,17 +35,13 @@ protected:
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
 };
 
-/// As a proxy that ends each connection behind its answer
 TEST(NginxProxy, letsTunnelsThrough)
 {
     const testing::MachineTime time;
     service::RtmpServer server;
     server.application("room").setMethod("echo", [](service::RtmpPeer&, const auto& values) { return values[0]; });
-    testing::NginxServer proxy(
-        u"http { access_log off; server { listen 127.0.0.1:%1; keepalive_timeout 0;"
-        " location / { proxy_pass http://127.0.0.1:"_s +
-        QString::number(server.port()) + u"; } } }"_s);
-    ASSERT_TRUE(waitFor([&] { return proxy.isReady(); })) << proxy.output().toStdString();
+    testing::NginxServer proxy(testing::NginxServer::proxyFor(server.port()));
+    ASSERT_TRUE(proxy.begins()) << proxy.output().toStdString();
 
     const auto connection = make<RtmpConnection>();
     connection->connect(proxy.uri("room").replace("rtmp:", "rtmpt:"));

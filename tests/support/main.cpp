@@ -45,6 +45,16 @@ class FreshStart final : public ::testing::EmptyTestEventListener {
     std::optional<aulivo::testing::PlayedTime> _time;
 };
 
+/// A failed ASSERT ends its test also when it stands in a helper: what comes after it counts on what it looked for.
+class EndOfFailedTests final : public ::testing::EmptyTestEventListener {
+    void OnTestPartResult(const ::testing::TestPartResult& result) override
+    {
+        const bool isCaughtException = !result.file_name();
+        if (result.fatally_failed() && !isCaughtException)
+            throw ::testing::AssertionException(result);
+    }
+};
+
 }  // namespace
 
 int main(int argc, char** argv)
@@ -54,6 +64,8 @@ int main(int argc, char** argv)
     const QTemporaryDir runtimeFolder;  // nobody meets the programs that their user runs
     qputenv("XDG_RUNTIME_DIR", runtimeFolder.path().toUtf8());
     const QApplication application(argc, argv);
-    ::testing::UnitTest::GetInstance()->listeners().Append(std::make_unique<FreshStart>().release());
+    auto& listeners = ::testing::UnitTest::GetInstance()->listeners();
+    listeners.Append(std::make_unique<FreshStart>().release());
+    listeners.Append(std::make_unique<EndOfFailedTests>().release());  // the last one: it keeps failures from others
     return RUN_ALL_TESTS();
 }

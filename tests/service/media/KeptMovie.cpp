@@ -4,18 +4,30 @@
 #include <QCryptographicHash>
 #include <QDir>
 #include <QFile>
+#include <QStandardPaths>
+#include <QTemporaryDir>
 
+#include "runtime/object/Error.h"
 #include "runtime/object/UncaughtErrors.h"
 
 namespace aulivo::service {
 namespace {
+
+QString folder()
+{
+    const QString kept = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation) + u"/aulivo-movies"_s;
+    if (QDir().mkpath(kept) && QFileInfo(kept).isWritable())
+        return kept;
+    static const QTemporaryDir untilTheEnd;
+    return untilTheEnd.path();
+}
 
 /// The same for movies that look and sound the same.
 QString keptFile(const TestMovie& movie)
 {
     const auto content = movie.saveTo({}).join(u' ').toUtf8();
     const auto name = QCryptographicHash::hash(content, QCryptographicHash::Sha1).toHex();
-    return QDir::temp().filePath(u"aulivo-movies/"_s + QString::fromLatin1(name));
+    return folder() + u'/' + QString::fromLatin1(name);
 }
 
 }  // namespace
@@ -26,6 +38,10 @@ KeptMovie::KeptMovie(TestMovie movie)
       _unfinishedFile(u"%1.%2.%3"_s.arg(_file).arg(QCoreApplication::applicationPid()).arg(quintptr(this)))
 {
     QObject::connect(&_ffmpeg, &QProcess::finished, &_ffmpeg, [this] { UncaughtErrors::guard([this] { made(); }); });
+    QObject::connect(&_ffmpeg, &QProcess::errorOccurred, &_ffmpeg, [this] {
+        UncaughtErrors::report(
+            std::make_exception_ptr(Error(u"ffmpeg makes no test movie: "_s + _ffmpeg.errorString())));
+    });
 }
 
 KeptMovie::~KeptMovie()
@@ -43,14 +59,15 @@ void KeptMovie::make(std::function<void()> whenReady)
         return _whenReady();
     if (_ffmpeg.state() != QProcess::NotRunning)
         return;
-    QDir().mkpath(QFileInfo(_file).path());
     _ffmpeg.start("ffmpeg", _movie.saveTo(_unfinishedFile));
 }
 
 void KeptMovie::made()
 {
     if (_ffmpeg.exitStatus() == QProcess::NormalExit && _ffmpeg.exitCode() == 0)
-        QFile::rename(_unfinishedFile, _file);
+        QFile::rename(_unfinishedFile, _file);  // unless somebody else was faster
+    if (!QFile::exists(_file))
+        throw Error(u"ffmpeg makes no test movie: "_s + QString::fromUtf8(_ffmpeg.readAllStandardError()));
     _whenReady();
 }
 

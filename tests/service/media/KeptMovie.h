@@ -7,8 +7,8 @@
 
 namespace aulivo::service {
 
-/// A test movie in a file, made when it is first wanted, and kept in the system's temporary folder for the next
-/// service.
+/// A test movie in a file, made when it is first wanted, and kept among the user's cached files for the next service.
+/// Where nothing can be kept, it lasts as long as the program.
 class KeptMovie {
 public:
     explicit KeptMovie(TestMovie movie);

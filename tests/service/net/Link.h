@@ -25,8 +25,8 @@ public:
     void setBytesPerSecond(double limit);  ///< both ways; 0: as fast as it goes
     void fallSilent();                     ///< stays open, but neither reads nor answers any more
     void speakAgain();
-    virtual void dropPackets(bool /*dropped*/) {}  ///< of the client, so that not even its system gets an answer
-    void cutAfter(qint64 bytes);                   ///< breaks off once so many more bytes have gone out
+    virtual void dropPackets(bool dropped) = 0;  ///< of the client, so that not even its system gets an answer
+    void cutAfter(qint64 bytes);                 ///< breaks off once so many more bytes have gone out
 
 protected:
     void bytesArrived();  ///< `read` has something to give

@@ -2,9 +2,9 @@
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <sys/socket.h>
 
 #include "runtime/object/Error.h"
+#include "service/net/setSocketOption.h"
 
 namespace aulivo::service {
 
@@ -14,11 +14,8 @@ Listener::Listener(quint16 port, Accept accept) : _accept(std::move(accept))
         throw Error(u"Port %1: %2"_s.arg(port).arg(errorString()));
     // The system holds little for whoever reads slowly or not at all. That must be so from the beginning: it drops what
     // it was to hold and no longer can, and then its own clock alone moves things on, as it does for large packets.
-    const auto limit = [this](int level, int option, int bytes) {
-        ::setsockopt(static_cast<int>(socketDescriptor()), level, option, &bytes, sizeof bytes);
-    };
-    limit(IPPROTO_TCP, TCP_MAXSEG, 1460);
-    limit(SOL_SOCKET, SO_RCVBUF, 8192);
+    setSocketOption(socketDescriptor(), IPPROTO_TCP, TCP_MAXSEG, 1460);
+    setSocketOption(socketDescriptor(), SOL_SOCKET, SO_RCVBUF, 8192);
 }
 
 }  // namespace aulivo::service

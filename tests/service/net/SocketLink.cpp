@@ -1,10 +1,10 @@
 #include "service/net/SocketLink.h"
 
-#include <linux/filter.h>
-#include <sys/socket.h>
+#include <netinet/in.h>
 
 #include "runtime/object/UncaughtErrors.h"
 #include "service/net/TestCertificate.h"
+#include "service/net/setSocketOption.h"
 
 namespace aulivo::service {
 namespace {
@@ -38,12 +38,12 @@ void SocketLink::initialize()
     });
 }
 
+/// The system drops packets that may have come from farther away than allowed, as all do that don't begin with this
+/// many hops to go. A filter would need root on some machines.
 void SocketLink::dropPackets(bool dropped)
 {
-    sock_filter nothing{BPF_RET | BPF_K, 0, 0, 0};
-    sock_fprog filter{1, &nothing};
-    ::setsockopt(static_cast<int>(_socket->socketDescriptor()), SOL_SOCKET,
-                 dropped ? SO_ATTACH_FILTER : SO_DETACH_FILTER, &filter, sizeof filter);
+    constexpr int mostHops = 255;
+    setSocketOption(_socket->socketDescriptor(), IPPROTO_IP, IP_MINTTL, dropped ? mostHops : 0);
 }
 
 /// The rest waits in the system, and soon at the client, who notices it.
