@@ -33,14 +33,22 @@ RelayOrder::RelayOrder(const Occasion& occasion) : _recommendedEdge(occasion.rec
         return;
     }
     if (occasion.former != Entrance::Unknown && !customRelayAddresses().isEmpty())
-        _former = configuration()->lastServing();
-    if (_former && occasion.former == Entrance::OpenAgain)
-        _lines.push_back({_former->isOfPrimary, {FormerRelay}});
-    if (_former && occasion.former == Entrance::Shut && _former->isCustom())
-        setTried(*_former);             // who has lost it notices when it is back
+        placeFormer(occasion.former);
     if (!configuration()->useCustom())  // who has lost one looks among all
         addUsualOrder();
     addWhatIsLeftOut();
+}
+
+/// Others can stand in for it: it comes first or last.
+void RelayOrder::placeFormer(Entrance entrance)
+{
+    _former = configuration()->lastServing();
+    if (!_former)
+        return;
+    if (entrance == Entrance::OpenAgain)
+        _lines.push_back({_former->isOfPrimary, {FormerRelay}});
+    else if (_former->isCustom())
+        setTried(*_former);  // who has lost it notices when it is back
 }
 
 void RelayOrder::addUsualOrder()

@@ -45,6 +45,7 @@ private:
         QString trace = {};
     };
 
+    void placeFormer(Entrance entrance);
     void addUsualOrder();
     void addWhatIsLeftOut();
     void turnTo(const Line& line);
@@ -52,7 +53,7 @@ private:
     [[nodiscard]] bool isDue(const RelayAddress& relay) const;
 
     QString _recommendedEdge;
-    std::optional<RelayAddress> _former;  // comes first or last, as others can stand in for it
+    std::optional<RelayAddress> _former;  // if it has a place of its own
     std::deque<Line> _lines;              // still to come
     Line _line;
     std::vector<RelayAddress> _relays;
