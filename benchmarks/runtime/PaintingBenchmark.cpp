@@ -30,7 +30,7 @@ public:
         _receivers.push_back(std::move(receiver));
         return std::make_unique<Capture>();
     }
-    std::unique_ptr<Capture> openMicrophone(int /*index*/, SoundReceiver /*receiver*/) override { return nullptr; }
+    std::unique_ptr<Capture> openMicrophone(int, bool, SoundReceiver) override { return nullptr; }
     QString permission(Kind /*kind*/) override { return "granted"; }
     void askPermission(Kind /*kind*/, std::function<void(const QString&)> /*answer*/) override {}
     bool canCancelEcho() override { return false; }

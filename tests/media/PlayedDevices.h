@@ -18,7 +18,7 @@ public:
     std::vector<Camera> cameras() override { return pluggedIn; }
     QStringList microphones() override { return pluggedInMicrophones; }
     std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
-    std::unique_ptr<Capture> openMicrophone(int, SoundReceiver) override { return nullptr; }
+    std::unique_ptr<Capture> openMicrophone(int, bool, SoundReceiver) override { return nullptr; }
 
     QString permission(Kind kind) override { return permissions[kind]; }
     void askPermission(Kind kind, std::function<void(const QString&)> answer) override

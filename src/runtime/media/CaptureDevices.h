@@ -43,7 +43,9 @@ public:
     /// The receivers run on the event thread. Pictures come in the size and at most at the rate of the mode.
     [[nodiscard]] virtual std::unique_ptr<Capture> openCamera(int index, const CameraMode& mode,
                                                               PictureReceiver receiver) = 0;
-    [[nodiscard]] virtual std::unique_ptr<Capture> openMicrophone(int index, SoundReceiver receiver) = 0;
+    /// Cancelling the echo takes out of its sound what this machine plays.
+    [[nodiscard]] virtual std::unique_ptr<Capture> openMicrophone(int index, bool cancelsEcho,
+                                                                  SoundReceiver receiver) = 0;
 
     [[nodiscard]] virtual QString permission(Kind kind) = 0;  ///< "granted", "unknown", anything else a refusal
     virtual void askPermission(Kind kind, std::function<void(const QString& permission)> answer) = 0;

@@ -362,7 +362,7 @@ public:
     std::vector<Camera> cameras() override { return {}; }
     QStringList microphones() override { return {}; }
     std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
-    std::unique_ptr<Capture> openMicrophone(int, SoundReceiver) override { return nullptr; }
+    std::unique_ptr<Capture> openMicrophone(int, bool, SoundReceiver) override { return nullptr; }
     QString permission(Kind) override { return u"granted"_s; }
     void askPermission(Kind, std::function<void(const QString&)> answer) override { answer(u"granted"_s); }
     bool canCancelEcho() override { return _cancelsEcho; }
