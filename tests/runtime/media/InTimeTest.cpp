@@ -190,7 +190,6 @@ TEST(PlayedMedia, areInTimeWhateverEncodersSend)
         EXPECT_EQ(listener.silenceMs, 0);
         EXPECT_LE(listener.mostOffMs, 100) << "lips and sound";
         EXPECT_LE(listener.delayMs, mostDelayMs);
-        std::fprintf(stderr, "XX %s: delay %d off %d silence %d\n", name, listener.delayMs, listener.mostOffMs, listener.silenceMs);
     }
 }
 
@@ -203,7 +202,6 @@ TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
         listener->present(39'000, {}, falteringLine);
         listener->attend(39'000);
     }
-    for (Listener* l : {&watching, &talking}) std::fprintf(stderr, "XX heard %f seen %f delay %d off %d silence %d\n", l->heardShare(0, 34000), l->seenShare(0, 34000), l->delayMs, l->lipsOffMs, l->silenceMs);
     EXPECT_GT(watching.heardShare(0, 34'000), 0.9);
     EXPECT_LT(watching.delayMs, 6000);
     EXPECT_LE(watching.lipsOffMs, 100);
@@ -223,6 +221,26 @@ TEST(PlayedMedia, catchUpWithoutAWord)
     EXPECT_LE(listener.mostOffMs, 100);
 }
 
+TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
+{
+    constexpr double soughtSeconds = 23;
+    Listener listener;
+    listener.stream->play(u"film"_s, PlayRange::recorded());
+    listener.channel->status("NetStream.Play.Start");
+    listener.stream->seek(soughtSeconds);
+    listener.channel->status("NetStream.Seek.Notify");
+    const auto atOnce = [](double sentMs) { return sentMs / 1e6; };
+    listener.present(30'000, {.keyFrameInterval = 600}, atOnce);
+    listener.attend(500);
+    EXPECT_NEAR(listener.stream->time(), soughtSeconds + 0.5, 0.05);
+    listener.forgive();
+    listener.attend(5000);
+    EXPECT_GT(listener.heardShare(23'000, 28'000), 0.98);
+    EXPECT_GT(listener.seenShare(23'500, 28'000), 0.98);
+    EXPECT_EQ(listener.seenShare(0, 22'900), 0) << "the way there isn't shown";
+    EXPECT_LE(listener.mostOffMs, 100);
+}
+
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
 {
     Listener listener(0);
@@ -232,7 +250,6 @@ TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
     listener.attend(6000);
     EXPECT_EQ(listener.silenceMs, 0);
     EXPECT_LE(listener.delayMs, 250);
-    std::fprintf(stderr, "XX delay %d off %d silence %d\n", listener.delayMs, listener.mostOffMs, listener.silenceMs);
 }
 
 }  // namespace
