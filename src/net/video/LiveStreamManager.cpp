@@ -151,7 +151,8 @@ void LiveStreamManager::setBufferTime(PlayStream& stream, double seconds)
     const bool onlyWatches = user->asAudience() && !user->isSpeaker();
     stream.setBufferTime(seconds);
     stream.setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
-    stream.setPatience(onlyWatches ? LiveStreamObserverConst::delayTime() / 2 : 0);  // the rest is for the next stall
+    constexpr double shareOfLimit = 0.75;  // later ones are started anew, which takes longer
+    stream.setPatience(onlyWatches ? shareOfLimit * LiveStreamObserverConst::delayTime() : 0);
 }
 
 double LiveStreamManager::liveBufferTime()
