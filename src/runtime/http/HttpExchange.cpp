@@ -101,25 +101,31 @@ void endInSilence(QNetworkReply& reply, double limitMs)
     QObject::connect(&reply, &QNetworkReply::finished, &reply, [silence] { silence->stop(); });
 }
 
+constexpr const char* tooLong = "tooLong";
+
 /// Nobody reads it before it is whole.
 void endBeyond(QNetworkReply& reply, qint64 limit)
 {
     QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit] {
-        if (reply.bytesAvailable() > limit)
-            reply.abort();
+        if (reply.bytesAvailable() <= limit)
+            return;
+        reply.setProperty(tooLong, true);
+        reply.abort();
     });
 }
 
 HttpOutcome outcomeOf(QNetworkReply& reply)
 {
     using Kind = HttpOutcome::Kind;
+    if (reply.property(tooLong).toBool())
+        return {.kind = Kind::IoError, .errorText = u"The answer is too long"_s, .isTooLong = true};
     const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     switch (reply.error()) {
     case QNetworkReply::NoError: return {Kind::Complete, reply.readAll(), {}, status};
     case QNetworkReply::ProtocolUnknownError:
         return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
     case QNetworkReply::OperationCanceledError:
-        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent, or its answer has no end"), status};
+        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent"), status};
     case QNetworkReply::SslHandshakeFailedError:
     case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
     default: break;

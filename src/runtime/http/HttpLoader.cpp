@@ -19,7 +19,7 @@ void HttpLoader::close()
 void HttpLoader::onOutcome(const HttpOutcome& outcome)
 {
     if (outcome.kind != HttpOutcome::Kind::Complete) {
-        dispatchEvent(make<ErrorEvent>(outcome.errorType(), outcome.errorText));
+        dispatchEvent(make<ErrorEvent>(outcome.errorType(), outcome.errorText, outcome.isTooLong ? unusable : 0));
         return;
     }
     _body = outcome.body;
@@ -29,7 +29,7 @@ void HttpLoader::onOutcome(const HttpOutcome& outcome)
 void HttpLoader::refuse(const QString& reason)
 {
     _body.clear();
-    dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, reason));
+    dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, reason, unusable));
 }
 
 }  // namespace aulivo
