@@ -117,15 +117,15 @@ void endBeyond(QNetworkReply& reply, qint64 limit)
 HttpOutcome outcomeOf(QNetworkReply& reply)
 {
     using Kind = HttpOutcome::Kind;
-    if (reply.property(tooLong).toBool())
-        return {.kind = Kind::IoError, .errorText = u"The answer is too long"_s, .isTooLong = true};
     const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     switch (reply.error()) {
     case QNetworkReply::NoError: return {Kind::Complete, reply.readAll(), {}, status};
     case QNetworkReply::ProtocolUnknownError:
         return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
     case QNetworkReply::OperationCanceledError:
-        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent"), status};
+        if (reply.property(tooLong).toBool())
+            return {Kind::IoError, {}, QStringLiteral("The answer is too long"), status};
+        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent")};
     case QNetworkReply::SslHandshakeFailedError:
     case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
     default: break;
@@ -134,7 +134,7 @@ HttpOutcome outcomeOf(QNetworkReply& reply)
     const QString reason = reply.attribute(QNetworkRequest::HttpReasonPhraseAttribute).toString();
     const QString text =
         status >= 400 ? QStringLiteral("HTTP status %1 %2").arg(status).arg(reason) : reply.errorString();
-    return {Kind::IoError, {}, text.trimmed(), status};
+    return {Kind::IoError, {}, text.trimmed(), status >= 400 ? status : 0};  // cut off, it is no answer
 }
 
 }  // namespace

@@ -21,7 +21,6 @@ struct HttpOutcome {
     QByteArray body;
     QString errorText;
     int status = 0;  ///< of HTTP; 0: it never came to an answer
-    bool isTooLong = false;
 
     [[nodiscard]] QString errorType() const;  ///< as an ErrorEvent names it
 };

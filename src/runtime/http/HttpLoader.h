@@ -10,7 +10,6 @@ namespace aulivo {
 class HttpLoader : public EventSource {
 public:
     static inline const QString complete = QStringLiteral("complete");
-    static constexpr int unusable = 1;  ///< id of the error when the server has sent what can't be used: it will again
 
     HttpLoader() : HttpLoader(HttpLimits::text) {}
 

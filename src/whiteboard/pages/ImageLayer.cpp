@@ -3,7 +3,7 @@
 #include "net/pauseAfterFailures.h"
 #include "runtime/display/FetchedPicture.h"
 #include "runtime/event/ErrorEvent.h"
-#include "runtime/http/HttpLoader.h"
+#include "runtime/http/HttpFault.h"
 #include "runtime/http/HttpRequest.h"
 #include "runtime/object/Singletons.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -176,7 +176,7 @@ void ImageLayer::fit()
 void ImageLayer::contentFailed(const ErrorEvent& error)
 {
     report(WhiteboardViewportErrorEvent::IMAGE_FAILED, *this, error.text());
-    fail(error.id() == HttpLoader::unusable);
+    fail(error.id() == HttpFault::Unusable);
 }
 
 void ImageLayer::fail(bool isUnusable)

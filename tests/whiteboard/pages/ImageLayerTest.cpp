@@ -173,8 +173,9 @@ TEST_F(ImageLayerTest, reportsFailuresAndTriesAgainWhenAsked)
 TEST_F(ImageLayerTest, fetchesWhatCantBeUsedOnlyWhenAsked)
 {
     for (const QByteArray& body : {red.chopped(60), QByteArray(HttpLimits::picture.bytes + 1, ' ')}) {
-        const QString url = server.url(u"/broken.jpg"_s);
-        server.set("/broken.jpg", {.body = body});
+        const QString path = u"/%1.jpg"_s.arg(body.size());
+        const QString url = server.url(path);
+        server.set(path, {.body = body});
         const auto isFetched = [&](auto&& ask) {
             const auto before = server.requests().size();
             ask();
@@ -187,11 +188,9 @@ TEST_F(ImageLayerTest, fetchesWhatCantBeUsedOnlyWhenAsked)
         EXPECT_EQ(isFetched([] { ImageLayer::renewUnusable(); }), 1);
         tools->changeBackGround({});
         EXPECT_EQ(isFetched([] { ImageLayer::renewUnusable(); }), 0) << "nobody sees it";
-        server.set("/broken.jpg", {.body = red});
+        server.set(path, {.body = red});
         EXPECT_EQ(isFetched([&] { tools->changeBackGround(url); }), 1);
         EXPECT_EQ(middle(), QColor(Qt::red));
-        tools->changeBackGround({});
-        ImageLayer::setMaxMemoryUsage(0);
     }
 }
 
