@@ -117,8 +117,9 @@ TEST_F(CameraPlacesTest, runAgainWhenTheirCamerasAreBack)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.description);
         machine->pullOut(node);
-        if (c.isNoticed)
+        if (c.isNoticed) {
             EXPECT_EQ(viewer.sees(), u"black"_s);
+        }
         machine->putIn({node = c.node, c.name, red});
         if (!c.isNoticed)
             letPass(4000);
@@ -133,6 +134,7 @@ TEST_F(CameraPlacesTest, areNeverTakenByACameraThatStandsBeside)
     machine->putIn({"/dev/video2", u"Webcam"_s, blue});
     ASSERT_EQ(places->cameras().size(), 2U);
     Viewer first(*places, 0);
+    EXPECT_EQ(first.sees(), u"red"_s);
     machine->pullOut("/dev/video0");
     EXPECT_EQ(first.sees(), u"black"_s);
     EXPECT_EQ(Viewer(*places, 0).sees(), u"nothing"_s);
