@@ -15,6 +15,11 @@ std::size_t samplesIn(Clock::duration time)
     return static_cast<std::size_t>(std::chrono::duration<double>(time).count() * CaptureDevices::sampleRate);
 }
 
+Clock::duration durationOf(std::size_t samples)
+{
+    return std::chrono::nanoseconds(std::chrono::seconds(samples)) / CaptureDevices::sampleRate;
+}
+
 class MicrophoneStream final : public SoundStream, public std::enable_shared_from_this<MicrophoneStream> {
 public:
     MicrophoneStream(SoundServer& server, std::string id, std::weak_ptr<CaptureDevices::SoundReceiver> receiver)
@@ -65,16 +70,25 @@ private:
         const void* data = nullptr;
         std::size_t size = 0;
         while (pa_stream_peek(&stream, &data, &size) >= 0 && size > 0) {
-            if (data && isHeard) {
-                const auto* samples = static_cast<const float*>(data);
-                _samples.insert(_samples.end(), samples, samples + size / sizeof(float));
-                _isSilent = false;
-                _heardUntil = Clock::now();
-            }
+            if (data && isHeard)
+                hear({static_cast<const float*>(data), size / sizeof(float)});
             pa_stream_drop(&stream);
         }
         if (_samples.size() >= samplesIn(leastAtOnce))
             deliver();
+    }
+
+    void hear(std::span<const float> samples)
+    {
+        constexpr auto mostAhead = 200ms;
+        constexpr int clockFollowing = 1000;  // the device's own differs a little
+        const auto now = Clock::now();
+        const auto end = _heardUntil + durationOf(samples.size());
+        if (end > now + mostAhead)  // the server hung, and silence has gone out in place of this
+            return;
+        _heardUntil = end + (now - end) / clockFollowing;
+        _isSilent = false;
+        _samples.insert(_samples.end(), samples.begin(), samples.end());
     }
 
     void deliver()

@@ -51,6 +51,15 @@ protected:
                    std::lround(static_cast<double>(waves) * CaptureDevices::sampleRate / heard.size() / 100)) *
                100;
     }
+    /// How many milliseconds so much sound takes to come.
+    qint64 takeSeconds(std::size_t seconds)
+    {
+        QElapsedTimer timer;
+        timer.start();
+        heard.clear();
+        EXPECT_TRUE(waitFor([&] { return heard.size() >= seconds * CaptureDevices::sampleRate; }));
+        return timer.elapsed();
+    }
     bool hears(int hertz)
     {
         return waitFor([&] { return hearTone() == hertz; });
@@ -143,7 +152,9 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
         cards->freezeServer();
         EXPECT_TRUE(hears(0));
         EXPECT_LT(useAll().elapsed(), patienceMs);
+        takeSeconds(2);
         cards->thawServer();
+        EXPECT_GT(takeSeconds(1), 500) << "what is late now would keep all that follows late";
         EXPECT_TRUE(hears(400));
         cards->freezeServer();
     }
