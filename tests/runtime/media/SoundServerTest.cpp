@@ -28,6 +28,8 @@ protected:
         cards->startServer();
         cards->plugSpeaker("speaker");
         cards->plugMicrophone("mic", 400);
+        cards->chooseSpeaker("speaker");
+        cards->chooseMicrophone("mic");
     }
 
     std::unique_ptr<CaptureDevices::Capture> openMicrophone()
@@ -88,7 +90,7 @@ TEST_F(SoundServerTest, followsTheDesktopsChoice)
     const auto microphone = openMicrophone();
     EXPECT_TRUE(isPlayedOn({"headphones"}));
     EXPECT_TRUE(hears(600));
-    EXPECT_EQ(devices->microphones(), QStringList({"Sine source at 600 Hz", "Sine source at 400 Hz"}))
+    EXPECT_EQ(devices->microphones(), QStringList({"headset", "mic"}))
         << "what loudspeakers play comes from no microphone";
 
     cards->chooseSpeaker("speaker");
