@@ -10,6 +10,8 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
+constexpr auto latency = 20ms;
+
 std::size_t samplesIn(Clock::duration time)
 {
     return static_cast<std::size_t>(std::chrono::duration<double>(time).count() * CaptureDevices::sampleRate);
@@ -47,9 +49,8 @@ public:
 private:
     int start(pa_stream& stream) override
     {
-        constexpr std::uint32_t latencyMs = 20;
         constexpr std::uint32_t any = -1;
-        const pa_buffer_attr buffer{any, any, any, any, CaptureDevices::sampleRate * latencyMs / 1000 * sizeof(float)};
+        const pa_buffer_attr buffer{any, any, any, any, static_cast<std::uint32_t>(samplesIn(latency) * sizeof(float))};
         const std::string id = device();
         return pa_stream_connect_record(&stream, id.empty() ? nullptr : id.c_str(), &buffer, PA_STREAM_ADJUST_LATENCY);
     }
@@ -66,7 +67,10 @@ private:
     void carry(pa_stream& stream, std::size_t /*size*/) override
     {
         constexpr auto leastAtOnce = 10ms;
-        const bool isHeard = server().isMicrophone(pa_stream_get_device_index(&stream));
+        const std::uint32_t device = pa_stream_get_device_index(&stream);
+        if (std::exchange(_device, device) != device)
+            _leftOver = samplesIn(latency);
+        const bool isHeard = server().isMicrophone(device);
         const void* data = nullptr;
         std::size_t size = 0;
         while (pa_stream_peek(&stream, &data, &size) >= 0 && size > 0) {
@@ -80,6 +84,10 @@ private:
 
     void hear(std::span<const float> samples)
     {
+        const std::size_t fromBefore = std::min(_leftOver, samples.size());
+        _leftOver -= fromBefore;
+        samples = samples.subspan(fromBefore);
+
         constexpr auto mostAhead = 200ms;
         constexpr int clockFollowing = 1000;  // the device's own differs a little
         const auto now = Clock::now();
@@ -102,6 +110,8 @@ private:
     std::string _id;
     std::weak_ptr<CaptureDevices::SoundReceiver> _receiver;  // belongs to the event thread
     std::vector<float> _samples;
+    std::uint32_t _device = 0;
+    std::size_t _leftOver = 0;  // of what the server heard elsewhere before it moved us here
     Clock::time_point _heardUntil = Clock::now();
     bool _isSilent = false;
 };
