@@ -69,7 +69,7 @@ private:
         constexpr auto leastAtOnce = 10ms;
         const std::uint32_t device = pa_stream_get_device_index(&stream);
         if (std::exchange(_device, device) != device)
-            _leftOver = samplesIn(latency);
+            _leftOver = samplesIn(2 * latency);
         const bool isHeard = server().isMicrophone(device);
         const void* data = nullptr;
         std::size_t size = 0;
