@@ -1,58 +1,16 @@
-#include <QAudioDevice>
-#include <QAudioSource>
 #include <QCameraDevice>
-#include <QDebug>
 #include <QMediaDevices>
 #include <numbers>
 
 #include "runtime/media/CaptureDevices.h"
+#include "runtime/media/SoundServer.h"
 #include "runtime/media/SyntheticCapture.h"
 #include "runtime/media/SystemCamera.h"
-#include "runtime/object/UncaughtErrors.h"
+#include "runtime/media/SystemMicrophone.h"
 #include "runtime/platform/Device.h"
 
 namespace aulivo {
 namespace {
-
-class SystemMicrophone final : public CaptureDevices::Capture {
-public:
-    SystemMicrophone(const QAudioDevice& device, CaptureDevices::SoundReceiver receiver)
-        : _receiver(std::move(receiver)), _source(device, format())
-    {
-        _stream = _source.start();
-        if (!_stream) {
-            qWarning() << "[Microphone]" << device.description() << "does not open:" << _source.error();
-            return;
-        }
-        QObject::connect(_stream, &QIODevice::readyRead, _stream,
-                         [this] { UncaughtErrors::guard([this] { read(); }); });
-    }
-
-private:
-    static QAudioFormat format()
-    {
-        QAudioFormat format;
-        format.setSampleRate(CaptureDevices::sampleRate);
-        format.setChannelCount(1);
-        format.setSampleFormat(QAudioFormat::Float);
-        return format;
-    }
-
-    void read()
-    {
-        _bytes += _stream->readAll();
-        const auto count = static_cast<std::size_t>(_bytes.size()) / sizeof(float);
-        std::vector<float> samples(count);
-        std::memcpy(samples.data(), _bytes.constData(), count * sizeof(float));
-        _bytes.remove(0, static_cast<qsizetype>(count * sizeof(float)));
-        _receiver(samples);
-    }
-
-    CaptureDevices::SoundReceiver _receiver;
-    QAudioSource _source;
-    QIODevice* _stream = nullptr;  // belongs to the source
-    QByteArray _bytes;
-};
 
 class SystemCaptureDevices final : public CaptureDevices {
 public:
@@ -68,9 +26,12 @@ public:
 
     QStringList microphones() override
     {
+        const auto known = _sound->microphones();
+        if (!known && !isDevicePlayed())
+            return {u"Microphone"_s};  // there may be one: whoever asks for it now has a right to it later
         QStringList names;
-        for (const QAudioDevice& device : QMediaDevices::audioInputs())
-            names += device.description();
+        for (const SoundServer::Microphone& microphone : known.value_or(Microphones()))
+            names += microphone.name;
         if (names.isEmpty() && isDevicePlayed())
             names += u"Synthetic microphone"_s;
         return names;
@@ -89,10 +50,11 @@ public:
 
     std::unique_ptr<Capture> openMicrophone(int index, bool /*cancelsEcho*/, SoundReceiver receiver) override
     {
-        const auto devices = QMediaDevices::audioInputs();
-        if (index < devices.size())
-            return std::make_unique<SystemMicrophone>(devices[index], std::move(receiver));
-        return isDevicePlayed() ? makeSyntheticMicrophone(std::move(receiver)) : nullptr;
+        const auto known = _sound->microphones().value_or(Microphones());
+        if (known.empty() && isDevicePlayed())
+            return makeSyntheticMicrophone(std::move(receiver));
+        const bool isChosen = index == 0 || static_cast<std::size_t>(index) >= known.size();
+        return openSystemMicrophone(isChosen ? std::string() : known[index].id, std::move(receiver));
     }
 
     // Desktops ask nobody before a program sees and hears them: we do, in their place.
@@ -121,9 +83,11 @@ public:
     }
 
     // They offer no echo cancelling either. A played device's synthetic microphone does: there is no echo.
-    bool canCancelEcho() override { return isDevicePlayed() && QMediaDevices::audioInputs().isEmpty(); }
+    bool canCancelEcho() override { return isDevicePlayed() && _sound->microphones().value_or(Microphones()).empty(); }
 
 private:
+    using Microphones = std::vector<SoundServer::Microphone>;
+
     static bool isDevicePlayed() { return Device::current().window.has_value(); }
 
     static QString positionName(QCameraDevice::Position position)
@@ -135,6 +99,7 @@ private:
         }
     }
 
+    std::shared_ptr<SoundServer> _sound = SoundServer::instance();
     std::map<Kind, QString> _permissions;  // as answered
     std::shared_ptr<void> _question;       // that the user has been asked last
 };
