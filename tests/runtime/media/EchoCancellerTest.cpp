@@ -2,53 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
-#include <cstring>
-#include <numeric>
-
 #include "runtime/media/SoundTrack.h"
-#include "support/Program.h"
+#include "speech.h"
 
 namespace aulivo {
 namespace {
 
-using Sound = std::vector<float>;
+using testing::present;
+using testing::Sound;
 
 constexpr std::size_t second = SoundTrack::sampleRate;
-
-/// Twelve seconds of speech, changed by filters of ffmpeg's.
-Sound say(const QString& words, const QString& voice, const QString& filters = "anull")
-{
-    const auto speech = u"flite=voice=%1:text='%2',aresample=44100,%3,apad"_s.arg(voice, words, filters);
-    testing::Program ffmpeg("ffmpeg", {"-loglevel", "fatal", "-nostdin", "-f", "lavfi", "-i", speech, "-t", "12",  //
-                                       "-f", "f32le", "-"});
-    EXPECT_TRUE(ffmpeg.succeeds());
-    Sound sound(static_cast<std::size_t>(ffmpeg.output().size()) / sizeof(float));
-    std::memcpy(sound.data(), ffmpeg.output().constData(), sound.size() * sizeof(float));
-    return sound;
-}
-
-Sound present(const QString& filters = "anull")
-{
-    return say(
-        "Good morning, and welcome to our seminar. This first page shows how many people have come to us since "
-        "the spring. As you can see, the north has done better than the south, and there are two reasons for "
-        "that. Let us look at each of them in turn, and then talk about what follows.",
-        "slt", filters);
-}
-
-double decibels(const Sound& sound, std::size_t from, std::size_t to)
-{
-    const auto begin = sound.begin() + static_cast<std::ptrdiff_t>(from);
-    const auto end = sound.begin() + static_cast<std::ptrdiff_t>(to);
-    return 10 * std::log10(std::inner_product(begin, end, begin, 1e-9) / static_cast<double>(to - from));
-}
-
-Sound mix(Sound sound, const Sound& other)
-{
-    std::ranges::transform(sound, other, sound.begin(), std::plus());
-    return sound;
-}
 
 /// What the canceller leaves, where sound cards take and give so many samples at a time.
 Sound clean(const Sound& played, Sound heard, std::size_t takenAtOnce = 882, std::size_t givenAtOnce = 882)
@@ -67,6 +30,11 @@ Sound clean(const Sound& played, Sound heard, std::size_t takenAtOnce = 882, std
     return heard;
 }
 
+double decibels(const Sound& sound, std::size_t from, std::size_t to)
+{
+    return testing::decibels(std::span(sound).subspan(from * second, (to - from) * second));
+}
+
 TEST(EchoCanceller, takesOutWhatTheRoomSendsBack)
 {
     const struct {
@@ -81,8 +49,8 @@ TEST(EchoCanceller, takesOutWhatTheRoomSendsBack)
     for (const auto& [room, takenAtOnce, givenAtOnce] : cases) {
         const Sound heard = present(room);
         const Sound left = clean(played, heard, takenAtOnce, givenAtOnce);
-        for (std::size_t from = 4 * second; from < 12 * second; from += 2 * second)
-            EXPECT_LT(decibels(left, from, from + 2 * second), decibels(heard, from, from + 2 * second) - 25) << room;
+        for (std::size_t from = 4; from < 12; from += 2)
+            EXPECT_LT(decibels(left, from, from + 2), decibels(heard, from, from + 2) - 25) << room;
     }
 }
 
@@ -91,23 +59,22 @@ TEST(EchoCanceller, findsTheEchoAgainAfterAMicrophoneStumbled)
     Sound heard = present("adelay=180");
     const auto lost = heard.begin() + 5 * second;
     heard.erase(lost, lost + second / 10);
-    const Sound left = clean(present(), heard);
-    EXPECT_LT(decibels(left, 9 * second, 11 * second), decibels(heard, 9 * second, 11 * second) - 25);
+    EXPECT_LT(decibels(clean(present(), heard), 9, 11), decibels(heard, 9, 11) - 25);
 }
 
 TEST(EchoCanceller, leavesTheOwnVoice)
 {
-    const Sound voice =
-        say("Thank you. I have a question about the second page. How do you explain the drop in June? "
-            "We have seen the same in our own shop, and nobody knows why it was so.",
-            "rms", "adelay=3000");
+    const Sound voice = testing::say(
+        "Thank you. I have a question about the second page. How do you explain the drop in June? "
+        "We have seen the same in our own shop, and nobody knows why it was so.",
+        "rms", "adelay=3000");
     const Sound played = present();
-    const auto lost = [&](const Sound& left) {
-        return decibels(voice, 4 * second, 12 * second) - decibels(left, 4 * second, 12 * second);
-    };
+    Sound both = voice;
+    std::ranges::transform(both, present("volume=0.3,adelay=180"), both.begin(), std::plus());
+    const auto lost = [&](const Sound& left) { return decibels(voice, 4, 12) - decibels(left, 4, 12); };
     EXPECT_LT(lost(clean({}, voice)), 2) << "while nothing is played";
     EXPECT_LT(lost(clean(played, voice)), 3) << "with a headset";
-    EXPECT_LT(lost(clean(played, mix(voice, present("volume=0.3,adelay=180")))), 9) << "over an echo";
+    EXPECT_LT(lost(clean(played, both)), 9) << "over an echo";
 }
 
 }  // namespace

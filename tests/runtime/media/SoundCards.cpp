@@ -59,6 +59,11 @@ void SoundCards::plugMicrophone(const QString& name, int hertz)
     load(name, {"module-sine-source", "source_name=" + name, "frequency=" + QString::number(hertz)});
 }
 
+void SoundCards::plugMicrophoneBefore(const QString& speaker)
+{
+    load(speaker + "Mic", {"module-remap-source", "source_name=" + speaker + "Mic", "master=" + speaker + ".monitor"});
+}
+
 void SoundCards::unplug(const QString& name)
 {
     order({"unload-module", _modules.extract(name).mapped()});
