@@ -21,7 +21,7 @@ auto makeProcessing()
 {
 #ifdef AULIVO_OLD_WEBRTC
     webrtc::Config config;
-    config.Set<webrtc::ExtendedFilter>(new webrtc::ExtendedFilter(true));  // it takes it over
+    config.Set<webrtc::ExtendedFilter>(new webrtc::ExtendedFilter(true));  // which it owns
     std::unique_ptr<webrtc::AudioProcessing> processing(webrtc::AudioProcessing::Create(config));
     // The usual level would take a good part of the own voice along
     processing->echo_cancellation()->set_suppression_level(webrtc::EchoCancellation::kLowSuppression);
