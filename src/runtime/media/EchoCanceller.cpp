@@ -119,7 +119,7 @@ void EchoCanceller::followDelay()
     if (std::abs(error) > farOff) {
         _pace = 1;
         _position -= error;
-        _delay = {};
+        _delay.forget();
         _filter->forget();
     }
 

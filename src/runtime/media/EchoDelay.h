@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <complex>
+#include <memory>
 #include <optional>
 #include <span>
 #include <vector>
@@ -17,10 +19,17 @@ public:
     static constexpr int laterCount = heardCount;
     static constexpr int playedCount = earlierCount + heardCount + laterCount;
 
+    EchoDelay();
+
     /// In samples, below zero for what was played later; none while nothing is recognised.
     [[nodiscard]] std::optional<double> find(std::span<const float> played, std::span<const float> heard);
+    void forget() { std::ranges::fill(_likeness, 0); }
 
 private:
+    class Transform;
+
+    std::shared_ptr<const Transform> _toPitches;
+    std::shared_ptr<const Transform> _toDelays;
     std::vector<std::complex<float>> _likeness;  // of both at each pitch, in the last seconds
 };
 
