@@ -107,7 +107,7 @@ std::vector<float> EchoCanceller::takePlayed()
 void EchoCanceller::followDelay()
 {
     constexpr double expected = 2 * blockSize;
-    constexpr double farOff = blockSize;
+    constexpr double farOff = blockSize / 5;
     constexpr double adjustingTime = SoundTrack::sampleRate;
 
     std::vector<float> played(_played.begin() + (static_cast<std::ptrdiff_t>(_position) - keptCount), _played.end());
@@ -120,7 +120,8 @@ void EchoCanceller::followDelay()
         _pace = 1;
         _position -= error;
         _delay.forget();
-        _filter->forget();
+        if (!std::exchange(_isFound, true))  // later a sound card has stumbled, and the room is still the same
+            _filter->forget();
     }
 
     const auto old = static_cast<std::ptrdiff_t>(_position) - keptCount;

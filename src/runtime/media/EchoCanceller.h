@@ -26,6 +26,7 @@ private:
     EchoDelay _delay;
     std::vector<float> _played;
     double _position;  // in what was played, shortly before what is heard next
+    bool _isFound = false;
     double _pace = 1;  // no two sound cards have the same clock
     std::vector<float> _heard;
     std::vector<float> _waiting;
