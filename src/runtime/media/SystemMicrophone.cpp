@@ -11,9 +11,16 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
+constexpr auto latency = 20ms;
+
 std::size_t samplesIn(Clock::duration time)
 {
     return static_cast<std::size_t>(std::chrono::duration<double>(time).count() * CaptureDevices::sampleRate);
+}
+
+Clock::duration durationOf(std::size_t samples)
+{
+    return std::chrono::nanoseconds(std::chrono::seconds(samples)) / CaptureDevices::sampleRate;
 }
 
 class MicrophoneStream final : public SoundStream, public std::enable_shared_from_this<MicrophoneStream> {
@@ -55,9 +62,8 @@ private:
 
     int start(pa_stream& stream) override
     {
-        constexpr std::uint32_t latencyMs = 20;
         constexpr std::uint32_t any = -1;
-        const pa_buffer_attr buffer{any, any, any, any, CaptureDevices::sampleRate * latencyMs / 1000 * sizeof(float)};
+        const pa_buffer_attr buffer{any, any, any, any, static_cast<std::uint32_t>(samplesIn(latency) * sizeof(float))};
         const std::string id = device();
         return pa_stream_connect_record(&stream, id.empty() ? nullptr : id.c_str(), &buffer, PA_STREAM_ADJUST_LATENCY);
     }
@@ -74,20 +80,36 @@ private:
     void carry(pa_stream& stream, std::size_t /*size*/) override
     {
         constexpr auto leastAtOnce = 10ms;
-        const bool isHeard = server().isMicrophone(pa_stream_get_device_index(&stream));
+        const std::uint32_t device = pa_stream_get_device_index(&stream);
+        if (std::exchange(_device, device) != device)
+            _leftOver = samplesIn(2 * latency);
+        const bool isHeard = server().isMicrophone(device);
         const void* data = nullptr;
         std::size_t size = 0;
         while (pa_stream_peek(&stream, &data, &size) >= 0 && size > 0) {
-            if (data && isHeard) {
-                const auto* samples = static_cast<const float*>(data);
-                _samples.insert(_samples.end(), samples, samples + size / sizeof(float));
-                _isSilent = false;
-                _heardUntil = Clock::now();
-            }
+            if (data && isHeard)
+                hear({static_cast<const float*>(data), size / sizeof(float)});
             pa_stream_drop(&stream);
         }
         if (_samples.size() >= samplesIn(leastAtOnce))
             deliver();
+    }
+
+    void hear(std::span<const float> samples)
+    {
+        const std::size_t fromBefore = std::min(_leftOver, samples.size());
+        _leftOver -= fromBefore;
+        samples = samples.subspan(fromBefore);
+
+        constexpr auto mostAhead = 200ms;
+        constexpr int clockFollowing = 1000;  // the device's own differs a little
+        const auto now = Clock::now();
+        const auto end = _heardUntil + durationOf(samples.size());
+        if (end > now + mostAhead)  // the server hung, and silence has gone out in place of this
+            return;
+        _heardUntil = end + (now - end) / clockFollowing;
+        _isSilent = false;
+        _samples.insert(_samples.end(), samples.begin(), samples.end());
     }
 
     void deliver()
@@ -104,6 +126,8 @@ private:
     std::weak_ptr<CaptureDevices::SoundReceiver> _receiver;  // belongs to the event thread
     std::shared_ptr<EchoCanceller> _canceller;
     std::vector<float> _samples;
+    std::uint32_t _device = 0;
+    std::size_t _leftOver = 0;  // of what the server heard elsewhere before it moved us here
     Clock::time_point _heardUntil = Clock::now();
     bool _isSilent = false;
 };

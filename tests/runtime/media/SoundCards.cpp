@@ -56,7 +56,11 @@ void SoundCards::plugSpeaker(const QString& name)
 
 void SoundCards::plugMicrophone(const QString& name, int hertz)
 {
-    load(name, {"module-sine-source", "source_name=" + name, "frequency=" + QString::number(hertz)});
+    const QString air = name + ".air";  // PulseAudio's own source of tones sends them in lumps of two seconds
+    load(name, {"module-null-sink", "sink_name=" + air});
+    load(name, {"module-sine", "sink=" + air, "frequency=" + QString::number(hertz)});
+    load(name, {"module-remap-source", "master=" + air + ".monitor", "source_name=" + name,
+                "source_properties=device.description=" + name});
 }
 
 void SoundCards::plugMicrophoneBefore(const QString& speaker)
@@ -66,7 +70,9 @@ void SoundCards::plugMicrophoneBefore(const QString& speaker)
 
 void SoundCards::unplug(const QString& name)
 {
-    order({"unload-module", _modules.extract(name).mapped()});
+    const QStringList modules = _modules.extract(name).mapped();
+    for (auto module = modules.rbegin(); module != modules.rend(); ++module)
+        order({"unload-module", *module});
 }
 
 void SoundCards::chooseSpeaker(const QString& name)
@@ -91,13 +97,14 @@ QStringList SoundCards::speakersInUse()
         names[sink.section('\t', 0, 0)] = sink.section('\t', 1, 1);
     QStringList inUse;
     for (const QString& sound : order({"list", "short", "sink-inputs"}).split('\n', Qt::SkipEmptyParts))
-        inUse += names[sound.section('\t', 1, 1)];
+        if (const bool isTone = sound.section('\t', 2, 2) == '-'; !isTone)
+            inUse += names[sound.section('\t', 1, 1)];
     return inUse;
 }
 
 void SoundCards::load(const QString& name, const QStringList& module)
 {
-    _modules[name] = order(QStringList("load-module") + module).trimmed();
+    _modules[name] += order(QStringList("load-module") + module).trimmed();
 }
 
 QString SoundCards::order(const QStringList& words)

@@ -31,7 +31,7 @@ public:
     void chooseMicrophone(const QString& name);
     void playTone(const QString& speaker, int hertz);  ///< as other programs do
 
-    [[nodiscard]] QStringList speakersInUse();  ///< one for each sound that is played
+    [[nodiscard]] QStringList speakersInUse();  ///< one for each sound that a program plays
 
 private:
     void load(const QString& name, const QStringList& module);
@@ -41,7 +41,7 @@ private:
     QTemporaryDir _folder;
     QString _socket = _folder.filePath("socket");
     std::optional<Program> _server;
-    std::map<QString, QString> _modules;
+    std::map<QString, QStringList> _modules;
 };
 
 }  // namespace aulivo::testing

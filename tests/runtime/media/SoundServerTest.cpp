@@ -29,6 +29,8 @@ protected:
         cards->startServer();
         cards->plugSpeaker("speaker");
         cards->plugMicrophone("mic", 400);
+        cards->chooseSpeaker("speaker");
+        cards->chooseMicrophone("mic");
     }
 
     std::unique_ptr<CaptureDevices::Capture> openMicrophone()
@@ -51,6 +53,15 @@ protected:
         return static_cast<int>(
                    std::lround(static_cast<double>(waves) * CaptureDevices::sampleRate / heard.size() / 100)) *
                100;
+    }
+    /// How many milliseconds so much sound takes to come.
+    qint64 takeSeconds(std::size_t seconds)
+    {
+        QElapsedTimer timer;
+        timer.start();
+        heard.clear();
+        EXPECT_TRUE(waitFor([&] { return heard.size() >= seconds * CaptureDevices::sampleRate; }));
+        return timer.elapsed();
     }
     bool hears(int hertz)
     {
@@ -80,7 +91,7 @@ TEST_F(SoundServerTest, followsTheDesktopsChoice)
     const auto microphone = openMicrophone();
     EXPECT_TRUE(isPlayedOn({"headphones"}));
     EXPECT_TRUE(hears(600));
-    EXPECT_EQ(devices->microphones(), QStringList({"Sine source at 600 Hz", "Sine source at 400 Hz"}))
+    EXPECT_EQ(devices->microphones(), QStringList({"headset", "mic"}))
         << "what loudspeakers play comes from no microphone";
 
     cards->chooseSpeaker("speaker");
@@ -144,7 +155,9 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
         cards->freezeServer();
         EXPECT_TRUE(hears(0));
         EXPECT_LT(useAll().elapsed(), patienceMs);
+        takeSeconds(2);
         cards->thawServer();
+        EXPECT_GT(takeSeconds(1), 500) << "what is late now would keep all that follows late";
         EXPECT_TRUE(hears(400));
         cards->freezeServer();
     }
