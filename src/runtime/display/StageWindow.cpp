@@ -16,7 +16,7 @@ namespace aulivo {
 namespace {
 
 constexpr int wheelNotch = 120;  // eighths of a degree
-constexpr double keyboardGoneMs = 500;
+constexpr double keyboardGoneMs = 1000;
 
 /// The code that the client knows a key by.
 int codeOf(const QKeyEvent& event)
@@ -140,13 +140,26 @@ void StageWindow::followKeyboard()
     };
     _keyboard.onLowered = [this] { _stage->keyboardLowered(); };
     _stage->askForKeyboard = [this](bool isWanted) {
+        if (isWanted && _stage->isTypedOnScreen() && !_leastHeight) {
+            _leastHeight = minimumHeight();
+            setMinimumHeight(0);
+        }
         _keyboard.ask(isWanted);
-        if (!isWanted && height() < _room.height())  // usually it gets its room back now
+        if (!isWanted && _leastHeight)
             Schedule::instance().after(keyboardGoneMs, [window = QPointer<StageWindow>(this)] {
                 if (window)
-                    window->fitStage();
+                    window->takeRoomBack();
             });
     };
+}
+
+/// The desktop has given it back by now, if it ever had it.
+void StageWindow::takeRoomBack()
+{
+    if (!_leastHeight || _stage->isTypedOnScreen())
+        return;
+    setMinimumHeight(*std::exchange(_leastHeight, {}));
+    fitStage();
 }
 
 /// One finger is the pointer: the last to come down, as those before may only hold the device. But one that drags goes

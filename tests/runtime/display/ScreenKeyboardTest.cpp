@@ -121,20 +121,23 @@ TEST_F(ScreenKeyboardTest, isBackForWhoComesBackFromAnotherWindow)
 TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
 {
     const testing::Heard resized(*stage, {Stage::resized});
+    window.setMinimumSize(700, 900);
     screen.tap(edgeOf(*name));
     window.resize(768, 600);
     letPass(0);
     EXPECT_EQ(heard.take(), QStringList("name above 600"));
     window.resize(768, 1024);
-    letPass(1000);
+    letPass(2000);
     EXPECT_EQ(heard.take(), QStringList("name done"));
     EXPECT_EQ(resized, QStringList());
+    EXPECT_EQ(window.minimumHeight(), 900);
 
+    window.setMinimumHeight(0);
     screen.tap(edgeOf(*name));
     window.resize(768, 600);
     letPass(0);
     screen.tap(beside);
-    letPass(1000);
+    letPass(2000);
     EXPECT_EQ(stage->height(), 600) << "it wasn't the keyboard's room";
 }
 
