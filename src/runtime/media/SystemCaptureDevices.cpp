@@ -1,13 +1,12 @@
 #include <QAudioDevice>
 #include <QAudioSource>
-#include <QCameraDevice>
 #include <QDebug>
 #include <QMediaDevices>
 #include <numbers>
 
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/CameraPlaces.h"
 #include "runtime/media/SyntheticCapture.h"
-#include "runtime/media/SystemCamera.h"
+#include "runtime/media/SystemCameras.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/Device.h"
 
@@ -58,9 +57,7 @@ class SystemCaptureDevices final : public CaptureDevices {
 public:
     std::vector<Camera> cameras() override
     {
-        std::vector<Camera> all;
-        for (const QCameraDevice& device : QMediaDevices::videoInputs())
-            all.push_back({device.description(), positionName(device.position())});
+        auto all = _cameras->cameras();
         if (all.empty() && isDevicePlayed())
             all = {{u"Synthetic front camera"_s, u"front"_s}, {u"Synthetic back camera"_s, u"back"_s}};
         return all;
@@ -78,11 +75,10 @@ public:
 
     std::unique_ptr<Capture> openCamera(int index, const CameraMode& mode, PictureReceiver receiver) override
     {
-        const auto devices = QMediaDevices::videoInputs();
-        if (index < devices.size())
-            return openSystemCamera(devices[index], mode, std::move(receiver));
+        if (index < static_cast<int>(_cameras->cameras().size()))
+            return _cameras->open(index, mode, std::move(receiver));
         if (!isDevicePlayed())
-            return nullptr;  // unplugged meanwhile
+            return nullptr;
         const double hue = index == 0 ? 0 : std::numbers::pi / 2;
         return makeSyntheticCamera(mode, std::move(receiver), hue);
     }
@@ -126,15 +122,7 @@ public:
 private:
     static bool isDevicePlayed() { return Device::current().window.has_value(); }
 
-    static QString positionName(QCameraDevice::Position position)
-    {
-        switch (position) {
-        case QCameraDevice::FrontFace: return u"front"_s;
-        case QCameraDevice::BackFace: return u"back"_s;
-        default: return u"unknown"_s;
-        }
-    }
-
+    std::shared_ptr<CameraPlaces> _cameras = make<CameraPlaces>(std::make_unique<SystemCameras>());
     std::map<Kind, QString> _permissions;  // as answered
     std::shared_ptr<void> _question;       // that the user has been asked last
 };
