@@ -10,6 +10,7 @@
 #include "runtime/input/KeyEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/KeyEnterScreen.h"
+#include "screens/MainMenuScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
@@ -135,6 +136,18 @@ TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
     tapField();
     typeKeys(client, u"open"_s);
     EXPECT_TRUE(isLetIn());
+}
+
+/// Their tap also lowers the keyboard.
+TEST_F(PasswordWindow, letsNobodyInWhoGivesUp)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    open({});
+    tapField();
+    typeKeys(client, u"open"_s);
+    client.tap(SkinConst::CloseButtonSkin());
+    letPass(3000);
+    EXPECT_TRUE(client.isAt<MainMenuScreen>());
 }
 
 TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
