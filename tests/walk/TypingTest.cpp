@@ -5,11 +5,15 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 
+#include "components/questionnaires/FormEnqueteTextArea.h"
 #include "mobile/controls.h"
+#include "runtime/display/StageWindow.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/KeyEnterScreen.h"
+#include "screens/LiveScreen.h"
+#include "screens/NameInputScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
@@ -152,6 +156,108 @@ TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
     tapField();
     typeKeys(client, u"en"_s);
     EXPECT_TRUE(isLetIn());
+}
+
+/// Who composes words letter by letter: in Japan and Korea, and wherever a keyboard on the screen knows words.
+class ComposedWords : public ::testing::Test {
+protected:
+    ~ComposedWords() override { client.seminar.research().onReply = {}; }
+
+    void compose(const QString& word) { tell(QInputMethodEvent(word, {})); }
+    void handOver(const QString& word)
+    {
+        QInputMethodEvent typed;
+        typed.setCommitString(word);
+        tell(typed);
+    }
+
+    void openKeyEntry()
+    {
+        client.openSettings(0);
+        client.type(client.seminar.gateway().address());
+        client.closeWindows();
+        client.tap(Client::keyButton());
+        Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
+        letPass(600);
+        client.tap(*field());
+    }
+
+    Guest client;
+    StageWindow window{client.stage};
+
+private:
+    void tell(QInputMethodEvent event) { QCoreApplication::sendEvent(&window, &event); }
+};
+
+TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
+{
+    QString answers;
+    client.seminar.research().onReply = [&](const QString& reply) { answers = reply; };
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<NameInputScreen>(); });
+    letPass(600);
+    client.tap(*field());
+    compose(u"山田"_s);
+    client.tap(SkinConst::EnterButtonSkin());
+    client.allowDevices();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    EXPECT_EQ(client.seminar.center().person(u"山田"_s).name, u"山田"_s);
+
+    letPass(600);
+    client.closeWindows();
+    client.turnTo([&] { return client.shows(SkinConst::ChatInputButtonSkin()); });
+    client.tap(SkinConst::ChatInputButtonSkin());
+    letPass(600);
+    client.tap(*field());
+    handOver(u"안"_s);
+    compose(u"녕"_s);
+    client.tap(SkinConst::SendButtonSkin());
+    const auto hasLine = [](const TextField& text) { return text.text().endsWith(u"안녕"_s); };
+    EXPECT_TRUE(waitFor([&] { return findVisible<TextField>(Client::shown(), hasLine) != nullptr; }));
+
+    client.play("the questionnaire starts");
+    client.awaitQuestionnaire();
+    client.tap(*findVisible<FormEnqueteTextArea>(Client::shown()));
+    compose(u"Kyoto"_s);
+    client.tap(SkinConst::FormEnqueteButtonSkin());
+    client.answer();
+    EXPECT_TRUE(waitFor([&] { return answers.contains(u"Kyoto"_s); }));
+}
+
+TEST_F(ComposedWords, makeAKeyWhoseLastLetterSendsIt)
+{
+    openKeyEntry();
+    const QString wide = u"１００００００３"_s;
+    const std::function<void()> waysToType[] = {
+        [&] {
+            for (int length = 1; length <= wide.size(); ++length)
+                compose(wide.left(length));
+        },
+        [&] {
+            for (const QChar digit : service::Gateway::Keys::ended)
+                handOver(digit);
+        },
+    };
+    for (const auto& type : waysToType) {
+        type();
+        EXPECT_TRUE(waitFor([] { return Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text) != nullptr; }));
+        EXPECT_EQ(field()->text(), QString());
+        letPass(600);
+        client.tap(*field());
+        EXPECT_FALSE(Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text));
+    }
+}
+
+TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
+{
+    client.openSettings(0);
+    client.tap(*field());
+    const auto typing = client.stage->focus();
+    compose(u"せみなー"_s);
+    handOver(u"セミナー"_s);
+    QKeyEvent released(QEvent::KeyRelease, Qt::Key_Return, Qt::NoModifier);  // the input method has kept its press
+    QCoreApplication::sendEvent(&window, &released);
+    EXPECT_EQ(client.stage->focus(), typing);
 }
 
 TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
