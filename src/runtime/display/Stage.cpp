@@ -88,8 +88,12 @@ void Stage::resize(double width, double height)
 
 void Stage::setFocus(const std::shared_ptr<Node>& node)
 {
-    if (focus() == node)
+    _isFocusChosen = node != nullptr;
+    if (focus() == node) {
+        if (isTextFocused())
+            askForKeyboard(true);  // its user may have lowered it
         return;
+    }
     endComposing();
     const auto before = std::exchange(_focus, node).lock();
     QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
@@ -97,6 +101,38 @@ void Stage::setFocus(const std::shared_ptr<Node>& node)
         before->dispatchEvent(make<FocusEvent>(FocusEvent::focusOut));
     if (node && focus() == node)
         node->dispatchEvent(make<FocusEvent>(FocusEvent::focusIn));
+    tellOfKeyboard();
+    askForKeyboard(isTextFocused());
+}
+
+bool Stage::isTextFocused() const
+{
+    QInputMethodQueryEvent query(Qt::ImEnabled);
+    const auto target = focus();
+    return target && target->handleInput(query);
+}
+
+bool Stage::isTypedOnScreen() const
+{
+    return (_keyboard || _pointer.kind() == SteadyPointer::Kind::Finger) && isTextFocused();
+}
+
+void Stage::keyboardRaised(const QRectF& covered)
+{
+    if (std::exchange(_keyboard, covered) != covered)
+        tellOfKeyboard();
+}
+
+void Stage::tellOfKeyboard()
+{
+    if (_keyboard && isTextFocused())
+        focus()->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, *_keyboard));
+}
+
+void Stage::keyboardLowered()
+{
+    if (std::exchange(_keyboard, {}) && isTextFocused())
+        setFocus(nullptr);
 }
 
 void Stage::endComposing()
@@ -214,9 +250,11 @@ void Stage::pointerReleased(QPointF position)
 {
     const QScopedValueRollback isGiven(_given, Input::Pointer);
     bringPointer(position);
+    const bool isTap = _pointer.isResting();
     _pointer.release();
     if (std::exchange(_hastyPress, {}))
         return;
+    _isFocusChosen = false;
     _buttonHeld = false;
     const auto target = nodeAt(_pointer.place());
     const auto pressed = _pressed.lock();
@@ -227,6 +265,21 @@ void Stage::pointerReleased(QPointF position)
         dispatchPointer(pressed, PointerEvent::pressEnd);
     if (target && target == pressed)
         dispatchPointer(target, PointerEvent::click);
+    if (isTap && !_isFocusChosen && isTypedOnScreen())
+        setFocus(nullptr);
+}
+
+void Stage::pointerTaken()
+{
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
+    _pointer.release();
+    _hastyPress.reset();
+    _buttonHeld = false;
+    _pressed.reset();
+    if (const auto node = std::exchange(_dragged, {}).lock())
+        node->setPosition(_draggedFrom.x(), _draggedFrom.y());
+    rollTo(nullptr);
+    dispatchPointer(share(this), PointerEvent::taken);
 }
 
 void Stage::pointerLeft()
@@ -269,6 +322,7 @@ void Stage::startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> b
 {
     _dragged = node;
     _dragBounds = bounds;
+    _draggedFrom = node->position();
     _grabbedAt = node->parent() ? dragPosition(*node->parent()) - node->position() : QPointF();
 }
 
@@ -297,6 +351,7 @@ void Stage::forget(const Node* node)
         endComposing();
         _focus.reset();
         QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
+        askForKeyboard(false);
     }
     stopDrag(node);
 }
