@@ -124,6 +124,24 @@ TEST_F(PasswordWindow, takesItAlsoFromWhoTapsTheFieldAgainAndAgain)
     EXPECT_TRUE(isLetIn());
 }
 
+/// On the screen, whose own Enter not everybody looks for.
+TEST_F(PasswordWindow, checksWhatStandsThereOnceTheKeyboardIsLowered)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    for (const QString& content : {u""_s, u"guarded"_s}) {
+        open(content);
+        for (const QString& password : {u"wrong"_s, u"open"_s}) {
+            tapField();
+            client.stage->keyboardRaised(QRectF(0, 500, 1280, 300));
+            handOver(client, password);
+            client.stage->keyboardLowered();
+            if (password == u"wrong"_s)
+                Client::await("the refusal", isRefused);
+        }
+        EXPECT_TRUE(waitFor([] { return !isOpen(); })) << qPrintable(content);
+    }
+}
+
 TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
 {
     client.seminar.settings().set("passwordHash", digest::sha1("open"));
