@@ -15,6 +15,7 @@
 #include "screens/LiveScreen.h"
 #include "screens/NameInputScreen.h"
 #include "skins/SkinConst.h"
+#include "support/inputMethod.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 #include "walk/Viewer.h"
@@ -181,14 +182,6 @@ class ComposedWords : public ::testing::Test {
 protected:
     ~ComposedWords() override { client.seminar.research().onReply = {}; }
 
-    void compose(const QString& word) { tell(QInputMethodEvent(word, {})); }
-    void handOver(const QString& word)
-    {
-        QInputMethodEvent typed;
-        typed.setCommitString(word);
-        tell(typed);
-    }
-
     void openKeyEntry()
     {
         client.openSettings(0);
@@ -202,9 +195,6 @@ protected:
 
     Guest client;
     StageWindow window{client.stage};
-
-private:
-    void tell(QInputMethodEvent event) { QCoreApplication::sendEvent(&window, &event); }
 };
 
 TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
@@ -215,7 +205,7 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
     Client::await("the name's screen", [&] { return client.isAt<NameInputScreen>(); });
     letPass(600);
     client.tap(*field());
-    compose(u"山田"_s);
+    compose(window, u"山田"_s);
     client.tap(SkinConst::EnterButtonSkin());
     client.allowDevices();
     Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
@@ -227,8 +217,8 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
     client.tap(SkinConst::ChatInputButtonSkin());
     letPass(600);
     client.tap(*field());
-    handOver(u"안"_s);
-    compose(u"녕"_s);
+    handOver(window, u"안"_s);
+    compose(window, u"녕"_s);
     client.tap(SkinConst::SendButtonSkin());
     const auto hasLine = [](const TextField& text) { return text.text().endsWith(u"안녕"_s); };
     EXPECT_TRUE(waitFor([&] { return findVisible<TextField>(Client::shown(), hasLine) != nullptr; }));
@@ -236,7 +226,7 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
     client.play("the questionnaire starts");
     client.awaitQuestionnaire();
     client.tap(*findVisible<FormEnqueteTextArea>(Client::shown()));
-    compose(u"Kyoto"_s);
+    compose(window, u"Kyoto"_s);
     client.tap(SkinConst::FormEnqueteButtonSkin());
     client.answer();
     EXPECT_TRUE(waitFor([&] { return answers.contains(u"Kyoto"_s); }));
@@ -249,11 +239,11 @@ TEST_F(ComposedWords, makeAKeyWhoseLastLetterSendsIt)
     const std::function<void()> waysToType[] = {
         [&] {
             for (int length = 1; length <= wide.size(); ++length)
-                compose(wide.left(length));
+                compose(window, wide.left(length));
         },
         [&] {
             for (const QChar digit : service::Gateway::Keys::ended)
-                handOver(digit);
+                handOver(window, digit);
         },
     };
     for (const auto& type : waysToType) {
@@ -271,10 +261,9 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
     client.openSettings(0);
     client.tap(*field());
     const auto typing = client.stage->focus();
-    compose(u"せみなー"_s);
-    handOver(u"セミナー"_s);
-    QKeyEvent released(QEvent::KeyRelease, Qt::Key_Return, Qt::NoModifier);  // the input method has kept its press
-    QCoreApplication::sendEvent(&window, &released);
+    compose(window, u"せみなー"_s);
+    handOver(window, u"セミナー"_s);
+    releaseKey(window, Qt::Key_Return);
     EXPECT_EQ(client.stage->focus(), typing);
 }
 

@@ -243,11 +243,12 @@ bool TextEditor::handle(QEvent& event)
         return paste(*line);
 
     const QString before = text();
-    const bool wasComposing = isComposing();
+    bool stoodThere = false;  // a composed word, before it is handed over
     if (event.type() == QEvent::InputMethod) {
         auto& typed = static_cast<QInputMethodEvent&>(event);
         if (line)
             fit(typed, *line);
+        stoodThere = isComposing() || typed.commitString().isEmpty();
         _composed = typed.preeditString();
     }
     _isEdited = false;
@@ -256,8 +257,7 @@ bool TextEditor::handle(QEvent& event)
         goWhereNextStepBegins(*line);
     if (onRepaint)
         onRepaint();
-    const bool isNews = text() != before || (_isEdited && !wasComposing);  // a composed word stood there already
-    if (isNews && onEdited)
+    if (onEdited && (text() != before || (_isEdited && !stoodThere)))
         onEdited();
     return isTaken;
 }

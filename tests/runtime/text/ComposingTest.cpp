@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
-#include <QInputMethodEvent>
 #include <QKeyEvent>
 
 #include "runtime/display/StageWindow.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/text/TextField.h"
+#include "support/inputMethod.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -25,13 +25,11 @@ struct Form {
         stage->setFocus(first);
     }
 
-    void compose(const QString& word) { tell(QInputMethodEvent(word, {})); }
+    void compose(const QString& word) { testing::compose(window, word); }
     void handOver(const QString& word)
     {
-        compose({});
-        QInputMethodEvent event;
-        event.setCommitString(word);
-        tell(event);
+        compose({});  // as ibus does
+        testing::handOver(window, word);
     }
     void tap(QPointF place) const
     {
@@ -43,9 +41,6 @@ struct Form {
     std::shared_ptr<TextField> first = make<TextField>();
     std::shared_ptr<TextField> second = make<TextField>();
     StageWindow window{stage};
-
-private:
-    void tell(QInputMethodEvent event) { QCoreApplication::sendEvent(&window, &event); }
 };
 
 TEST(ComposedWord, countsOnceWhereItWasBegun)
@@ -128,16 +123,15 @@ TEST(StageWindow, tellsNoReleaseOfAKeyThatAnInputMethodHasTaken)
     Form form;
     std::vector<int> heard;
     form.stage->addEventListener(KeyEvent::up, [&](const KeyEvent& event) { heard.push_back(event.code()); });
-    const auto send = [&](QEvent::Type type, Qt::Key key) {
-        QKeyEvent event(type, key, Qt::NoModifier);
+    const auto press = [&](Qt::Key key) {
+        QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier);
         QCoreApplication::sendEvent(&form.window, &event);
     };
-    send(QEvent::KeyRelease, Qt::Key_Return);
-    send(QEvent::KeyPress, Qt::Key_Shift);
-    send(QEvent::KeyRelease, Qt::Key_Return);
-    send(QEvent::KeyRelease, Qt::Key_Shift);
-    send(QEvent::KeyPress, Qt::Key_Return);
-    send(QEvent::KeyRelease, Qt::Key_Return);
+    press(Qt::Key_Shift);
+    testing::releaseKey(form.window, Qt::Key_Return);
+    testing::releaseKey(form.window, Qt::Key_Shift);
+    press(Qt::Key_Return);
+    testing::releaseKey(form.window, Qt::Key_Return);
     EXPECT_EQ(heard, (std::vector<int>{Qt::Key_Shift, KeyEvent::Enter}));
 }
 
