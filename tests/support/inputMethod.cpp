@@ -12,7 +12,7 @@ void compose(QObject& window, const QString& word)
     QCoreApplication::sendEvent(&window, &event);
 }
 
-void handOver(QObject& window, const QString& word)
+void enterWord(QObject& window, const QString& word)
 {
     QInputMethodEvent event;
     event.setCommitString(word);

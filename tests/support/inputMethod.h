@@ -7,8 +7,8 @@ namespace aulivo::testing {
 
 // What Qt tells a window of an input method
 
-void compose(QObject& window, const QString& word);   ///< as it stands so far; empty: no longer
-void handOver(QObject& window, const QString& word);  ///< once it is done
+void compose(QObject& window, const QString& word);    ///< as it stands so far; empty: no longer
+void enterWord(QObject& window, const QString& word);  ///< once it is done
 /// Of a key whose press the input method has kept.
 void releaseKey(QObject& window, int key);
 

@@ -217,7 +217,7 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
     client.tap(SkinConst::ChatInputButtonSkin());
     letPass(600);
     client.tap(*field());
-    handOver(window, u"안"_s);
+    enterWord(window, u"안"_s);
     compose(window, u"녕"_s);
     client.tap(SkinConst::SendButtonSkin());
     const auto hasLine = [](const TextField& text) { return text.text().endsWith(u"안녕"_s); };
@@ -243,7 +243,7 @@ TEST_F(ComposedWords, makeAKeyWhoseLastLetterSendsIt)
         },
         [&] {
             for (const QChar digit : service::Gateway::Keys::ended)
-                handOver(window, digit);
+                enterWord(window, digit);
         },
     };
     for (const auto& type : waysToType) {
@@ -262,7 +262,7 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
     client.tap(*field());
     const auto typing = client.stage->focus();
     compose(window, u"せみなー"_s);
-    handOver(window, u"セミナー"_s);
+    enterWord(window, u"セミナー"_s);
     releaseKey(window, Qt::Key_Return);
     EXPECT_EQ(client.stage->focus(), typing);
 }

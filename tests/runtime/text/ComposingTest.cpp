@@ -29,7 +29,7 @@ struct Form {
     void handOver(const QString& word)
     {
         compose({});  // as ibus does
-        testing::handOver(window, word);
+        testing::enterWord(window, word);
     }
     void tap(QPointF place) const
     {
