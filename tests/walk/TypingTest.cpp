@@ -227,8 +227,11 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
     client.awaitQuestionnaire();
     client.tap(*findVisible<FormEnqueteTextArea>(Client::shown()));
     compose(window, u"Kyoto"_s);
+    for (int notch = 0; notch < 10; ++notch) {
+        client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -5);
+        letPass(300);
+    }
     client.tap(SkinConst::FormEnqueteButtonSkin());
-    client.answer();
     EXPECT_TRUE(waitFor([&] { return answers.contains(u"Kyoto"_s); }));
 }
 
