@@ -6,6 +6,7 @@
 
 #include "data/whiteboard/LineDrawData.h"
 #include "runtime/Processor.h"
+#include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "service/http/HttpServer.h"
 #include "support/waitFor.h"
@@ -103,6 +104,43 @@ void turnPages(benchmark::State& state)
     state.counters["megabytes"] = most - before;
 }
 BENCHMARK(turnPages)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// A board with a scanned page: 2 is an A4 sheet at 300 dpi, 5 more than anybody should send.
+struct ScannedPage : ShownBoard {
+    explicit ScannedPage(const benchmark::State& state)
+    {
+        QImage scan(QSize(1754, 1240) * state.range(0), QImage::Format_RGB32);
+        for (int y = 0; y < scan.height(); ++y) {
+            for (int x = 0; x < scan.width(); ++x)
+                scan.setPixel(x, y, x * y % 61 < 9 ? 0x000000 : 0xFFFFFF);
+        }
+        viewport->changeBackground(make<Bitmap>(scan));
+        paint();
+    }
+};
+
+void zoomPage(benchmark::State& state)
+{
+    ScannedPage board(state);
+    double zoom = static_cast<double>(state.range(1));
+    for ([[maybe_unused]] auto _ : state) {
+        board.viewport->changeScale(zoom += 0.01);
+        board.paint();
+    }
+}
+BENCHMARK(zoomPage)->ArgNames({"size", "zoom"})->ArgsProduct({{2, 5}, {100, 150, 300}})->Unit(benchmark::kMillisecond);
+
+void movePage(benchmark::State& state)
+{
+    ScannedPage board(state);
+    board.viewport->changeScale(static_cast<double>(state.range(1)));
+    double place = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        board.viewport->scrollView({place -= 0.1, -100});
+        board.paint();
+    }
+}
+BENCHMARK(movePage)->ArgNames({"size", "zoom"})->ArgsProduct({{2, 5}, {150, 300}})->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace aulivo

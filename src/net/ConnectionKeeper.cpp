@@ -55,7 +55,7 @@ void ConnectionKeeper::connected()
     _heardAtMs = now();
     _askedAtMs = 0;  // what the old one owed is awaited on this one
     turnTo(State::Sound);
-    if (!_answers)
+    if (_isOnTrial)
         putQuestion();
 }
 
@@ -104,14 +104,15 @@ void ConnectionKeeper::hurry()
 
 void ConnectionKeeper::look()
 {
-    constexpr double usualSeconds = 5;
-    const double answerWithinMs = _isCertain ? 500 : 2000;  // others hang: then each second without a picture counts
+    const double answerWithinMs = _isCertain ? 500 : 1500;  // others hang: then each second without a picture counts
     const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
     hear();
     const double passedMs = now() - _since;
     switch (_state) {
     case State::Sound:
-        if (isAwaitedFor(usualSeconds))
+        if (_isOnTrial && isServed())
+            trust();
+        if (isAwaitedFor(_patienceSeconds))
             ask();
         break;
     case State::Asked:
@@ -159,6 +160,29 @@ bool ConnectionKeeper::isAwaitedFor(double seconds) const
     return waited >= seconds && now() - 1000 * waited > _askedAtMs && now() - _heardAtMs >= 1000 * seconds;
 }
 
+/// Also beyond the first words that every server has.
+bool ConnectionKeeper::isServed() const
+{
+    constexpr double firstWordsMs = 2000;
+    constexpr double usualSeconds = 1;
+    return now() - _since >= firstWordsMs && secondsOfSilence() < usualSeconds;
+}
+
+void ConnectionKeeper::trust()
+{
+    _isOnTrial = false;
+    _patienceSeconds = usualPatienceSeconds;
+}
+
+/// It was made anew in vain: there is nothing to say, as far as anybody can know.
+void ConnectionKeeper::grantPatience()
+{
+    constexpr double longPatienceSeconds = 60;
+    _isOnTrial = false;
+    _patienceSeconds = longPatienceSeconds;
+    _askedAtMs = 0;  // it has not answered
+}
+
 void ConnectionKeeper::ask()
 {
     _askedAtMs = now();
@@ -177,7 +201,7 @@ void ConnectionKeeper::putQuestion()
 
 void ConnectionKeeper::didAnswer()
 {
-    _answers = true;
+    trust();
     if (_state == State::Asked || _state == State::Hanging)
         turnTo(State::Sound);
 }
@@ -250,8 +274,12 @@ void ConnectionKeeper::newcomerIsIn()
     }
     onWayIn();
     hear();
-    if (hasSpoken() || (_server->isConnected() && !_isCertain && !std::exchange(_answers, false)))
-        return turnTo(State::Sound);  // it only had nothing to say
+    if (hasSpoken())
+        return turnTo(State::Sound);
+    if (_server->isConnected() && !_isCertain && std::exchange(_isOnTrial, true)) {
+        grantPatience();
+        return turnTo(State::Sound);
+    }
     becomeCertain();
     if (isLeftHanging && _server->isConnected())
         _isNewcomerIn = true;

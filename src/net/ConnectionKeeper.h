@@ -61,6 +61,8 @@ private:
         Connecting,
     };
 
+    static constexpr double usualPatienceSeconds = 5;
+
     void turnTo(State state);
     void hear();
     [[nodiscard]] double awaitedSinceMs() const;
@@ -68,6 +70,9 @@ private:
     [[nodiscard]] bool hasSpoken() const { return _heardAtMs > _askedAtMs; }
     [[nodiscard]] bool isSilentAlone() const;
     void ask();
+    [[nodiscard]] bool isServed() const;
+    void trust();
+    void grantPatience();
     void putQuestion();
     void didAnswer();
     void hang();
@@ -83,8 +88,9 @@ private:
     QString _uri;             // where it was connected last
     double _heardAtMs = 0;    // last
     double _askedAtMs = 0;    // or it should have been heard since
-    bool _answers = true;     // some never do
-    bool _isCertain = false;  // that it hangs, and hasn't only nothing to say
+    bool _isOnTrial = false;  // it was made anew for its silence, and has neither answered nor brought anything yet
+    double _patienceSeconds = usualPatienceSeconds;  // with its silence
+    bool _isCertain = false;                         // that it hangs, and hasn't only nothing to say
 
     Entrance _entrance = Entrance::Unknown;
     bool _isHopeful = false;  // the attempt, as others were heard when it began

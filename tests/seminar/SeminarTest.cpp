@@ -10,6 +10,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamManager.h"
+#include "runtime/encoding/Json.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoPicture.h"
@@ -139,6 +140,22 @@ TEST_F(SeminarTest, showsThePresenterByRelayAndCdn)
     join();
     EXPECT_TRUE(hosts.asked.contains("127.0.0.1:1935"));
     EXPECT_TRUE(shows(AkamaiConfiguration::presenterStreamName()));
+}
+
+TEST_F(SeminarTest, sendsClientsOnToTheAddressThatItWasGiven)
+{
+    const QString address = u"127.0.0.9"_s;
+    service::Seminar elsewhere(0, address);
+    testing::Member guest(elsewhere);
+    guest.login();
+    guest.join();
+    EXPECT_TRUE(waitFor([&] { return guest.isInRoom(); }));
+    EXPECT_TRUE(testing::Member::leave());
+    for (const QString& sent :
+         {json::write(elsewhere.server().web().method("FlashGateway.serviceLogin")({})),
+          json::write(elsewhere.networkCheck().settings()), elsewhere.gateway().invocation("liveinfo")}) {
+        EXPECT_TRUE(sent.contains(address) && !sent.contains(service::Listener::thisMachine)) << sent.toStdString();
+    }
 }
 
 TEST_F(SeminarTest, showsAnEncodersPictureInTheBitrateThatTheLineCarries)

@@ -213,6 +213,33 @@ constexpr Vanished vanishedServers[] = {
 
 INSTANTIATE_TEST_SUITE_P(Servers, VanishedServer, ::testing::ValuesIn(vanishedServers));
 
+/// What a server has promised to those who are connected never comes, while others are served.
+class HangingConnection : public WatchedRoom,
+                          public ::testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(HangingConnection, isReplacedHoweverOften)
+{
+    const auto [server, settings] = GetParam();
+    client.play(QString::fromLatin1(settings));
+    client.play("Anna presents\nthe board shows the line [[100, 300], [200, 300]]");
+    client.enterRoom();
+    client.showPeople();
+    client.play("the movie plays");
+    for (int time = 1; time <= 4; ++time) {
+        SCOPED_TRACE(time);
+        ASSERT_TRUE(holdsWithin(10, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+        letPass(3000);
+        client.play(u"the %1 falls silent"_s.arg(QString::fromLatin1(server)));
+        letPass(2000);
+        EXPECT_FALSE(isWhole());
+        EXPECT_TRUE(holdsWithin(8, [this] { return isWhole(); })) << faults().join(u' ').toStdString();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Servers, HangingConnection,
+                         ::testing::Values(std::pair("cdn", R"(the setting relayServers is [{"type": 3}])"),
+                                           std::pair("relay", ""), std::pair("movie", "")));
+
 /// A CDN and a custom relay stand in for each other.
 struct StandIns {
     const char* relays;

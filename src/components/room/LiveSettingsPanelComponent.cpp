@@ -19,6 +19,7 @@
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
+#include "whiteboard/pages/ImageLayer.h"
 
 namespace aulivo {
 
@@ -118,6 +119,7 @@ void LiveSettingsPanelComponent::reload()
     ClientEventLogger::submitOperation(OperationType::REFRESH);
     const auto core = LiveCore::getInstance();
     core->startRefreshStreams();
+    ImageLayer::renewUnusable();
     core->reconnectWhiteboardServer(false);
     core->network()->connectNow();
     QZNotify::notify("NOTICE_RELOAD"_text);

@@ -4,7 +4,7 @@
 #include "business/video/LiveSpeakerVideoComponentModel.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
-#include "media/LocalMobileCameraManager.h"
+#include "media/LocalCamera.h"
 #include "ui/QZNotify.h"
 
 namespace aulivo {
@@ -16,6 +16,9 @@ void LiveSpeakerSeatComponent::initialize()
     users->addEventListener(UserListEvent::DID_ADD_SPEAKER, {this, &LiveSpeakerSeatComponent::didAddSpeaker});
     users->addEventListener(UserListEvent::DID_REMOVE_SPEAKER, {this, [this] { endOwnTurn(true); }});
     users->addEventListener(UserListEvent::WILL_REMOVE_ALL_BY_DISCONNECT, {this, [this] { endOwnTurn(false); }});
+    // Who had none may put one in on air
+    LocalCamera::getInstance()->addEventListener(LocalCameraEvent::CHANGE,
+                                                 {this, &LiveSpeakerSeatComponent::showOwnCamera});
 }
 
 std::shared_ptr<VideoComponentModel> LiveSpeakerSeatComponent::createModel() const
@@ -36,9 +39,14 @@ bool LiveSpeakerSeatComponent::enableShowVideo() const
 void LiveSpeakerSeatComponent::didAddSpeaker(UserListEvent& event)
 {
     _isSpeakingMyself = event.value()->pid == MyUserData::getInstance()->pid;
-    if (_isSpeakingMyself)
-        video->attachCamera(LocalMobileCameraManager::currentCamera());
+    showOwnCamera();
     update();
+}
+
+void LiveSpeakerSeatComponent::showOwnCamera()
+{
+    if (_isSpeakingMyself)
+        video->attachCamera(LocalCamera::getInstance()->camera());
 }
 
 void LiveSpeakerSeatComponent::endOwnTurn(bool tells)

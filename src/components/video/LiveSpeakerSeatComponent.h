@@ -15,6 +15,7 @@ protected:
 
 private:
     void didAddSpeaker(UserListEvent& event);
+    void showOwnCamera();
     void endOwnTurn(bool tells);
 
     bool _isSpeakingMyself = false;

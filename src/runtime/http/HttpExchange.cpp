@@ -101,12 +101,16 @@ void endInSilence(QNetworkReply& reply, double limitMs)
     QObject::connect(&reply, &QNetworkReply::finished, &reply, [silence] { silence->stop(); });
 }
 
+constexpr const char* tooLong = "tooLong";
+
 /// Nobody reads it before it is whole.
 void endBeyond(QNetworkReply& reply, qint64 limit)
 {
     QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit] {
-        if (reply.bytesAvailable() > limit)
-            reply.abort();
+        if (reply.bytesAvailable() <= limit)
+            return;
+        reply.setProperty(tooLong, true);
+        reply.abort();
     });
 }
 
@@ -119,7 +123,9 @@ HttpOutcome outcomeOf(QNetworkReply& reply)
     case QNetworkReply::ProtocolUnknownError:
         return {Kind::SecurityError, {}, QStringLiteral("Only http and https addresses are fetched"), status};
     case QNetworkReply::OperationCanceledError:
-        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent, or its answer has no end"), status};
+        if (reply.property(tooLong).toBool())
+            return {Kind::IoError, {}, QStringLiteral("The answer is too long"), status};
+        return {Kind::IoError, {}, QStringLiteral("The server has fallen silent")};
     case QNetworkReply::SslHandshakeFailedError:
     case QNetworkReply::InsecureRedirectError: return {Kind::SecurityError, {}, reply.errorString(), status};
     default: break;
@@ -128,7 +134,7 @@ HttpOutcome outcomeOf(QNetworkReply& reply)
     const QString reason = reply.attribute(QNetworkRequest::HttpReasonPhraseAttribute).toString();
     const QString text =
         status >= 400 ? QStringLiteral("HTTP status %1 %2").arg(status).arg(reason) : reply.errorString();
-    return {Kind::IoError, {}, text.trimmed(), status};
+    return {Kind::IoError, {}, text.trimmed(), status >= 400 ? status : 0};  // cut off, it is no answer
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "runtime/http/HttpLoader.h"
 
 #include "runtime/event/ErrorEvent.h"
+#include "runtime/http/HttpFault.h"
 
 namespace aulivo {
 
@@ -19,7 +20,9 @@ void HttpLoader::close()
 void HttpLoader::onOutcome(const HttpOutcome& outcome)
 {
     if (outcome.kind != HttpOutcome::Kind::Complete) {
-        dispatchEvent(make<ErrorEvent>(outcome.errorType(), outcome.errorText));
+        const bool isAnswered = outcome.status >= 200 && outcome.status < 300;
+        dispatchEvent(make<ErrorEvent>(outcome.errorType(), outcome.errorText,
+                                       isAnswered ? HttpFault::Unusable : HttpFault::CouldNotBeHad));
         return;
     }
     _body = outcome.body;
@@ -29,7 +32,7 @@ void HttpLoader::onOutcome(const HttpOutcome& outcome)
 void HttpLoader::refuse(const QString& reason)
 {
     _body.clear();
-    dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, reason));
+    dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, reason, HttpFault::Unusable));
 }
 
 }  // namespace aulivo

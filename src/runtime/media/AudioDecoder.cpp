@@ -48,9 +48,19 @@ std::vector<float> AudioDecoder::decode(const AudioTag& tag)
     _packet->size = static_cast<int>(tag.data.size());
     if (avcodec_send_packet(_codec.get(), _packet.get()) < 0)
         return samples;
+    receive(samples);
+    if (tag.codec == AudioTag::Codec::Speex) {  // all frames but the first would wait for the next message
+        avcodec_send_packet(_codec.get(), nullptr);
+        receive(samples);
+        avcodec_flush_buffers(_codec.get());
+    }
+    return samples;
+}
+
+void AudioDecoder::receive(std::vector<float>& samples)
+{
     while (avcodec_receive_frame(_codec.get(), _frame.get()) >= 0)
         resample(*_frame, samples);
-    return samples;
 }
 
 void AudioDecoder::flush()

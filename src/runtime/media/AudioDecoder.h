@@ -15,6 +15,7 @@ public:
 
 private:
     void open(const AudioTag& tag);
+    void receive(std::vector<float>& samples);
     void resample(const AVFrame& frame, std::vector<float>& samples);
 
     struct Format {

@@ -6,6 +6,16 @@
 #include "runtime/object/Error.h"
 
 namespace aulivo::ffmpeg {
+namespace {
+
+/// In some releases, the library's own decoder for Speex reads the first frame of a packet only.
+const AVCodec* findDecoder(AVCodecID id)
+{
+    const AVCodec* better = id == AV_CODEC_ID_SPEEX ? avcodec_find_decoder_by_name("libspeex") : nullptr;
+    return better ? better : avcodec_find_decoder(id);
+}
+
+}  // namespace
 
 void resample(SwrContext& resampler, const std::uint8_t* const* source, int count, int channels,
               std::vector<float>& samples)
@@ -21,7 +31,7 @@ void resample(SwrContext& resampler, const std::uint8_t* const* source, int coun
 Codec openDecoder(AVCodecID id, const QByteArray& header, const std::function<void(AVCodecContext&)>& prepare)
 {
     av_log_set_level(AV_LOG_FATAL);  // broken data is a network's daily bread
-    const AVCodec* decoder = avcodec_find_decoder(id);
+    const AVCodec* decoder = findDecoder(id);
     Codec codec(decoder ? avcodec_alloc_context3(decoder) : nullptr);
     if (codec) {
         prepare(*codec);

@@ -18,6 +18,13 @@ bool isWithin(QSize size, QSize largest)
     return size.boundedTo(largest) == size;
 }
 
+/// Qt has a limit of its own, for any picture anywhere. The largest of ours may have eight bytes a pixel.
+void liftLimitOfQt()
+{
+    constexpr std::int64_t megabyte = 1024 * 1024;
+    QImageReader::setAllocationLimit(static_cast<int>(limits::picturePixels * 8 / megabyte));
+}
+
 }  // namespace
 
 bool PackedPicture::takesLong() const
@@ -42,10 +49,12 @@ PackedPicture::Unpacked PackedPicture::unpack() const
         return {.fault = u"The picture is too large: %1 × %2"_s.arg(size.width()).arg(size.height())};
     if (!_largest.isEmpty() && !isWithin(size, _largest))
         reader.setScaledSize(size.scaled(_largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    [[maybe_unused]] static const bool isLifted = (liftLimitOfQt(), true);
     const QImage picture = reader.read();
     if (picture.isNull())
         return {.fault = u"The picture is damaged: "_s + reader.errorString()};
-    return {.picture = picture};
+    const bool isFinerThanScreens = picture.depth() > 32;  // it would take twice the memory
+    return {.picture = isFinerThanScreens ? picture.convertToFormat(QImage::Format_ARGB32_Premultiplied) : picture};
 }
 
 }  // namespace aulivo

@@ -21,7 +21,9 @@ bool hasFullRange(const AVFrame& frame)
     return frame.color_range == AVCOL_RANGE_JPEG || withoutRange(frame.format) != frame.format;
 }
 
-ffmpeg::Frame makeFrame(QSize size, AVPixelFormat format)
+}  // namespace
+
+ffmpeg::Frame PictureConverter::makeFrame(QSize size, AVPixelFormat format)
 {
     auto frame = ffmpeg::makeFrame();
     frame->width = size.width();
@@ -31,8 +33,6 @@ ffmpeg::Frame makeFrame(QSize size, AVPixelFormat format)
         throw Error(u"no memory for a picture of %1 x %2"_s.arg(size.width()).arg(size.height()));
     return frame;
 }
-
-}  // namespace
 
 bool PictureConverter::isPlanar(const AVFrame& picture)
 {

@@ -17,6 +17,7 @@ public:
     [[nodiscard]] QImage toImage(const VideoPicture& picture);
 
     [[nodiscard]] static bool isPlanar(const AVFrame& picture);  ///< in the form in which nearly all video comes
+    [[nodiscard]] static ffmpeg::Frame makeFrame(QSize size, AVPixelFormat format);
     /// With room behind its lines: the library writes whole blocks of pixels.
     [[nodiscard]] static QImage makeImage(QSize size);
 

@@ -1,44 +1,43 @@
 #include "runtime/media/SoundOutput.h"
 
-#include <QAudioDevice>
-#include <QAudioSink>
-#include <QDebug>
-#include <QIODevice>
+#include <pulse/stream.h>
 
+#include "runtime/media/SoundMixer.h"
+#include "runtime/media/SoundStream.h"
 #include "runtime/object/Singletons.h"
 
 namespace aulivo {
 
-/// Where the device fetches its samples.
-class SoundOutput::Source final : public QIODevice {
+class SoundOutput::Stream final : public SoundStream {
 public:
-    explicit Source(SoundOutput& output) : _output(output) { open(ReadOnly | Unbuffered); }
+    explicit Stream(SoundServer& server) : SoundStream(server, SoundTrack::sampleRate, SoundTrack::channels) {}
 
-    [[nodiscard]] bool isSequential() const override { return true; }
-    [[nodiscard]] qint64 bytesAvailable() const override { return 1 << 16; }  // silence never ends
-
-protected:
-    qint64 readData(char* data, qint64 size) override
-    {
-        constexpr auto pairSize = static_cast<qint64>(sizeof(float) * SoundTrack::channels);
-        const qint64 whole = size - size % pairSize;
-        if (_output._mixer.isEmpty())
-            _output.closeWhenIdle();
-        _output._mixer.read({reinterpret_cast<float*>(data), static_cast<std::size_t>(whole) / sizeof(float)});
-        return whole;
-    }
-    qint64 writeData(const char*, qint64) override { return -1; }
+    SoundMixer mixer;
 
 private:
-    SoundOutput& _output;
-};
+    int start(pa_stream& stream) override
+    {
+        constexpr std::uint32_t aheadMs = 40;
+        constexpr std::uint32_t any = -1;
+        constexpr std::uint32_t pairSize = sizeof(float) * SoundTrack::channels;
+        const pa_buffer_attr buffer{any, SoundTrack::sampleRate * aheadMs / 1000 * pairSize, any, any, any};
+        return pa_stream_connect_playback(&stream, nullptr, &buffer, PA_STREAM_ADJUST_LATENCY, nullptr, nullptr);
+    }
 
-/// Stops before it ends: Qt's destructor still lets the sound thread go on, and PulseAudio aborts the process of a sink
-/// that asks its closed device for more.
-class SoundOutput::Sink final : public QAudioSink {
-public:
-    using QAudioSink::QAudioSink;
-    ~Sink() override { stop(); }
+    void carry(pa_stream& stream, std::size_t size) override
+    {
+        if (mixer.isEmpty())
+            return close();
+        while (size > 0) {
+            void* data = nullptr;
+            std::size_t part = size;
+            if (pa_stream_begin_write(&stream, &data, &part) < 0)
+                return;
+            mixer.read({static_cast<float*>(data), part / sizeof(float)});
+            pa_stream_write(&stream, data, part, nullptr, 0, PA_SEEK_RELATIVE);
+            size -= part;
+        }
+    }
 };
 
 SoundOutput& SoundOutput::instance()
@@ -46,67 +45,17 @@ SoundOutput& SoundOutput::instance()
     return *Singletons::get<SoundOutput>([] { return std::make_shared<SoundOutput>(); });
 }
 
-SoundOutput::SoundOutput() : _source(std::make_unique<Source>(*this))
-{
-    _thread.setObjectName(u"sound"_s);
-    _onThread.moveToThread(&_thread);
-    _source->moveToThread(&_thread);
-}
+SoundOutput::SoundOutput() : _server(SoundServer::instance()), _stream(std::make_shared<Stream>(*_server)) {}
 
 SoundOutput::~SoundOutput()
 {
-    if (!_thread.isRunning())
-        return;
-    QMetaObject::invokeMethod(&_onThread, [this] { _sink.reset(); }, Qt::BlockingQueuedConnection);
-    _thread.quit();
-    _thread.wait();
+    _server->thread().run([stream = std::move(_stream)] { stream->close(); });
 }
 
 void SoundOutput::add(const std::shared_ptr<SoundTrack>& track)
 {
-    _mixer.add(track);
-    if (!_devices) {
-        _devices = std::make_unique<QMediaDevices>();
-        QObject::connect(_devices.get(), &QMediaDevices::audioOutputsChanged, _devices.get(), [this] { openDevice(); });
-        if (QMediaDevices::defaultAudioOutput().isNull())
-            qInfo("[SoundOutput] no sound device: streams play on unheard");
-    }
-    openDevice();
-}
-
-void SoundOutput::openDevice()
-{
-    const QAudioDevice device = QMediaDevices::defaultAudioOutput();
-    if (device.isNull() || _mixer.isEmpty())
-        return;
-    if (!_thread.isRunning())
-        _thread.start(QThread::TimeCriticalPriority);
-    QMetaObject::invokeMethod(&_onThread, [this, device] {
-        const bool isOpen = _sink && _sink->state() != QAudio::StoppedState;  // else the sound server has gone
-        if (isOpen && device.id() == _deviceId)
-            return;
-        QAudioFormat format;
-        format.setSampleRate(SoundTrack::sampleRate);
-        format.setChannelCount(SoundTrack::channels);
-        format.setSampleFormat(QAudioFormat::Float);
-        _deviceId = device.id();
-        _sink = std::make_unique<Sink>(device, format);
-        _sink->start(_source.get());
-        if (_sink->error() != QAudio::NoError)
-            qWarning() << "[SoundOutput]" << device.description() << "does not open:" << _sink->error();
-    });
-}
-
-/// Called while the device fetches its samples, so it ends a little later.
-void SoundOutput::closeWhenIdle()
-{
-    QMetaObject::invokeMethod(
-        &_onThread,
-        [this] {
-            if (_mixer.isEmpty())
-                _sink.reset();
-        },
-        Qt::QueuedConnection);
+    _stream->mixer.add(track);
+    _server->thread().run([stream = _stream] { stream->open(); });
 }
 
 }  // namespace aulivo

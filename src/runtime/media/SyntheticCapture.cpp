@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "runtime/media/VideoPicture.h"
+#include "runtime/media/PictureConverter.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -35,12 +35,7 @@ void fill(AVFrame& frame, int plane, auto&& valueAt)
 /// Slanted stripes that wander over a ground.
 std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step, double hue)
 {
-    auto frame = ffmpeg::makeFrame();
-    frame->format = AV_PIX_FMT_YUV420P;
-    frame->width = mode.width;
-    frame->height = mode.height;
-    if (av_frame_get_buffer(frame.get(), 0) < 0)
-        return nullptr;
+    auto frame = PictureConverter::makeFrame({mode.width, mode.height}, AV_PIX_FMT_YUV420P);
     fill(*frame, 0, [&](int x, int y) { return ((x + y + 2 * step) / 16) % 2 ? 80 : 160; });
     fill(*frame, 1, [&](int, int) { return 128 + 60 * std::sin(hue); });
     fill(*frame, 2, [&](int, int) { return 128 + 60 * std::cos(hue); });
@@ -52,12 +47,9 @@ std::shared_ptr<const VideoPicture> drawPicture(const CameraMode& mode, int step
 std::unique_ptr<CaptureDevices::Capture> makeSyntheticCamera(const CameraMode& mode,
                                                              CaptureDevices::PictureReceiver receiver, double hue)
 {
-    return std::make_unique<Ticking>(1000 / mode.framesPerSecond,
-                                     [mode, hue, receiver = std::move(receiver), step = 0]() mutable {
-                                         ++step;
-                                         if (auto picture = drawPicture(mode, step, hue))
-                                             receiver(std::move(picture));
-                                     });
+    return std::make_unique<Ticking>(
+        1000 / mode.framesPerSecond,
+        [mode, hue, receiver = std::move(receiver), step = 0]() mutable { receiver(drawPicture(mode, ++step, hue)); });
 }
 
 std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices::SoundReceiver receiver)

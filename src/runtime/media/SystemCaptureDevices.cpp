@@ -1,66 +1,20 @@
-#include <QAudioDevice>
-#include <QAudioSource>
-#include <QCameraDevice>
-#include <QDebug>
-#include <QMediaDevices>
 #include <numbers>
 
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/CameraPlaces.h"
+#include "runtime/media/SoundServer.h"
 #include "runtime/media/SyntheticCapture.h"
-#include "runtime/media/SystemCamera.h"
-#include "runtime/object/UncaughtErrors.h"
+#include "runtime/media/SystemCameras.h"
+#include "runtime/media/SystemMicrophone.h"
 #include "runtime/platform/Device.h"
 
 namespace aulivo {
 namespace {
 
-class SystemMicrophone final : public CaptureDevices::Capture {
-public:
-    SystemMicrophone(const QAudioDevice& device, CaptureDevices::SoundReceiver receiver)
-        : _receiver(std::move(receiver)), _source(device, format())
-    {
-        _stream = _source.start();
-        if (!_stream) {
-            qWarning() << "[Microphone]" << device.description() << "does not open:" << _source.error();
-            return;
-        }
-        QObject::connect(_stream, &QIODevice::readyRead, _stream,
-                         [this] { UncaughtErrors::guard([this] { read(); }); });
-    }
-
-private:
-    static QAudioFormat format()
-    {
-        QAudioFormat format;
-        format.setSampleRate(CaptureDevices::sampleRate);
-        format.setChannelCount(1);
-        format.setSampleFormat(QAudioFormat::Float);
-        return format;
-    }
-
-    void read()
-    {
-        _bytes += _stream->readAll();
-        const auto count = static_cast<std::size_t>(_bytes.size()) / sizeof(float);
-        std::vector<float> samples(count);
-        std::memcpy(samples.data(), _bytes.constData(), count * sizeof(float));
-        _bytes.remove(0, static_cast<qsizetype>(count * sizeof(float)));
-        _receiver(samples);
-    }
-
-    CaptureDevices::SoundReceiver _receiver;
-    QAudioSource _source;
-    QIODevice* _stream = nullptr;  // belongs to the source
-    QByteArray _bytes;
-};
-
 class SystemCaptureDevices final : public CaptureDevices {
 public:
     std::vector<Camera> cameras() override
     {
-        std::vector<Camera> all;
-        for (const QCameraDevice& device : QMediaDevices::videoInputs())
-            all.push_back({device.description(), positionName(device.position())});
+        auto all = _cameras->cameras();
         if (all.empty() && isDevicePlayed())
             all = {{u"Synthetic front camera"_s, u"front"_s}, {u"Synthetic back camera"_s, u"back"_s}};
         return all;
@@ -68,9 +22,12 @@ public:
 
     QStringList microphones() override
     {
+        const auto known = _sound->microphones();
+        if (!known && !isDevicePlayed())
+            return {u"Microphone"_s};  // there may be one: whoever asks for it now has a right to it later
         QStringList names;
-        for (const QAudioDevice& device : QMediaDevices::audioInputs())
-            names += device.description();
+        for (const SoundServer::Microphone& microphone : known.value_or(Microphones()))
+            names += microphone.name;
         if (names.isEmpty() && isDevicePlayed())
             names += u"Synthetic microphone"_s;
         return names;
@@ -78,21 +35,21 @@ public:
 
     std::unique_ptr<Capture> openCamera(int index, const CameraMode& mode, PictureReceiver receiver) override
     {
-        const auto devices = QMediaDevices::videoInputs();
-        if (index < devices.size())
-            return openSystemCamera(devices[index], mode, std::move(receiver));
+        if (index < static_cast<int>(_cameras->cameras().size()))
+            return _cameras->open(index, mode, std::move(receiver));
         if (!isDevicePlayed())
-            return nullptr;  // unplugged meanwhile
+            return nullptr;
         const double hue = index == 0 ? 0 : std::numbers::pi / 2;
         return makeSyntheticCamera(mode, std::move(receiver), hue);
     }
 
     std::unique_ptr<Capture> openMicrophone(int index, bool /*cancelsEcho*/, SoundReceiver receiver) override
     {
-        const auto devices = QMediaDevices::audioInputs();
-        if (index < devices.size())
-            return std::make_unique<SystemMicrophone>(devices[index], std::move(receiver));
-        return isDevicePlayed() ? makeSyntheticMicrophone(std::move(receiver)) : nullptr;
+        const auto known = _sound->microphones().value_or(Microphones());
+        if (known.empty() && isDevicePlayed())
+            return makeSyntheticMicrophone(std::move(receiver));
+        const bool isChosen = index == 0 || static_cast<std::size_t>(index) >= known.size();
+        return openSystemMicrophone(isChosen ? std::string() : known[index].id, std::move(receiver));
     }
 
     // Desktops ask nobody before a program sees and hears them: we do, in their place.
@@ -121,20 +78,15 @@ public:
     }
 
     // They offer no echo cancelling either. A played device's synthetic microphone does: there is no echo.
-    bool canCancelEcho() override { return isDevicePlayed() && QMediaDevices::audioInputs().isEmpty(); }
+    bool canCancelEcho() override { return isDevicePlayed() && _sound->microphones().value_or(Microphones()).empty(); }
 
 private:
+    using Microphones = std::vector<SoundServer::Microphone>;
+
     static bool isDevicePlayed() { return Device::current().window.has_value(); }
 
-    static QString positionName(QCameraDevice::Position position)
-    {
-        switch (position) {
-        case QCameraDevice::FrontFace: return u"front"_s;
-        case QCameraDevice::BackFace: return u"back"_s;
-        default: return u"unknown"_s;
-        }
-    }
-
+    std::shared_ptr<CameraPlaces> _cameras = make<CameraPlaces>(std::make_unique<SystemCameras>());
+    std::shared_ptr<SoundServer> _sound = SoundServer::instance();
     std::map<Kind, QString> _permissions;  // as answered
     std::shared_ptr<void> _question;       // that the user has been asked last
 };

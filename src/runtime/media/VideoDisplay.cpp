@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "runtime/display/DevicePixels.h"
 #include "runtime/display/NodePicture.h"
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/PictureFeed.h"
@@ -92,20 +93,15 @@ void VideoDisplay::paintContent(QPainter& painter) const
 {
     if (!_picture || _box.isEmpty())
         return;
-    const QTransform toDevice = painter.deviceTransform();
-    if (toDevice.type() > QTransform::TxScale || toDevice.m11() < 0 || toDevice.m22() < 0) {
+    if (!DevicePixels::areLevelWith(painter)) {
         painter.setRenderHint(QPainter::SmoothPixmapTransform, _smoothing);
         painter.drawImage(contentBounds(), PictureConverter().toImage(*_picture));
         return;
     }
-    const QRectF seen = toDevice.mapRect(contentBounds());
-    painter.save();
-    painter.resetTransform();
-    const QTransform pixels = painter.deviceTransform();
-    painter.scale(1 / pixels.m11(), 1 / pixels.m22());
-    const QPointF origin = seen.topLeft().toPoint() - QPointF(pixels.dx(), pixels.dy());
-    _pictures.paint(painter, _picture, {origin.toPoint(), wholePixels(seen.size()).expandedTo({1, 1})}, _smoothing);
-    painter.restore();
+    const DevicePixels device(painter);
+    const QRectF seen = device.map(contentBounds());
+    _pictures.paint(painter, _picture, {seen.topLeft().toPoint(), wholePixels(seen.size()).expandedTo({1, 1})},
+                    _smoothing);
 }
 
 }  // namespace aulivo

@@ -3,6 +3,7 @@
 #include "net/pauseAfterFailures.h"
 #include "runtime/display/FetchedPicture.h"
 #include "runtime/event/ErrorEvent.h"
+#include "runtime/http/HttpFault.h"
 #include "runtime/http/HttpRequest.h"
 #include "runtime/object/Singletons.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
@@ -74,12 +75,20 @@ void ImageLayer::stopLoading()
 void ImageLayer::renew()
 {
     for (const auto& layer : std::vector(Cache::instance().layers)) {
-        if (layer->isLoaded() || (layer->_picture && layer->_picture->isArriving()))
+        if (layer->isLoaded() || layer->_isUnusable || (layer->_picture && layer->_picture->isArriving()))
             continue;
         if (layer->parent())
             layer->load();
         else
-            layer->fail();
+            layer->fail(false);
+    }
+}
+
+void ImageLayer::renewUnusable()
+{
+    for (const auto& layer : std::vector(Cache::instance().layers)) {
+        if (layer->_isUnusable && layer->parent())
+            layer->load();
     }
 }
 
@@ -118,6 +127,7 @@ void ImageLayer::initialize()
 void ImageLayer::load()
 {
     dropContent();
+    _isUnusable = false;
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
     if (!url().contains(u".swf"_s)) {
         _picture = make<FetchedPicture>();
@@ -129,7 +139,7 @@ void ImageLayer::load()
     } else if ((_slide = SlidePlayers::current()->open(url(), _isAs3))) {
         expect(_slide);
     } else {
-        Schedule::instance().after(0, Callback<void()>(this, [this] { fail(); }));
+        Schedule::instance().after(0, Callback<void()>(this, [this] { fail(true); }));
         return;
     }
     _patience->restart();
@@ -141,7 +151,7 @@ void ImageLayer::contentCame()
     const qsizetype byteCount = _slide ? _slide->totalBytes() : _picture->totalBytes();
     if (byteCount == 0 || childAt(0)->bounds().isEmpty()) {
         report(WhiteboardViewportErrorEvent::IMAGE_UNUSABLE, *this);
-        fail();
+        fail(true);
         return;
     }
     _byteCount = byteCount;
@@ -166,13 +176,14 @@ void ImageLayer::fit()
 void ImageLayer::contentFailed(const ErrorEvent& error)
 {
     report(WhiteboardViewportErrorEvent::IMAGE_FAILED, *this, error.text());
-    fail();
+    fail(error.id() == HttpFault::Unusable);
 }
 
-void ImageLayer::fail()
+void ImageLayer::fail(bool isUnusable)
 {
     dropContent();
-    if (parent()) {
+    _isUnusable = isUnusable;
+    if (parent() && !isUnusable) {
         _retry->setDelay(pauseAfterFailures(++_failures));
         _retry->restart();
     }

@@ -11,7 +11,8 @@ class SlidePlayer;
 
 /// The picture or slide behind the page on the board. There is one for each address, and it is fetched once: a cache
 /// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels. Whoever has put it
-/// there need not care for it: one that has failed is fetched again after a while, as long as it lies there.
+/// there need not care for it: one that can't be had is fetched again after a while, as long as it lies there. One that
+/// came but can't be used would just come again: it is fetched when somebody asks for it.
 class ImageLayer final : public PageImage {
 public:
     ImageLayer(const QString& url, bool isAs3);
@@ -20,8 +21,9 @@ public:
     /// becomes the slide that the PresentationSlideManager drives.
     static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
 
-    static void stopLoading();  ///< all that are still on their way
-    static void renew();        ///< what isn't there on a board, and for which nothing comes, is fetched anew now
+    static void stopLoading();    ///< all that are still on their way
+    static void renew();          ///< what can't be had on a board, and for which nothing comes, is fetched anew now
+    static void renewUnusable();  ///< for the user: the picture on the server may be another by now
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
     /// On a board. A large picture takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
@@ -45,7 +47,7 @@ private:
     void putUp(const Event& event);
     void takenOff(const Event& event);
     void handOver() const;
-    void fail();
+    void fail(bool isUnusable);
     void dropContent();
 
     bool _isAs3;
@@ -54,6 +56,7 @@ private:
     std::shared_ptr<FetchedPicture> _picture;
     std::shared_ptr<SlidePlayer> _slide;  // in place of a picture
     std::shared_ptr<Timer> _patience = make<Timer>(3000, 1);
+    bool _isUnusable = false;   // though it came
     std::size_t _failures = 0;  // to fetch it, in a row
     std::shared_ptr<Timer> _retry = make<Timer>(0, 1);
 };

@@ -7,6 +7,7 @@
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Ending.h"
+#include "service/net/PlayedHosts.h"
 #include "service/program/Keyboard.h"
 
 int main(int argc, char** argv)
@@ -26,6 +27,8 @@ int main(int argc, char** argv)
     int result = 1;
     try {
         const Ending ending;
+        const QUrl server(parser.value("server"));
+        const service::PlayedHosts hosts(quint16(server.port(80)), server.host());  // it may send clients elsewhere
         testing::Host host(parser.value("server"), print);
         if (!host.joins(parser.value("name")))
             throw Error("The seminar can't be joined.");

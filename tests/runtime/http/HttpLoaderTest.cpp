@@ -321,7 +321,7 @@ TEST_F(HttpLoaderTest, unpacksPicturesNoLargerThanTheyAreShown)
         {plainPicture({5700, 100}, "jpg"), {1280, 720}, {1280, 22}},
         {plainPicture({5700, 1}, "png"), {100, 100}, {100, 1}},
         {plainPicture({300, 200}, "png"), {1280, 720}, {300, 200}},
-        {plainPicture({3000, 2000}, "png"), {}, {3000, 2000}},
+        {plainPicture({5800, 5800}, "png"), {}, {5800, 5800}},  // more than Qt allows by itself
         {plainPicture({30'000, 20'000}, "png", QImage::Format_Mono), {1280, 720}, {0, 0}},
     };
     for (const Case& one : cases) {

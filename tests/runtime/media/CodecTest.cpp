@@ -4,10 +4,12 @@
 #include <QBuffer>
 #include <cmath>
 #include <cstring>
+#include <numbers>
 
 #include "FlvWriter.h"
 #include "runtime/media/AudioDecoder.h"
 #include "runtime/media/AudioEncoder.h"
+#include "runtime/media/CaptureDevices.h"
 #include "runtime/media/PictureConverter.h"
 #include "runtime/media/SoundTrack.h"
 #include "runtime/media/VideoDecoder.h"
@@ -86,6 +88,26 @@ TEST(Decoders, knowTheCodecsOfRecordings)
             EXPECT_GT(qRed(image.pixel(10, 60)), 200);  // the picture's red bar
             EXPECT_LT(qGreen(image.pixel(10, 60)), 60);
         }
+    }
+}
+
+TEST(Decoders, readAllFramesOfSpeexHoweverManyAMessageHolds)
+{
+    std::vector<float> tone(2 * CaptureDevices::sampleRate);
+    for (std::size_t i = 0; i < tone.size(); ++i)
+        tone[i] =
+            0.5F * std::sin(static_cast<float>(i) * 440 * 2 * std::numbers::pi_v<float> / CaptureDevices::sampleRate);
+    const auto heard = [&](int framesPerPacket) {
+        const AudioEncoding encoding{.isSpeex = true, .sampleRate = 16000, .framesPerPacket = framesPerPacket};
+        return decodeAll(AudioEncoder().encode(tone, encoding, 2000)).samples;
+    };
+    const auto oneByOne = heard(1);
+    EXPECT_NEAR(frequencyOf(oneByOne), 440, 5);
+    for (const int framesPerPacket : {2, 5, 8}) {
+        const auto together = heard(framesPerPacket);
+        EXPECT_GT(together.size(), oneByOne.size() * 9 / 10);
+        EXPECT_TRUE(std::ranges::equal(together, std::span(oneByOne).first(std::min(together.size(), oneByOne.size()))))
+            << framesPerPacket;
     }
 }
 

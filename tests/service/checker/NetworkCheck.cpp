@@ -7,7 +7,6 @@ namespace {
 
 constexpr int objectSize = 512'000;
 constexpr int bandwidths[] = {128, 256, 512, 1024};
-const QString host = u"127.0.0.1"_s;
 
 QString streamName(int kbitPerSecond)
 {
@@ -21,9 +20,10 @@ HttpResponse picture()
     return HttpResponse::picture(image);
 }
 
-Value settingsFor(quint16 port)
+Value settingsFor(const RtmpServer& server)
 {
-    const QString picture = u"://%1:%2/check/picture.png"_s.arg(host).arg(port);
+    const QString& host = server.address();
+    const QString picture = u"://%1:%2/check/picture.png"_s.arg(host).arg(server.port());
     Value streams = Value::list();
     for (const int kbitPerSecond : bandwidths)
         streams.append(Value::record({{"bitrate", kbitPerSecond}, {"file", streamName(kbitPerSecond)}}));
@@ -48,7 +48,7 @@ Value settingsFor(quint16 port)
 }  // namespace
 
 NetworkCheck::NetworkCheck(RtmpServer& server)
-    : _application(server.application("checker")), _settings(settingsFor(server.port()))
+    : _application(server.application("checker")), _settings(settingsFor(server))
 {
     offerObject();
     offerStreams();

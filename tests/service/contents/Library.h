@@ -17,6 +17,7 @@ class Library {
 public:
     Library(RtmpServer& server, Gateway& gateway, Settings& settings);
 
+    [[nodiscard]] const QString& address() const { return _server.address(); }
     /// `more`: settings of its own, laid over the usual ones.
     void add(const QString& key, const RecordedSeminar& seminar, const Value& more = Value::record());
     /// `pages`: as a document's file has them.

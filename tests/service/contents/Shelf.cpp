@@ -106,7 +106,7 @@ void shelf::fill(Library& library)
     library.add(u"recording"_s, everything,
                 Value::record({{"description", description},
                                {"inductionUrl", "https://example.com/more"},
-                               {"streamFmsAddress", "127.0.0.1"},  // its CDN: has all resolutions
+                               {"streamFmsAddress", library.address()},  // its CDN: has all resolutions
                                {"streamApplicationName", "recordings"},
                                {"streamInstanceName", "cdn"}}));
 

@@ -6,7 +6,7 @@ HttpServer::HttpServer(quint16 port) : _listener(port, std::bind_front(&HttpServ
 
 QString HttpServer::url(const QString& path, const QString& scheme) const
 {
-    return u"%1://127.0.0.1:%2%3"_s.arg(scheme).arg(port()).arg(path);
+    return u"%1://%2:%3%4"_s.arg(scheme, Listener::thisMachine).arg(port()).arg(path);
 }
 
 }  // namespace aulivo::service

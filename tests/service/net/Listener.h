@@ -7,12 +7,15 @@
 
 namespace aulivo::service {
 
-/// A port of the loopback interface that hands out what connects to it.
+/// A port that hands out what connects to it.
 class Listener final : private QTcpServer {
 public:
     using Accept = std::function<void(std::shared_ptr<Link>)>;
 
-    Listener(quint16 port, Accept accept);  ///< 0: any free port
+    static inline const QString thisMachine = QStringLiteral("127.0.0.1");
+
+    /// Port 0: any free one. The machine may get the address later, and lose it in between.
+    Listener(quint16 port, Accept accept, const QString& address = thisMachine);
 
     [[nodiscard]] quint16 port() const { return serverPort(); }
     void stop() { close(); }  ///< further clients are refused

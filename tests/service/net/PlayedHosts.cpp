@@ -4,17 +4,17 @@
 
 namespace aulivo::service {
 
-PlayedHosts::PlayedHosts(quint16 port)
+PlayedHosts::PlayedHosts(quint16 port, const QString& address)
 {
-    hosts::setMapping([this, port](const hosts::Address& address) {
-        const QString askedPort = u':' + QString::number(address.port);
-        const QString full = address.host + askedPort;
+    hosts::setMapping([=, this](const hosts::Address& sought) {
+        const QString askedPort = u':' + QString::number(sought.port);
+        const QString full = sought.host + askedPort;
         if (!asked.contains(full))
             asked.append(full);
-        const bool isDown = areAllUnreachable || unreachable.contains(address.host) ||
-                            unreachable.contains(askedPort) || unreachable.contains(full);
+        const bool isDown = areAllUnreachable || unreachable.contains(sought.host) || unreachable.contains(askedPort) ||
+                            unreachable.contains(full);
         constexpr int closedPort = 1;
-        return hosts::Address{u"127.0.0.1"_s, isDown ? closedPort : port};
+        return hosts::Address{address, isDown ? closedPort : port};
     });
 }
 

@@ -2,12 +2,14 @@
 
 #include <QStringList>
 
+#include "service/net/Listener.h"
+
 namespace aulivo::service {
 
-/// While it lives, one server of this process plays all hosts that clients of this process turn to.
+/// While it lives, one server plays all hosts that clients of this process turn to.
 class PlayedHosts {
 public:
-    explicit PlayedHosts(quint16 port);
+    explicit PlayedHosts(quint16 port, const QString& address = Listener::thisMachine);
     ~PlayedHosts();
     PlayedHosts(const PlayedHosts&) = delete;
     PlayedHosts& operator=(const PlayedHosts&) = delete;

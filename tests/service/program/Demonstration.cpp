@@ -61,12 +61,16 @@ void print(const QString& text)
 
 }  // namespace
 
-Demonstration::Demonstration(quint16 port, const QString& script) : _seminar(port), _keyboard(_seminar.script())
+Demonstration::Demonstration(quint16 port, const QString& address, const QString& script)
+    : _seminar(port, address), _keyboard(_seminar.script())
 {
-    _seminar.server().setKeepsHistory(false);
+    auto& server = _seminar.server();
+    server.setKeepsHistory(false);
+    if (address != Listener::thisMachine)  // hosts and encoders find it there while clients come from elsewhere
+        server.listenAlso(server.port(), Listener::thisMachine);
     try {
         constexpr quint16 usualRtmpPort = 1935;  // clients look for movies and CDNs nowhere else
-        _seminar.server().listenAlso(usualRtmpPort);
+        server.listenAlso(usualRtmpPort, address);
     } catch (const Error& error) {
         print(u"No movies and no CDN: "_s + error.message());
     }

@@ -8,7 +8,7 @@ namespace aulivo::service {
 /// A seminar that goes on for ever, and does what people type.
 class Demonstration {
 public:
-    Demonstration(quint16 port, const QString& script);  ///< empty: its own script
+    Demonstration(quint16 port, const QString& address, const QString& script);  ///< empty: its own script
 
 private:
     void introduce();

@@ -7,9 +7,10 @@ constexpr char rtmpVersion = 3;
 
 }  // namespace
 
-RtmpServer::RtmpServer(quint16 port) : _tunnels(_web, std::bind_front(&RtmpServer::accept, this))
+RtmpServer::RtmpServer(quint16 port, QString address)
+    : _address(std::move(address)), _tunnels(_web, std::bind_front(&RtmpServer::accept, this))
 {
-    listenAlso(port);
+    listenAlso(port, _address);
 }
 
 RtmpServer::~RtmpServer()
@@ -18,9 +19,9 @@ RtmpServer::~RtmpServer()
         peer->onGone = {};
 }
 
-void RtmpServer::listenAlso(quint16 port)
+void RtmpServer::listenAlso(quint16 port, const QString& address)
 {
-    _listeners.emplace_back(port, std::bind_front(&RtmpServer::accept, this));
+    _listeners.emplace_back(port, std::bind_front(&RtmpServer::accept, this), address);
 }
 
 RtmpApplication& RtmpServer::application(const QString& path)
@@ -39,7 +40,7 @@ RtmpApplication* RtmpServer::find(const QString& path)
 
 QString RtmpServer::uri(const QString& path, const QString& protocol) const
 {
-    return u"%1://127.0.0.1:%2/%3"_s.arg(protocol).arg(port()).arg(path);
+    return u"%1://%2:%3/%4"_s.arg(protocol, _address).arg(port()).arg(path);
 }
 
 void RtmpServer::setKeepsHistory(bool keeps)

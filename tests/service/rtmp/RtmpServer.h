@@ -21,7 +21,7 @@ namespace aulivo::service {
 ///     live.stream("room").send({"onNews", 1});
 class RtmpServer {
 public:
-    explicit RtmpServer(quint16 port = 0);  ///< 0: any free port
+    explicit RtmpServer(quint16 port = 0, QString address = Listener::thisMachine);  ///< 0: any free port
     ~RtmpServer();
 
     /// What is offered at a path: "live", also for "live/any instance", or "live/room" alone. Made when first named;
@@ -30,7 +30,8 @@ public:
     [[nodiscard]] RtmpApplication* find(const QString& path);
 
     [[nodiscard]] quint16 port() const { return _listeners.front().port(); }
-    void listenAlso(quint16 port);  ///< throws Error when another program has the port
+    [[nodiscard]] const QString& address() const { return _address; }  ///< where clients find it
+    void listenAlso(quint16 port, const QString& address);  ///< throws Error when another program has the port
     [[nodiscard]] QString uri(const QString& path, const QString& protocol = "rtmp") const;
     [[nodiscard]] HttpSite& web() { return _web; }
 
@@ -48,6 +49,7 @@ private:
     void accept(std::shared_ptr<Link> link);
     void greet(Link* newcomer, const QByteArray& firstBytes);
 
+    QString _address;
     HttpSite _web;
     Tunnels _tunnels;
     std::map<QString, RtmpApplication> _applications;

@@ -45,7 +45,7 @@ Relays::Relays(RtmpServer& server, Script& script)
         });
 
     // A CDN tells clients which of its edges is theirs.
-    server.web().set("/fcs/ident", HttpResponse::xml("<fcs><ip>127.0.0.1</ip></fcs>"));
+    server.web().set("/fcs/ident", HttpResponse::xml(u"<fcs><ip>%1</ip></fcs>"_s.arg(server.address())));
 
     server.application("center").setMethod("noticeStreamingTrouble", [this](RtmpPeer& client, const auto& arguments) {
         constexpr int refreshDidNotWork = 3;

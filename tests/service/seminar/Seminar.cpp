@@ -4,12 +4,12 @@
 
 namespace aulivo::service {
 
-Seminar::Seminar(quint16 port)
-    : _server(port),
-      _gateway(_server.web(), u"http://127.0.0.1:"_s + QString::number(_server.port())),
+Seminar::Seminar(quint16 port, const QString& address)
+    : _server(port, address),
+      _gateway(_server.web(), u"http://%1:%2"_s.arg(address).arg(_server.port())),
       _accounts(_server.web(), _gateway.address(), *_script),
       _portal(_server.web(), _gateway.address(), _accounts),
-      _settings(_server.web(), _server.port(), *_script),
+      _settings(_server, *_script),
       _center(_server.application("center"), _settings),
       _status(_center, *_script),
       _stage(_server, _center, _status, *_script),
@@ -18,7 +18,7 @@ Seminar::Seminar(quint16 port)
       _poll(_center, _status, *_script),
       _research(_server.web(), _settings, _center, _status, *_script),
       _cabinet(_server.web(), _center),
-      _banners(_server.web(), _settings, u"http://127.0.0.1:"_s + QString::number(_server.port()), *_script),
+      _banners(_server.web(), _settings, _gateway.address(), *_script),
       _hostOrders(_center, *_script),
       _encoders(_server, _center, *_script),
       _desktop(_server, _center, *_script),

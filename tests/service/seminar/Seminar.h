@@ -29,7 +29,7 @@ namespace aulivo::service {
 ///     seminar.play("Anna says \"Welcome\"");
 class Seminar {
 public:
-    explicit Seminar(quint16 port = 0);  ///< 0: any free port
+    explicit Seminar(quint16 port = 0, const QString& address = Listener::thisMachine);  ///< 0: any free port
 
     void play(const QString& script) { _script->play(script); }
     [[nodiscard]] Script& script() { return *_script; }

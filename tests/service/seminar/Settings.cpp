@@ -5,14 +5,14 @@
 namespace aulivo::service {
 namespace {
 
-// PORT is this server's, LOGIN counts the logins.
+// ADDRESS and PORT are this server's, LOGIN counts the logins.
 
 constexpr auto commonSettings =
     uR"({
-    "roomId": "room1", "tag": "", "storeServer": "http://127.0.0.1:PORT/",
+    "roomId": "room1", "tag": "", "storeServer": "http://ADDRESS:PORT/",
     "protocolList": [{"protocol": "rtmp", "port": PORT}, {"protocol": "rtmpt", "port": PORT},
                      {"protocol": "rtmps", "port": PORT}],
-    "centerFmsAddress": "127.0.0.1", "whiteboardFmsAddress": "127.0.0.1"
+    "centerFmsAddress": "ADDRESS", "whiteboardFmsAddress": "ADDRESS"
 })";
 
 constexpr auto liveSettings =
@@ -28,19 +28,19 @@ constexpr auto liveSettings =
     "seminarCurtainedAt": "2027-01-15 18:45:00", "seminarTimeZoneLabel": "+9:00",
 
     "centerApplicationName": "center", "whiteboardApplicationName": "whiteboard",
-    "relayServers": [{"type": 1, "address": "127.0.0.1", "applicationName": "relay"}],
-    "quazelRelayAmfUrl": "http://127.0.0.1:PORT/amf/relay",
+    "relayServers": [{"type": 1, "address": "ADDRESS", "applicationName": "relay"}],
+    "quazelRelayAmfUrl": "http://ADDRESS:PORT/amf/relay",
     "quazelRelayMaxQueueBytesThreshold": 1000000, "quazelRelayAlertQueueBytesThreshold": 500000,
-    "movieFmsAddress": "127.0.0.1", "movieApplicationName": "movie", "movieInstanceName": "movies1",
-    "fmleManagementServerAddress": "127.0.0.1", "fmleManagementApplicationName": "encoders", "fmleStreamPrefix": "encoder",
-    "akamaiConfig": {"chairmanHostServer": "127.0.0.1/cdn", "chairmanStreamName": "presenter",
+    "movieFmsAddress": "ADDRESS", "movieApplicationName": "movie", "movieInstanceName": "movies1",
+    "fmleManagementServerAddress": "ADDRESS", "fmleManagementApplicationName": "encoders", "fmleStreamPrefix": "encoder",
+    "akamaiConfig": {"chairmanHostServer": "ADDRESS/cdn", "chairmanStreamName": "presenter",
                      "lowBitrateStreamName": "presenterLow", "middleBitrateStreamName": "presenterMiddle",
                      "highBitrateStreamName": "presenterHigh", "transcoderStreamName": ["presenterConverted"], "speakerStreamName": "speaker", "sharingStreamName": "sharing", "akamaiCpCode": "1"},
     "communicationstreamName": "communication", "communicationstreamPingInterval": 30,
     "pingInterval": 10, "pingOutTime": 3,
 
-    "filecabinetUrl": "http://127.0.0.1:PORT/cabinet",
-    "uploadDocumentUrl": "http://127.0.0.1:PORT/documents", "chatLogUrl": "http://127.0.0.1:PORT/chatlog",
+    "filecabinetUrl": "http://ADDRESS:PORT/cabinet",
+    "uploadDocumentUrl": "http://ADDRESS:PORT/documents", "chatLogUrl": "http://ADDRESS:PORT/chatlog",
     "inductionUrl": "", "individualInductionUrl": "",
     "beforeResearchXML": [], "afterResearchXML": [], "filecabinetFiles": [], "uploadDocuments": [],
     "customAreaList": [], "customAreaAcitveType": 0,
@@ -64,11 +64,11 @@ constexpr auto liveSettings =
 
 }  // namespace
 
-Settings::Settings(HttpSite& site, quint16 port, Script& script) : _port(port)
+Settings::Settings(RtmpServer& server, Script& script) : _server(server)
 {
     script.teach("the setting KEY is VALUE", [this](const auto& words) { set(words[0], json::parse(words[1])); });
     script.teach("only PROTOCOL gets through", this, &Settings::closeAllBut);
-    site.setMethod("FlashGateway.serviceLogin", [this](const auto&) {
+    server.web().setMethod("FlashGateway.serviceLogin", [this](const auto&) {
         ++_logins;
         const auto settings = read(liveSettings);
         if (settings["isAudience"].toText() != u"1")
@@ -82,7 +82,7 @@ void Settings::closeAllBut(const QString& open)
     constexpr quint16 closedPort = 1;
     auto ways = Value::list();
     for (const QString& protocol : {u"rtmp"_s, u"rtmpt"_s, u"rtmps"_s})
-        ways.append(Value::record({{"protocol", protocol}, {"port", protocol == open ? _port : closedPort}}));
+        ways.append(Value::record({{"protocol", protocol}, {"port", protocol == open ? _server.port() : closedPort}}));
     set("protocolList", ways);
 }
 
@@ -95,7 +95,8 @@ Value Settings::read(const char16_t* own, const Value& more) const
     };
     for (const auto* text : {commonSettings, own}) {
         add(json::parse(QString::fromUtf16(text)
-                            .replace("PORT", QString::number(_port))
+                            .replace("ADDRESS", _server.address())
+                            .replace("PORT", QString::number(_server.port()))
                             .replace("LOGIN", QString::number(_logins))));
     }
     add(more);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "service/http/HttpSite.h"
+#include "service/rtmp/RtmpServer.h"
 #include "service/seminar/Script.h"
 
 namespace aulivo::service {
@@ -8,7 +8,7 @@ namespace aulivo::service {
 /// What clients get when they log in to the seminar, a recording or a document: all of it leads to this server.
 class Settings {
 public:
-    Settings(HttpSite& site, quint16 port, Script& script);
+    Settings(RtmpServer& server, Script& script);
 
     void set(const QString& key, const Value& value) { _changes.set(key, value); }  ///< for logins from now on
     /// What all clients get, with the `own` settings of a kind of content (JSON) and `more` over it.
@@ -18,7 +18,7 @@ public:
 private:
     void closeAllBut(const QString& protocol);
 
-    quint16 _port;
+    const RtmpServer& _server;
     Value _changes = Value::record();
     int _logins = 0;
     QStringList _hosts;  // by publish id

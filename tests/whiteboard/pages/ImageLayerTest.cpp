@@ -170,6 +170,30 @@ TEST_F(ImageLayerTest, reportsFailuresAndTriesAgainWhenAsked)
     EXPECT_EQ(middle(), QColor(Qt::red));
 }
 
+TEST_F(ImageLayerTest, fetchesWhatCantBeUsedOnlyWhenAsked)
+{
+    for (const QByteArray& body : {red.chopped(60), QByteArray(HttpLimits::picture.bytes + 1, ' ')}) {
+        const QString path = u"/%1.jpg"_s.arg(body.size());
+        const QString url = server.url(path);
+        server.set(path, {.body = body});
+        const auto isFetched = [&](auto&& ask) {
+            const auto before = server.requests().size();
+            ask();
+            testing::letPass(60'000);
+            return server.requests().size() - before;
+        };
+        EXPECT_EQ(isFetched([&] { tools->changeBackGround(url); }), 1);
+        EXPECT_EQ(outcomes.last(), u"didErrorLoad"_s);
+        EXPECT_EQ(isFetched([&] { tools->renewBackGround(); }), 0) << "the network was away, or streams fell behind";
+        EXPECT_EQ(isFetched([] { ImageLayer::renewUnusable(); }), 1);
+        tools->changeBackGround({});
+        EXPECT_EQ(isFetched([] { ImageLayer::renewUnusable(); }), 0) << "nobody sees it";
+        server.set(path, {.body = red});
+        EXPECT_EQ(isFetched([&] { tools->changeBackGround(url); }), 1);
+        EXPECT_EQ(middle(), QColor(Qt::red));
+    }
+}
+
 TEST_F(ImageLayerTest, reportsASlowPictureOnceAndWaitsOn)
 {
     server.set("/slow.jpg", {.body = red, .delayMs = 3300});

@@ -1,0 +1,187 @@
+#include <gtest/gtest.h>
+
+#include <QElapsedTimer>
+#include <QThread>
+
+#include "SoundCards.h"
+#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/SoundOutput.h"
+#include "runtime/object/Singletons.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::waitFor;
+
+class SoundServerTest : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        if (!testing::SoundCards::canBeHad())
+            GTEST_SKIP() << "there is no PulseAudio here; `scripts/setup sound` installs it";
+        cards.emplace();
+    }
+
+    void startServer()
+    {
+        cards->startServer();
+        cards->plugSpeaker("speaker");
+        cards->plugMicrophone("mic", 400);
+        cards->chooseSpeaker("speaker");
+        cards->chooseMicrophone("mic");
+    }
+
+    std::unique_ptr<CaptureDevices::Capture> openMicrophone()
+    {
+        return devices->openMicrophone(0, false, [this](std::span<const float> samples) {
+            heard.insert(heard.end(), samples.begin(), samples.end());
+        });
+    }
+
+    /// How high the tone is that arrives from now on; 0 for silence.
+    int hearTone()
+    {
+        constexpr int parts = 10;
+        heard.clear();
+        EXPECT_TRUE(waitFor([this] { return heard.size() >= CaptureDevices::sampleRate / parts; }));
+        const auto isRising = [](float before, float after) { return before < 0 && after >= 0; };
+        int waves = 0;
+        for (std::size_t i = 1; i < heard.size(); ++i)
+            waves += isRising(heard[i - 1], heard[i]);
+        return static_cast<int>(
+                   std::lround(static_cast<double>(waves) * CaptureDevices::sampleRate / heard.size() / 100)) *
+               100;
+    }
+    /// How many milliseconds so much sound takes to come.
+    qint64 takeSeconds(std::size_t seconds)
+    {
+        QElapsedTimer timer;
+        timer.start();
+        heard.clear();
+        EXPECT_TRUE(waitFor([&] { return heard.size() >= seconds * CaptureDevices::sampleRate; }));
+        return timer.elapsed();
+    }
+    bool hears(int hertz)
+    {
+        return waitFor([&] { return hearTone() == hertz; });
+    }
+    bool isPlayedOn(const QStringList& speakers)
+    {
+        return waitFor([&] { return cards->speakersInUse() == speakers; });
+    }
+
+    std::optional<testing::SoundCards> cards;
+    std::shared_ptr<CaptureDevices> devices;
+    std::vector<float> heard;
+};
+
+TEST_F(SoundServerTest, followsTheDesktopsChoice)
+{
+    startServer();
+    cards->plugSpeaker("headphones");
+    cards->plugMicrophone("headset", 600);
+    cards->chooseSpeaker("headphones");
+    cards->chooseMicrophone("headset");
+    devices = makeSystemCaptureDevices();
+    SoundOutput output;
+    const auto track = std::make_shared<SoundTrack>();
+    output.add(track);
+    const auto microphone = openMicrophone();
+    EXPECT_TRUE(isPlayedOn({"headphones"}));
+    EXPECT_TRUE(hears(600));
+    EXPECT_EQ(devices->microphones(), QStringList({"headset", "mic"}))
+        << "what loudspeakers play comes from no microphone";
+
+    cards->chooseSpeaker("speaker");
+    cards->chooseMicrophone("mic");
+    EXPECT_TRUE(isPlayedOn({"speaker"}));
+    EXPECT_TRUE(hears(400));
+}
+
+TEST_F(SoundServerTest, isFoundWhenItComesLateOrBeginsAnew)
+{
+    devices = makeSystemCaptureDevices();
+    SoundOutput output;
+    const auto track = std::make_shared<SoundTrack>();
+    output.add(track);
+    const auto microphone = openMicrophone();
+    EXPECT_EQ(hearTone(), 0) << "listeners wait for sound, also when there is none";
+    for (int i = 0; i < 2; ++i) {
+        startServer();
+        EXPECT_TRUE(isPlayedOn({"speaker"}));
+        EXPECT_TRUE(hears(400));
+        cards->endServer();
+        EXPECT_TRUE(hears(0));
+    }
+}
+
+TEST_F(SoundServerTest, sendsSilenceWhileTheOnlyMicrophoneIsAway)
+{
+    startServer();
+    cards->playTone("speaker", 800);
+    devices = makeSystemCaptureDevices();
+    const auto microphone = openMicrophone();
+    EXPECT_TRUE(hears(400));
+    cards->unplug("mic");
+    EXPECT_TRUE(hears(0));
+    EXPECT_EQ(std::ranges::count(heard, 0.0F), std::ssize(heard)) << "the computer's own sound is nobody's business";
+    cards->plugMicrophone("mic", 400);
+    EXPECT_TRUE(hears(400));
+}
+
+TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
+{
+    const auto useAll = [this] {
+        QElapsedTimer timer;
+        timer.start();
+        SoundOutput output;
+        const auto track = std::make_shared<SoundTrack>();
+        output.add(track);
+        const auto microphone = openMicrophone();
+        EXPECT_FALSE(devices->microphones().isEmpty()) << "there may be one";
+        return timer;
+    };
+    startServer();
+    cards->freezeServer();
+    devices = makeSystemCaptureDevices();
+    constexpr int patienceMs = 5000;  // libpulse has far more
+    EXPECT_LT(useAll().elapsed(), patienceMs);
+    cards->thawServer();
+    {
+        const auto microphone = openMicrophone();
+        EXPECT_TRUE(hears(400));
+        cards->freezeServer();
+        EXPECT_TRUE(hears(0));
+        EXPECT_LT(useAll().elapsed(), patienceMs);
+        takeSeconds(2);
+        cards->thawServer();
+        EXPECT_GT(takeSeconds(1), 500) << "what is late now would keep all that follows late";
+        EXPECT_TRUE(hears(400));
+        cards->freezeServer();
+    }
+    QElapsedTimer end;
+    end.start();
+    devices.reset();
+    Singletons::clear();
+    EXPECT_LT(end.elapsed(), patienceMs);
+    cards->thawServer();
+}
+
+/// As a recording does it at each change of its speed.
+TEST_F(SoundServerTest, outlivesSoundsThatBeginWhileItsDeviceCloses)
+{
+    startServer();
+    SoundOutput output;
+    for (int i = 0; i < 1000; ++i) {
+        output.add(std::make_shared<SoundTrack>());
+        QThread::usleep(500);
+    }
+    EXPECT_TRUE(isPlayedOn({})) << "the device stays closed while nothing plays";
+    const auto track = std::make_shared<SoundTrack>();
+    output.add(track);
+    EXPECT_TRUE(isPlayedOn({"speaker"}));
+}
+
+}  // namespace
+}  // namespace aulivo
