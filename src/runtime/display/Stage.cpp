@@ -13,6 +13,7 @@
 #include "runtime/input/HastyInput.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/text/Composing.h"
 
 namespace aulivo {
 namespace {
@@ -60,7 +61,8 @@ void countPixels(QPainter& painter, double density)
 
 }  // namespace
 
-Stage::Stage(double width, double height) : _size(width, height), _haste(std::make_unique<HastyInput>())
+Stage::Stage(double width, double height)
+    : _size(width, height), _composing(std::make_unique<Composing>()), _haste(std::make_unique<HastyInput>())
 {
     _state->stage = this;
 }
@@ -92,7 +94,7 @@ void Stage::setFocus(const std::shared_ptr<Node>& node)
             askForKeyboard(true);  // its user may have lowered it
         return;
     }
-    QGuiApplication::inputMethod()->commit();  // what is being composed belongs to the field that it was begun in
+    endComposing();
     const auto before = std::exchange(_focus, node).lock();
     QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
     if (before)
@@ -133,13 +135,24 @@ void Stage::keyboardLowered()
         setFocus(nullptr);
 }
 
+void Stage::endComposing()
+{
+    _composing->end([field = focus()](QInputMethodEvent& typed) {
+        if (field)
+            field->handleInput(typed);
+    });
+}
+
 bool Stage::keyPressed(int keyCode)
 {
+    _keysDown.insert(keyCode);
     return dispatchKey(KeyEvent::down, keyCode);
 }
 
 bool Stage::keyReleased(int keyCode)
 {
+    if (_keysDown.erase(keyCode) == 0)  // an input method has taken its press, as of the Enter that ends a conversion
+        return true;
     return dispatchKey(KeyEvent::up, keyCode);
 }
 
@@ -156,6 +169,8 @@ bool Stage::inputGiven(QEvent& event)
 {
     const QScopedValueRollback isGiven(_given, Input::Key);
     const auto target = focus();
+    if (event.type() == QEvent::InputMethod && !_composing->goesOn(static_cast<QInputMethodEvent&>(event)))
+        return true;
     return target && target->handleInput(event);
 }
 
@@ -333,6 +348,7 @@ void Stage::drag()
 void Stage::forget(const Node* node)
 {
     if (focus().get() == node) {
+        endComposing();
         _focus.reset();
         QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
         askForKeyboard(false);

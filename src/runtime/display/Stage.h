@@ -2,12 +2,14 @@
 
 #include <QImage>
 #include <QRegion>
+#include <set>
 
 #include "runtime/display/Node.h"
 #include "runtime/input/SteadyPointer.h"
 
 namespace aulivo {
 
+class Composing;
 class HastyInput;
 
 /// The top of the display tree: as large as its window, origin at the top left.
@@ -25,6 +27,8 @@ public:
 
     [[nodiscard]] std::shared_ptr<Node> focus() const { return _focus.lock(); }
     void setFocus(const std::shared_ptr<Node>& node);  ///< none: nobody hears the keys
+    /// What an input method composes in the focused field stands there as text from now on, and the next word begins.
+    void endComposing();
     [[nodiscard]] QPointF pointer() const { return _pointer.place(); }
     /// Where the pointer holds what it drags, in a node's own units. That never jumps; outside any stage it is (0, 0).
     [[nodiscard]] static QPointF dragPosition(const Node& node);
@@ -52,8 +56,8 @@ public:
     void pointerLeft();
     void wheelTurned(QPointF position, int steps);  ///< positive toward the top
     bool keyPressed(int keyCode);                   ///< false when a listener prevented the default
-    bool keyReleased(int keyCode);
-    bool inputGiven(QEvent& event);  ///< for the focused node; true when it took it
+    bool keyReleased(int keyCode);                  ///< heard only if its press was
+    bool inputGiven(QEvent& event);                 ///< for the focused node; true when it took it
 
     // How the picture gets out
     std::function<void()> onDirty;  ///< called once when a clean stage gets something to paint
@@ -84,6 +88,8 @@ private:
     QSizeF _size;
     std::vector<QRect> _dirty;
     std::weak_ptr<Node> _focus;
+    const std::unique_ptr<Composing> _composing;
+    std::set<int> _keysDown;
     bool _isFocusChosen = false;      // by the tap at this moment
     std::optional<QRectF> _keyboard;  // what it covers; none: it is down, or nobody tells
 
