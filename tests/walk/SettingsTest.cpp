@@ -67,6 +67,21 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example/more");
 }
 
+/// It isn't taken for a tap beside the field then, which would lower the keyboard.
+TEST_F(SettingsTest, closeAlsoForAFingerThatWandersOnTheButton)
+{
+    client.openSettings(0);
+    client.type("https://seminar.example");
+    client.stage->keyboardRaised({0, 500, 700, 500});
+    const auto button = findSkin(Client::shown(), SkinConst::CloseButtonSkin());
+    const QPointF place = button->toStage({button->width() / 4, button->height() / 2});
+    client.stage->pointerPressed(place);
+    client.stage->pointerMoved(place + QPointF(button->width() / 2, 0));
+    client.stage->pointerReleased(place + QPointF(button->width() / 2, 0));
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example");
+}
+
 TEST_F(SettingsTest, takeNoKeysIntoAFieldThatIsFolded)
 {
     client.openSettings(0);

@@ -105,6 +105,8 @@ void SettingsContent::endTyping(const KeyEvent& event)
 
 void SettingsContent::onClickRightButton()
 {
+    if (stage())
+        stage()->setFocus(nullptr);  // lowers the keyboard
     _isToBeClosed = true;
     determine();
 }

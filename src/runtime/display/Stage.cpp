@@ -236,6 +236,7 @@ void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
         return;
     }
     const auto target = nodeAt(position);
+    rollTo(target);  // a finger may come back to where it was taken away
     _pressed = target;
     press(target);
 }

@@ -2,6 +2,7 @@
 
 #include "runtime/display/StageWindow.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/kit/FaceSkin.h"
 #include "runtime/kit/PushButton.h"
 #include "runtime/kit/ScrollPane.h"
 #include "runtime/kit/Slider.h"
@@ -44,8 +45,13 @@ protected:
 /// As for a gesture of its own, or a palm.
 TEST_F(TouchTest, whatTheSystemTakesAwayHasTappedNothing)
 {
-    screen.press(0, {20, 20});
-    screen.takeAway();
+    button->setSkin(make<FaceSkin>(FaceSkin::Look::Flat));
+    for (int i = 0; i < 2; ++i) {  // also in the same place
+        screen.press(0, {20, 20});
+        EXPECT_EQ(button->skin()->state(), ControlState::down);
+        screen.takeAway();
+        EXPECT_EQ(button->skin()->state(), ControlState::up);
+    }
     EXPECT_EQ(heard.take(), QStringList());
     screen.tap({20, 20});
     EXPECT_EQ(heard.take(), QStringList("click"));
