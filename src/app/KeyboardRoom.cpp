@@ -11,6 +11,7 @@ namespace {
 
 void moveTo(const std::shared_ptr<QZScreen>& layers, double y)
 {
+    Tween::stop(layers.get());  // on the way from field to field it has only set off
     if (layers->y() != y)
         Tween{.y = y, .seconds = 0.2}.run(layers);
 }
@@ -20,7 +21,7 @@ void moveTo(const std::shared_ptr<QZScreen>& layers, double y)
 void KeyboardRoom::initialize()
 {
     const auto application = QZMobileApplication::getInstance();
-    _isUpright = application->stageSize().height() > application->stageSize().width();
+    _stageSize = application->stageSize();
     application->stage()->addEventListener(FocusEvent::keyboardActivate, {this, &KeyboardRoom::makeRoom});
     application->stage()->addEventListener(FocusEvent::keyboardDeactivate, {this, [this] { moveBack(false); }});
     application->stage()->addEventListener(Stage::resized, {this, &KeyboardRoom::endTypingWhenTurned});
@@ -40,15 +41,17 @@ void KeyboardRoom::makeRoom(const FocusEvent& event)
     const double stageHeight = QZMobileApplication::getInstance()->stageSize().height();
     const double margin = std::min(QZMobileUtil::optimizeSize(20), stageHeight - bottom);
     if (bottom + margin > keyboard.top())
-        moveTo(_layers, keyboard.top() - bottom - margin);
+        moveTo(_layers,
+               std::max(keyboard.top() - bottom - margin, field->height() - bottom));  // its top stays in sight
 }
 
 void KeyboardRoom::endTypingWhenTurned()
 {
-    const auto stage = QZMobileApplication::getInstance()->stage();
-    const bool isUpright = stage->height() > stage->width();
-    if (std::exchange(_isUpright, isUpright) != isUpright)
-        stage->setFocus(nullptr);
+    const auto isUpright = [](QSizeF size) { return size.height() > size.width(); };
+    const QSizeF now = QZMobileApplication::getInstance()->stageSize();
+    const QSizeF before = std::exchange(_stageSize, now);
+    if (now.width() != before.width() && isUpright(now) != isUpright(before))
+        QZMobileApplication::getInstance()->stage()->setFocus(nullptr);
 }
 
 void KeyboardRoom::moveBack(bool atOnce)

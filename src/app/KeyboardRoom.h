@@ -16,11 +16,12 @@ protected:
 
 private:
     void makeRoom(const FocusEvent& event);
-    void endTypingWhenTurned();  ///< the room was made for a screen that has another shape now
+    void
+    endTypingWhenTurned();  ///< the room was made for a screen that has another shape now; a lower one isn't turned
     void moveBack(bool atOnce);
 
     std::shared_ptr<QZScreen> _layers;
-    bool _isUpright = false;
+    QSizeF _stageSize;
 };
 
 }  // namespace aulivo

@@ -60,6 +60,12 @@ void EnterPasswordContent::entered()
         check(_input->text());
 }
 
+void EnterPasswordContent::onClickRightButton()
+{
+    stopListening();  // the same tap lowers the keyboard, which would have the password checked
+    dispatchEvent(CANCEL);
+}
+
 void EnterPasswordContent::refuse()
 {
     _isRefused = true;

@@ -20,7 +20,7 @@ public:
 protected:
     void createChildrens() override;
     [[nodiscard]] SkinClassSet rightButtonSkinClass() const override;
-    void onClickRightButton() override { dispatchEvent(CANCEL); }
+    void onClickRightButton() override;
 
     virtual void check(const QString& entry) = 0;  ///< ends in COMPLETE, `refuse`, or another try
     void refuse();

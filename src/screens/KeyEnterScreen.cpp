@@ -13,6 +13,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/time/Schedule.h"
 #include "screens/BeforeStartPage.h"
 #include "screens/goToMainScreen.h"
 #include "skins/Palette.h"
@@ -31,6 +32,18 @@ bool chekKeyInput(const QString& key)
 {
     static const QRegularExpression form("^\\s*[+-]?(?:0[xX][0-9a-fA-F]|(?!0[xX])[0-9])");
     return form.match(key).hasMatch();
+}
+
+/// Who types Japanese gets wide letters and digits.
+QString withUsualLetters(QString key)
+{
+    constexpr char16_t firstWide = u'\uFF01';
+    constexpr char16_t lastWide = u'\uFF5E';
+    for (QChar& c : key) {
+        if (c.isLetterOrNumber() && c >= firstWide && c <= lastWide)
+            c = QChar(c.unicode() - firstWide + u'!');
+    }
+    return key;
 }
 
 }  // namespace
@@ -62,15 +75,22 @@ void KeyEnterScreen::initialize()
     _keyEnterContainer->addChild(_amfUrlSettingsButton);
 
     _keyInput->addEventListener(KeyEvent::up, {this, &KeyEnterScreen::readKey});
+    // Keyboards on the screen send texts, not keys
+    _keyInput->textField()->addEventListener(TextField::change, {this, &KeyEnterScreen::readKeySoon});
     _keyInput->addEventListener(FocusEvent::keyboardDeactivate, {this, &KeyEnterScreen::readKey});
     _keyInput->addEventListener(FocusEvent::focusIn, {this, &KeyEnterScreen::showPrompt});
 }
 
 // The gateway
 
+void KeyEnterScreen::readKeySoon()
+{
+    Schedule::instance().after(0, Callback<void()>(this, &KeyEnterScreen::readKey));
+}
+
 void KeyEnterScreen::readKey()
 {
-    const QString key = _keyInput->text();
+    const QString key = withUsualLetters(_keyInput->text());
     if (key.size() != NUMBER_OF_CHARACTERS)
         return;
     _keyInput->setText({});

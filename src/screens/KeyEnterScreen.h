@@ -29,6 +29,7 @@ protected:
     void nApplicationBackButtonClickHandler() override { backMain(); }
 
 private:
+    void readKeySoon();
     void readKey();
     void liveEnter(const QString& key);
     void onSuccess(const AMFGetResultEvent& event);

@@ -302,10 +302,14 @@ void QZScrollPanel::follow(QPointF pointer)
 
 void QZScrollPanel::release(QPointF pointer)
 {
-    if (_vertical.scroller)
-        _vertical.scroller->scrollEnd(pointer.y());
-    if (_horizontal.scroller)
-        _horizontal.scroller->scrollEnd(pointer.x());
+    const auto end = [this](const Axis& axis, double place) {
+        if (axis.scroller && _drag->wasTaken())
+            axis.scroller->takeBack();
+        else if (axis.scroller)
+            axis.scroller->scrollEnd(place);
+    };
+    end(_vertical, pointer.y());
+    end(_horizontal, pointer.x());
     _holder->setPointerChildrenEnabled(true);
 }
 

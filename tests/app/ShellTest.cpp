@@ -7,7 +7,6 @@
 #include "app/SeminarNotificationNames.h"
 #include "app/VersionManager.h"
 #include "mobile/MobileStage.h"
-#include "runtime/input/FocusEvent.h"
 #include "runtime/platform/Browser.h"
 #include "runtime/text/TextField.h"
 #include "ui/QZAlertEvent.h"
@@ -127,23 +126,47 @@ TEST_F(ShellTest, keepsWhatIsTypedAboveTheSoftKeyboard)
     field->setHeight(30);
     const auto room = make<KeyboardRoom>(layers);
 
+    field->setEditable(true);
+    const auto next = make<TextField>();
+    layers->addChild(next);
+    next->setPosition(300, 500);
+    next->setHeight(30);
+    next->setEditable(true);
+
     const auto raiseKeyboard = [&](double top) {
-        field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, QRectF(0, top, 800, 600 - top)));
+        mobile.stage->keyboardRaised(QRectF(0, top, 800, 600 - top));
         mobile.letSlidesEnd();
     };
+    mobile.stage->setFocus(field);
     raiseKeyboard(560);
     EXPECT_EQ(layers->y(), 0);  // there is room enough
     raiseKeyboard(300);
     EXPECT_EQ(layers->y(), 300 - 530 - 20);
-    field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardDeactivate));
+    mobile.stage->setFocus(next);
+    mobile.letSlidesEnd();
+    EXPECT_EQ(layers->y(), 300 - 530 - 20);
+    raiseKeyboard(10);
+    EXPECT_EQ(layers->y(), -500) << "its beginning stays in sight";
+    mobile.stage->keyboardLowered();
     mobile.letSlidesEnd();
     EXPECT_EQ(layers->y(), 0);
+}
 
+TEST_F(ShellTest, endsTheTypingOnceTheDeviceIsTurned)
+{
+    const auto room = make<KeyboardRoom>(make<QZScreen>());
+    const auto field = make<TextField>();
+    mobile.stage->addChild(field);
     mobile.stage->setFocus(field);
-    mobile.stage->resize(900, 600);
-    EXPECT_EQ(mobile.stage->focus(), field);
-    mobile.stage->resize(600, 900);  // the device was turned
-    EXPECT_EQ(mobile.stage->focus(), nullptr);
+    const struct {
+        QSizeF size;
+        bool isTurned;
+    } cases[] = {{{1024, 768}, false}, {{768, 1024}, true}, {{768, 600}, false}, {{768, 1024}, false}};
+    for (const auto& [size, isTurned] : cases) {
+        mobile.stage->setFocus(field);
+        mobile.stage->resize(size.width(), size.height());
+        EXPECT_EQ(mobile.stage->focus() == nullptr, isTurned) << size.width() << " x " << size.height();
+    }
 }
 
 TEST_F(ShellTest, opensStoresOnlyToUpdateTheClient)

@@ -97,6 +97,17 @@ TEST_P(ControlBar, leavesTheThumbToTheFinger)
     EXPECT_NEAR(chosen, 50'000, 5000);
 }
 
+TEST_P(ControlBar, goesNowhereWhenTheSystemTakesTheFingerAway)
+{
+    const auto seekBar = findVisible<Seekbar>(*bar);
+    mobile.stage->pointerPressed(seekBar->toStage({seekBar->width() / 2, seekBar->height() / 2}));
+    mobile.stage->pointerMoved(seekBar->toStage({seekBar->width(), seekBar->height() / 2}));
+    mobile.stage->pointerTaken();
+    letPass(100);
+    EXPECT_LT(clock()->currentTime(), 5000);
+    EXPECT_LT(seekBar->value(), 5000);
+}
+
 /// It stands up to a pixel behind the clock, and in a long scene that is seconds.
 TEST_P(ControlBar, goesNowhereWhenTheThumbIsOnlyTouched)
 {

@@ -15,6 +15,7 @@ protected:
     /// "none" for a plain microphone.
     [[nodiscard]] QString echoMode() const
     {
+        static_cast<void>(local->microphone()->listen({}));
         const auto& options = local->microphone()->echoCancelling;
         return options ? options->mode : u"none"_s;
     }
@@ -62,6 +63,8 @@ TEST_F(LocalMicrophoneTest, cancelsEchoOnDemandOnMobileDevicesAndElsewhereAlways
     EXPECT_EQ(local->gain(), 70);
     Manager::setIsUseEchoCancel(false);
     EXPECT_EQ(echoMode(), u"none"_s);
+    EXPECT_EQ(devices->opened,
+              QStringList({"as it is", "as it is", "without echo", "as it is", "without echo", "as it is"}));
 }
 
 TEST_F(LocalMicrophoneTest, isMutedForAllWhileItsGainIsZero)

@@ -18,7 +18,11 @@ public:
     std::vector<Camera> cameras() override { return pluggedIn; }
     QStringList microphones() override { return pluggedInMicrophones; }
     std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
-    std::unique_ptr<Capture> openMicrophone(int, bool, SoundReceiver) override { return nullptr; }
+    std::unique_ptr<Capture> openMicrophone(int, bool isEchoCancelled, SoundReceiver) override
+    {
+        opened += isEchoCancelled ? u"without echo"_s : u"as it is"_s;
+        return nullptr;
+    }
 
     QString permission(Kind kind) override { return permissions[kind]; }
     void askPermission(Kind kind, std::function<void(const QString&)> answer) override
@@ -36,6 +40,7 @@ public:
     std::map<Kind, QString> permissions = {{Kind::Camera, u"granted"_s}, {Kind::Microphone, u"granted"_s}};
     std::map<Kind, QString> answers;
     QStringList asked;
+    QStringList opened;  // the microphones
     bool cancelsEcho = false;
 };
 

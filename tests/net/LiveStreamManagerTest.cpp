@@ -76,6 +76,27 @@ TEST_F(LiveStreamManagerTest, givesThoseWhoOnlyWatchMoreTimeToBuffer)
     EXPECT_DOUBLE_EQ(LiveStreamManager::liveAdjustedBufferTime(), 2.5);
 }
 
+TEST_F(LiveStreamManagerTest, leavesOutWhatComesLateOnlyForThoseWhoTalkWithOthers)
+{
+    connect(LiveServerConnectionManager::relay());
+    auto& presenter = network.server.application("room").stream("presenter");
+    const auto heldAfterAStall = [&](std::uint32_t role) {
+        network.session->user->role.set(role);
+        const auto stream = LiveStreamManager::getInstance()->createDownStream();
+        stream->play("presenter");
+        EXPECT_TRUE(waitFor([&] { return !presenter.players().empty(); }));
+        for (std::uint32_t ms = 0; ms < 6000; ms += 20)
+            presenter.send({.type = RtmpMessage::Type::Audio, .timestamp = ms, .body = "sound"});
+        letPass(500);
+        const double held = stream->bufferLength();
+        stream->close();
+        EXPECT_TRUE(waitFor([&] { return presenter.players().empty(); }));
+        return held;
+    };
+    EXPECT_GT(heldAfterAStall(UserData::ROLE_AUDIENCE), 5);
+    EXPECT_LT(heldAfterAStall(UserData::ROLE_SPEAKER), 1);
+}
+
 TEST_F(LiveStreamManagerTest, missesWhatIsAwaitedThoughOtherStreamsRest)
 {
     connect(LiveServerConnectionManager::relay());

@@ -15,6 +15,7 @@
 #include "screens/KeyEnterScreen.h"
 #include "screens/MainMenuScreen.h"
 #include "skins/SkinConst.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 #include "walk/Guest.h"
@@ -57,12 +58,11 @@ TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
 {
     client.openSettings(0);
     client.type("https://seminar.example");
-    const auto input = findVisible<QZTextInput>(Client::shown());
-    input->textField()->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, QRectF(0, 500, 700, 500)));
-    input->setText("https://seminar.example/more");
+    client.stage->keyboardRaised({0, 500, 700, 500});
+    const Heard heard(*client.stage, {FocusEvent::keyboardDeactivate});
+    findVisible<QZTextInput>(Client::shown())->setText("https://seminar.example/more");
     client.tap(SkinConst::CloseButtonSkin());
-    EXPECT_TRUE(isOpen());
-    client.pressKey(KeyEvent::Enter);
+    EXPECT_EQ(heard.size(), 1);
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example/more");
 }

@@ -5,12 +5,18 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 
+#include "components/questionnaires/FormEnqueteTextArea.h"
 #include "mobile/controls.h"
+#include "runtime/display/StageWindow.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/KeyEnterScreen.h"
+#include "screens/LiveScreen.h"
+#include "screens/MainMenuScreen.h"
+#include "screens/NameInputScreen.h"
 #include "skins/SkinConst.h"
+#include "support/inputMethod.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"
 #include "walk/Viewer.h"
@@ -51,6 +57,16 @@ void paste(const Client& client, const QString& text)
 std::shared_ptr<QZTextInput> field()
 {
     return findVisible<QZTextInput>(Client::shown());
+}
+
+void openKeyEntry(Guest& client)
+{
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.closeWindows();
+    client.tap(Client::keyButton());
+    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
+    letPass(600);
 }
 
 class PasswordWindow : public ::testing::Test {
@@ -120,6 +136,24 @@ TEST_F(PasswordWindow, takesItAlsoFromWhoTapsTheFieldAgainAndAgain)
     EXPECT_TRUE(isLetIn());
 }
 
+/// On the screen, whose own Enter not everybody looks for.
+TEST_F(PasswordWindow, checksWhatStandsThereOnceTheKeyboardIsLowered)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    for (const QString& content : {u""_s, u"guarded"_s}) {
+        open(content);
+        for (const QString& password : {u"wrong"_s, u"open"_s}) {
+            tapField();
+            client.stage->keyboardRaised(QRectF(0, 500, 1280, 300));
+            handOver(client, password);
+            client.stage->keyboardLowered();
+            if (password == u"wrong"_s)
+                Client::await("the refusal", isRefused);
+        }
+        EXPECT_TRUE(waitFor([] { return !isOpen(); })) << qPrintable(content);
+    }
+}
+
 TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
 {
     client.seminar.settings().set("passwordHash", digest::sha1("open"));
@@ -135,6 +169,18 @@ TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
     tapField();
     typeKeys(client, u"open"_s);
     EXPECT_TRUE(isLetIn());
+}
+
+/// Their tap also lowers the keyboard.
+TEST_F(PasswordWindow, letsNobodyInWhoGivesUp)
+{
+    client.seminar.settings().set("passwordHash", digest::sha1("open"));
+    open({});
+    tapField();
+    typeKeys(client, u"open"_s);
+    client.tap(SkinConst::CloseButtonSkin());
+    letPass(3000);
+    EXPECT_TRUE(client.isAt<MainMenuScreen>());
 }
 
 TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
@@ -154,15 +200,93 @@ TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
     EXPECT_TRUE(isLetIn());
 }
 
+/// Who composes words letter by letter: in Japan and Korea, and wherever a keyboard on the screen knows words.
+class ComposedWords : public ::testing::Test {
+protected:
+    ~ComposedWords() override { client.seminar.research().onReply = {}; }
+
+    Guest client;
+    StageWindow window{client.stage};
+};
+
+TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
+{
+    QString answers;
+    client.seminar.research().onReply = [&](const QString& reply) { answers = reply; };
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<NameInputScreen>(); });
+    letPass(600);
+    client.tap(*field());
+    compose(window, u"山田"_s);
+    client.tap(SkinConst::EnterButtonSkin());
+    client.allowDevices();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    EXPECT_EQ(client.seminar.center().person(u"山田"_s).name, u"山田"_s);
+
+    letPass(600);
+    client.closeWindows();
+    client.turnTo([&] { return client.shows(SkinConst::ChatInputButtonSkin()); });
+    client.tap(SkinConst::ChatInputButtonSkin());
+    letPass(600);
+    client.tap(*field());
+    enterWord(window, u"안"_s);
+    compose(window, u"녕"_s);
+    client.tap(SkinConst::SendButtonSkin());
+    const auto hasLine = [](const TextField& text) { return text.text().endsWith(u"안녕"_s); };
+    EXPECT_TRUE(waitFor([&] { return findVisible<TextField>(Client::shown(), hasLine) != nullptr; }));
+
+    client.play("the questionnaire starts");
+    client.awaitQuestionnaire();
+    client.tap(*findVisible<FormEnqueteTextArea>(Client::shown()));
+    compose(window, u"Kyoto"_s);
+    for (int notch = 0; notch < 10; ++notch) {
+        client.stage->wheelTurned({client.stage->width() / 2, client.stage->height() / 2}, -5);
+        letPass(300);
+    }
+    client.tap(SkinConst::FormEnqueteButtonSkin());
+    EXPECT_TRUE(waitFor([&] { return answers.contains(u"Kyoto"_s); }));
+}
+
+TEST_F(ComposedWords, makeAKeyWhoseLastLetterSendsIt)
+{
+    openKeyEntry(client);
+    client.tap(*field());
+    const QString wide = u"１００００００３"_s;
+    const std::function<void()> waysToType[] = {
+        [&] {
+            for (int length = 1; length <= wide.size(); ++length)
+                compose(window, wide.left(length));
+        },
+        [&] {
+            for (const QChar digit : service::Gateway::Keys::ended)
+                enterWord(window, digit);
+        },
+    };
+    for (const auto& type : waysToType) {
+        type();
+        EXPECT_TRUE(waitFor([] { return Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text) != nullptr; }));
+        EXPECT_EQ(field()->text(), QString());
+        letPass(600);
+        client.tap(*field());
+        EXPECT_FALSE(Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text));
+    }
+}
+
+TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
+{
+    client.openSettings(0);
+    client.tap(*field());
+    const auto typing = client.stage->focus();
+    compose(window, u"せみなー"_s);
+    enterWord(window, u"セミナー"_s);
+    releaseKey(window, Qt::Key_Return);
+    EXPECT_EQ(client.stage->focus(), typing);
+}
+
 TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
 {
     Guest client;
-    client.openSettings(0);
-    client.type(client.seminar.gateway().address());
-    client.closeWindows();
-    client.tap(Client::keyButton());
-    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
-    letPass(600);
+    openKeyEntry(client);
     for (const QString& copied : {u" %1"_s, u"\r\n%1\r\n"_s, u" \n\t%1 \n"_s, u"\u3000%1\u3000"_s}) {
         for (const auto bring : {handOver, paste}) {
             client.tap(*field());

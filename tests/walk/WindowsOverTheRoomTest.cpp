@@ -78,10 +78,11 @@ TEST_F(WindowsOverTheRoom, whoIsOnAirCanEndItAboveAnyOfThem)
         if (const auto field =
                 findVisible<TextField>(Client::shown(), [](const auto& text) { return text.isEditable(); })) {
             const double top = field->toStage({0, 0}).y() - 200;
-            field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, QRectF(0, top, 700, 500)));
+            client.stage->setFocus(field);
+            client.stage->keyboardRaised({0, top, 700, 500});
             letPass(400);
             EXPECT_TRUE(canBeTouched(endSpeaking)) << "while the keyboard pushes the window up";
-            field->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardDeactivate));
+            client.stage->keyboardLowered();
             letPass(400);
         }
         client.tap(endSpeaking);

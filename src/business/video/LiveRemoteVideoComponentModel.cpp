@@ -8,7 +8,6 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "net/video/LiveStreamManager.h"
-#include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 
 namespace aulivo {
@@ -95,10 +94,8 @@ void Model::applyBufferTime(double seconds)
 {
     const auto stream = ns();
     const auto tenths = [](double time) { return std::lround(time * 10); };
-    if (!stream || tenths(stream->bufferTime()) == tenths(seconds))
-        return;
-    stream->setBufferTime(seconds);
-    stream->setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
+    if (stream && tenths(stream->bufferTime()) != tenths(seconds))
+        LiveStreamManager::setBufferTime(*stream, seconds);
 }
 
 // What happens in the seminar

@@ -84,7 +84,7 @@ void ModeChangeableBaseMode::release()
         return;
     const bool isFlick = clock::uptimeMs() - _pressTime < 250;
     const double threshold = isFlick ? optimizeSize(5) : 0.7 * width();
-    if (std::abs(x()) < threshold)
+    if (std::abs(x()) < threshold || _drag->wasTaken())
         slideTo(0);
     else
         slideTo(x() > 0 ? width() : -width());

@@ -103,6 +103,7 @@ void OndemandControlPanelComponent::addButtons()
                                                        if (std::exchange(_hasChosenTime, false))
                                                            _model->requestSeek(static_cast<int>(_seekBar->value()));
                                                    }});
+    _seekBar->addEventListener(Slider::dragTaken, {this, [this] { _hasChosenTime = false; }});
     addChild(_seekBar);
 }
 

@@ -21,7 +21,7 @@ void MicVolumeComponent::initialize()
     _slider->setFillSkin(make<SkinBase>(SkinConst::MicVolumeSkin()));
     _slider->setThumbSkin(make<SkinBase>(SkinConst::MicVolumeKnobSkin()));
     _slider->setValue(LocalMobileMicrophoneManager::gain());
-    for (const QString& touch : {Slider::dragStarted, Slider::moved, Slider::dragEnded})
+    for (const QString& touch : {Slider::dragStarted, Slider::moved, Slider::dragEnded, Slider::dragTaken})
         _slider->addEventListener(touch,
                                   {this, [this] { LocalMobileMicrophoneManager::changeGain(_slider->value()); }});
     addChild(_slider);

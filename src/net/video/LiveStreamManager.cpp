@@ -9,20 +9,12 @@
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/DynamicStreamItemCreator.h"
 #include "net/video/IDynamicStream.h"
+#include "net/video/LiveStreamObserverConst.h"
 #include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
 
 namespace aulivo {
-namespace {
-
-void setBufferTimes(PlayStream& stream, double seconds)
-{
-    stream.setBufferTime(seconds);
-    stream.setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
-}
-
-}  // namespace
 
 void LiveStreamManager::initialize()
 {
@@ -36,7 +28,7 @@ std::shared_ptr<PlayStream> LiveStreamManager::createDownStream(bool movie, bool
 {
     const auto stream = createStreamByConnectionType(movie ? ConnectionType::MOVIE : connectionForWatching());
     if (stream)
-        setBufferTimes(*stream, needAdjustedBuffer ? liveAdjustedBufferTime() : liveBufferTime());
+        setBufferTime(*stream, needAdjustedBuffer ? liveAdjustedBufferTime() : liveBufferTime());
     return stream;
 }
 
@@ -47,7 +39,7 @@ std::shared_ptr<PlayStream> LiveStreamManager::createDynamicDownStream(std::opti
     });
     if (!stream)
         return nullptr;
-    setBufferTimes(*stream, liveAdjustedBufferTime());
+    setBufferTime(*stream, liveAdjustedBufferTime());
     auto& bitrates = dynamic_cast<IDynamicStream&>(*stream);
     const bool isAudience = LiveSession::current()->myUser()->asAudience();
     bitrates.setSwitchable(isAudience);
@@ -152,6 +144,16 @@ std::shared_ptr<LiveServerConnectionManager> LiveStreamManager::getServerConnect
 }
 
 // Buffer times
+
+void LiveStreamManager::setBufferTime(PlayStream& stream, double seconds)
+{
+    const auto user = LiveSession::current()->myUser();
+    const bool onlyWatches = user->asAudience() && !user->isSpeaker();
+    stream.setBufferTime(seconds);
+    stream.setMaxBufferTime(seconds + StreamingConsts::LIVE_BASE_BUFFER_TIME_MAX);
+    constexpr double shareOfLimit = 0.75;  // later ones are started anew, which takes longer
+    stream.setPatience(onlyWatches ? shareOfLimit * LiveStreamObserverConst::delayTime() : 0);
+}
 
 double LiveStreamManager::liveBufferTime()
 {

@@ -40,6 +40,10 @@ public:
     [[nodiscard]] std::shared_ptr<LiveServerConnectionManager> getServerConnectionByNetStream(
         const std::shared_ptr<MediaStream>& stream) const;
 
+    /// Who only watches hears late what a bad line brings late, and misses nothing; who talks with others hears them
+    /// now.
+    static void setBufferTime(PlayStream& stream, double seconds);
+
     // Seconds
     [[nodiscard]] static double liveBufferTime();
     [[nodiscard]] static double liveAudienceDefaultBufferTime();

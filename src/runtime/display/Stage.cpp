@@ -2,6 +2,7 @@
 
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <QInputMethodEvent>
 #include <QPainter>
 #include <QScopedValueRollback>
 #include <algorithm>
@@ -12,6 +13,7 @@
 #include "runtime/input/HastyInput.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/text/Composing.h"
 
 namespace aulivo {
 namespace {
@@ -59,7 +61,8 @@ void countPixels(QPainter& painter, double density)
 
 }  // namespace
 
-Stage::Stage(double width, double height) : _size(width, height), _haste(std::make_unique<HastyInput>())
+Stage::Stage(double width, double height)
+    : _size(width, height), _composing(std::make_unique<Composing>()), _haste(std::make_unique<HastyInput>())
 {
     _state->stage = this;
 }
@@ -85,24 +88,71 @@ void Stage::resize(double width, double height)
 
 void Stage::setFocus(const std::shared_ptr<Node>& node)
 {
-    if (focus() == node)
+    _isFocusChosen = node != nullptr;
+    if (focus() == node) {
+        if (isTextFocused())
+            askForKeyboard(true);  // its user may have lowered it
         return;
-    QGuiApplication::inputMethod()->commit();  // what is being composed belongs to the field that it was begun in
+    }
+    endComposing();
     const auto before = std::exchange(_focus, node).lock();
     QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
     if (before)
         before->dispatchEvent(make<FocusEvent>(FocusEvent::focusOut));
     if (node && focus() == node)
         node->dispatchEvent(make<FocusEvent>(FocusEvent::focusIn));
+    tellOfKeyboard();
+    askForKeyboard(isTextFocused());
+}
+
+bool Stage::isTextFocused() const
+{
+    QInputMethodQueryEvent query(Qt::ImEnabled);
+    const auto target = focus();
+    return target && target->handleInput(query);
+}
+
+bool Stage::isTypedOnScreen() const
+{
+    return (_keyboard || _pointer.kind() == SteadyPointer::Kind::Finger) && isTextFocused();
+}
+
+void Stage::keyboardRaised(const QRectF& covered)
+{
+    if (std::exchange(_keyboard, covered) != covered)
+        tellOfKeyboard();
+}
+
+void Stage::tellOfKeyboard()
+{
+    if (_keyboard && isTextFocused())
+        focus()->dispatchEvent(make<FocusEvent>(FocusEvent::keyboardActivate, *_keyboard));
+}
+
+void Stage::keyboardLowered()
+{
+    if (std::exchange(_keyboard, {}) && isTextFocused())
+        setFocus(nullptr);
+}
+
+void Stage::endComposing()
+{
+    _composing->end([field = focus()](QInputMethodEvent& typed) {
+        if (field)
+            field->handleInput(typed);
+    });
 }
 
 bool Stage::keyPressed(int keyCode)
 {
+    _keysDown.insert(keyCode);
     return dispatchKey(KeyEvent::down, keyCode);
 }
 
 bool Stage::keyReleased(int keyCode)
 {
+    if (_keysDown.erase(keyCode) == 0)  // an input method has taken its press, as of the Enter that ends a conversion
+        return true;
     return dispatchKey(KeyEvent::up, keyCode);
 }
 
@@ -119,6 +169,8 @@ bool Stage::inputGiven(QEvent& event)
 {
     const QScopedValueRollback isGiven(_given, Input::Key);
     const auto target = focus();
+    if (event.type() == QEvent::InputMethod && !_composing->goesOn(static_cast<QInputMethodEvent&>(event)))
+        return true;
     return target && target->handleInput(event);
 }
 
@@ -198,9 +250,11 @@ void Stage::pointerReleased(QPointF position)
 {
     const QScopedValueRollback isGiven(_given, Input::Pointer);
     bringPointer(position);
+    const bool isTap = _pointer.isResting();
     _pointer.release();
     if (std::exchange(_hastyPress, {}))
         return;
+    _isFocusChosen = false;
     _buttonHeld = false;
     const auto target = nodeAt(_pointer.place());
     const auto pressed = _pressed.lock();
@@ -211,6 +265,21 @@ void Stage::pointerReleased(QPointF position)
         dispatchPointer(pressed, PointerEvent::pressEnd);
     if (target && target == pressed)
         dispatchPointer(target, PointerEvent::click);
+    if (isTap && !_isFocusChosen && isTypedOnScreen())
+        setFocus(nullptr);
+}
+
+void Stage::pointerTaken()
+{
+    const QScopedValueRollback isGiven(_given, Input::Pointer);
+    _pointer.release();
+    _hastyPress.reset();
+    _buttonHeld = false;
+    _pressed.reset();
+    if (const auto node = std::exchange(_dragged, {}).lock())
+        node->setPosition(_draggedFrom.x(), _draggedFrom.y());
+    rollTo(nullptr);
+    dispatchPointer(share(this), PointerEvent::taken);
 }
 
 void Stage::pointerLeft()
@@ -253,6 +322,7 @@ void Stage::startDrag(const std::shared_ptr<Node>& node, std::optional<QRectF> b
 {
     _dragged = node;
     _dragBounds = bounds;
+    _draggedFrom = node->position();
     _grabbedAt = node->parent() ? dragPosition(*node->parent()) - node->position() : QPointF();
 }
 
@@ -278,8 +348,10 @@ void Stage::drag()
 void Stage::forget(const Node* node)
 {
     if (focus().get() == node) {
+        endComposing();
         _focus.reset();
         QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
+        askForKeyboard(false);
     }
     stopDrag(node);
 }

@@ -1,6 +1,6 @@
 #include "runtime/display/StageWindow.h"
 
-#include <QGuiApplication>
+#include <QApplication>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QPainter>
@@ -16,6 +16,7 @@ namespace aulivo {
 namespace {
 
 constexpr int wheelNotch = 120;  // eighths of a degree
+constexpr double keyboardGoneMs = 1000;
 
 /// The code that the client knows a key by.
 int codeOf(const QKeyEvent& event)
@@ -56,6 +57,7 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
     setAttribute(Qt::WA_OpaquePaintEvent);
     setAttribute(Qt::WA_InputMethodEnabled);
     setFocusPolicy(Qt::StrongFocus);
+    setAttribute(Qt::WA_AcceptTouchEvents);
     setMouseTracking(true);
     resize(QSizeF(_stage->width(), _stage->height()).toSize());
     // All that changes until the next frame is painted with it
@@ -69,18 +71,34 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
         if (window)
             window->setCursor(isShown ? Qt::ArrowCursor : Qt::BlankCursor);
     };
+    followKeyboard();
     (void)_stage->takeDirtyRegion();  // the first painting shows it all; what changes from now on is told
 }
 
 StageWindow::~StageWindow()
 {
     _stage->onDirty = nullptr;
+    _stage->askForKeyboard = [](bool) {};
 }
 
 bool StageWindow::event(QEvent* event)
 {
     bool result = false;
-    UncaughtErrors::guard([&] { result = QWidget::event(event); });
+    UncaughtErrors::guard([&] {
+        switch (event->type()) {
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+        case QEvent::TouchCancel:
+            touched(static_cast<QTouchEvent&>(*event));
+            event->accept();  // else it comes again, as of a mouse
+            result = true;
+            return;
+        case QEvent::WindowActivate: _keyboard.windowCameToFront(_stage->isTypedOnScreen()); break;
+        default: break;
+        }
+        result = QWidget::event(event);
+    });
     return result;
 }
 
@@ -102,10 +120,75 @@ void StageWindow::setLeastStage(QSizeF size)
     fitStage();
 }
 
+/// Some desktops take the keyboard's room away from the window. What is typed in stays as it is, and hears of it.
 void StageWindow::fitStage()
 {
-    _scale = std::min({1.0, width() / _leastStage.width(), height() / _leastStage.height()});
-    _stage->resize(std::round(width() / _scale), std::round(height() / _scale));
+    const bool givesRoom = width() == _room.width() && height() < _room.height() && _stage->isTypedOnScreen();
+    if (!givesRoom) {
+        _room = size();
+        _scale = std::min({1.0, _room.width() / _leastStage.width(), _room.height() / _leastStage.height()});
+        _stage->resize(std::round(_room.width() / _scale), std::round(_room.height() / _scale));
+    }
+    _keyboard.takeRoom(QRect(0, height(), width(), _room.height() - height()));
+}
+
+void StageWindow::followKeyboard()
+{
+    qApp->setAutoSipEnabled(false);  // the editors, which nobody sees, would ask for it and send it away
+    _keyboard.onRaised = [this](const QRectF& covered) {
+        _stage->keyboardRaised(QTransform::fromScale(1 / _scale, 1 / _scale).mapRect(covered));
+    };
+    _keyboard.onLowered = [this] { _stage->keyboardLowered(); };
+    _stage->askForKeyboard = [this](bool isWanted) {
+        if (isWanted && _stage->isTypedOnScreen() && !_leastHeight) {
+            _leastHeight = minimumHeight();
+            setMinimumHeight(0);
+        }
+        _keyboard.ask(isWanted);
+        if (!isWanted && _leastHeight)
+            Schedule::instance().after(keyboardGoneMs, [window = QPointer<StageWindow>(this)] {
+                if (window)
+                    window->takeRoomBack();
+            });
+    };
+}
+
+/// The desktop has given it back by now, if it ever had it.
+void StageWindow::takeRoomBack()
+{
+    if (!_leastHeight || _stage->isTypedOnScreen())
+        return;
+    setMinimumHeight(*std::exchange(_leastHeight, {}));
+    fitStage();
+}
+
+/// One finger is the pointer: the last to come down, as those before may only hold the device. But one that drags goes
+/// on, whatever else touches the glass.
+void StageWindow::touched(const QTouchEvent& event)
+{
+    const auto isPointer = [&](const QEventPoint& point) { return _finger == point.id(); };
+    if (event.type() == QEvent::TouchCancel) {
+        if (std::exchange(_finger, {}))
+            _stage->pointerTaken();
+        return;
+    }
+    const QList<QEventPoint>& points = event.points();
+    if (const auto point = std::ranges::find_if(points, isPointer); point != points.end()) {
+        const QPointF place = point->position() / _scale;
+        if (point->state() == QEventPoint::State::Updated) {
+            _stage->pointerMoved(place);
+        } else if (point->state() == QEventPoint::State::Released) {
+            _finger.reset();
+            _stage->pointerReleased(place);
+        }
+    }
+    for (const QEventPoint& point : points) {
+        if (point.state() != QEventPoint::State::Pressed || (_finger && _stage->isPointerDragging()))
+            continue;
+        if (std::exchange(_finger, point.id()))
+            _stage->pointerTaken();
+        _stage->pointerPressed(point.position() / _scale, SteadyPointer::Kind::Finger);
+    }
 }
 
 void StageWindow::mouseMoveEvent(QMouseEvent* event)

@@ -3,6 +3,9 @@
 #include <QWidget>
 
 #include "runtime/display/Stage.h"
+#include "runtime/input/ScreenKeyboard.h"
+
+class QTouchEvent;
 
 namespace aulivo {
 
@@ -36,11 +39,18 @@ protected:
 
 private:
     void fitStage();
+    void followKeyboard();
+    void takeRoomBack();
+    void touched(const QTouchEvent& event);
 
     std::shared_ptr<Stage> _stage;
     QSizeF _leastStage{1, 1};
-    double _scale = 1;   // of the stage in the window
-    int _wheelRest = 0;  // turned, but not yet a whole step
+    ScreenKeyboard _keyboard{*this};
+    QSize _room;                      // that the stage fills; the window may have given a part of it to the keyboard
+    std::optional<int> _leastHeight;  // of the window, which the keyboard may leave less
+    std::optional<int> _finger;       // that is the pointer
+    double _scale = 1;                // of the stage in the window
+    int _wheelRest = 0;               // turned, but not yet a whole step
 };
 
 }  // namespace aulivo

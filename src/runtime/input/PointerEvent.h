@@ -16,6 +16,8 @@ public:
     /// To the node that was pressed, wherever the pointer is now; before the click. Not once something around the node
     /// has taken the pointer from it, to scroll.
     static inline const QString pressEnd = QStringLiteral("pressEnd");
+    /// To the stage, in place of the release: the system has taken the finger away, as for a gesture of its own.
+    static inline const QString taken = QStringLiteral("pointerTaken");
     static inline const QString move = QStringLiteral("mouseMove");
     static inline const QString rollOver = QStringLiteral("rollOver");  ///< onto a node with all its children
     static inline const QString rollOut = QStringLiteral("rollOut");

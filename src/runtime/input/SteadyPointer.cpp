@@ -22,7 +22,8 @@ void SteadyPointer::press(QPointF place, Kind kind)
 {
     _place = _pressedAt = place;
     _reach = _lag = kind == Kind::Finger ? fingerReachInches * Device::current().dotsPerInch : mouseReach;
-    _isResting = true;
+    _kind = kind;
+    _isPressed = _isResting = true;
 }
 
 bool SteadyPointer::moveTo(QPointF place)

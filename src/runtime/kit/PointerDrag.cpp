@@ -17,6 +17,7 @@ void PointerDrag::initialize()
     _stage = share(node->stage());
     listenToStage(PointerEvent::move, {this, &PointerDrag::pointerMoved});
     listenToStage(PointerEvent::release, {this, &PointerDrag::pointerReleased});
+    _stage.lock()->addEventListener(PointerEvent::taken, {this, &PointerDrag::pointerTaken});
     node->addEventListener("removedFromStage", {this, &PointerDrag::end});
 }
 
@@ -39,6 +40,12 @@ void PointerDrag::pointerReleased(const Event& event)
 {
     if (event.phase() != Event::Phase::Bubble)
         end();
+}
+
+void PointerDrag::pointerTaken()
+{
+    _wasTaken = !_isOver;
+    end();
 }
 
 void PointerDrag::end()

@@ -112,7 +112,9 @@ void ScrollPane::follow(QPointF pointer)
 void ScrollPane::release(QPointF pointer)
 {
     _isDragged = false;
-    if (_scroller)
+    if (_scroller && _drag->wasTaken())
+        _scroller->takeBack();
+    else if (_scroller)
         _scroller->scrollEnd(pointer.y());  // the content takes taps again when it has come to rest
 }
 

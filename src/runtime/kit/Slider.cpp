@@ -132,6 +132,7 @@ void Slider::startDragging(double grabbedAt)
     if (isDragged())
         return;
     _grabbedAt = grabbedAt;
+    _valueBefore = _value;
     _drag = make<PointerDrag>(share(this), PointerDrag::Handler(this, &Slider::follow),
                               PointerDrag::Handler(this, &Slider::finishDragging));
     updateSkins();
@@ -155,7 +156,9 @@ void Slider::follow(QPointF pointer)
 void Slider::finishDragging(QPointF)
 {
     updateSkins();
-    dispatchEvent(dragEnded);
+    if (_drag->wasTaken())
+        setValue(_valueBefore);
+    dispatchEvent(_drag->wasTaken() ? dragTaken : dragEnded);
 }
 
 }  // namespace aulivo

@@ -13,6 +13,8 @@ public:
     static inline const QString dragStarted = QStringLiteral("slider_drag_started");
     static inline const QString moved = QStringLiteral("slider_move");
     static inline const QString dragEnded = QStringLiteral("slider_drag_ended");
+    /// In place of the end: the system has taken the finger away, and the value is again what it was before.
+    static inline const QString dragTaken = QStringLiteral("slider_drag_taken");
 
     [[nodiscard]] double minimum() const { return _minimum; }
     [[nodiscard]] double maximum() const { return _maximum; }
@@ -59,6 +61,7 @@ private:
     std::shared_ptr<SkinnableComponent> _fill;
     std::shared_ptr<SkinnableComponent> _thumb;
     std::shared_ptr<PointerDrag> _drag;
+    double _valueBefore = 0;
     double _grabbedAt = 0;  // from the thumb's left edge
 };
 

@@ -54,6 +54,7 @@ void TouchScroller::scrollStart(double pointer)
         return;
     stop();
     const double beyond = beyondEnd(offset());
+    _grabbedFrom = offset();
     _grabbedAt = pointer - (offset() - beyond + beyond / pullResistance);
     _samples = {{Schedule::instance().now(), pointer}};
     _phase = Phase::Held;
@@ -91,6 +92,16 @@ void TouchScroller::scrollEnd(double pointer)
     } else {
         glide();
     }
+}
+
+void TouchScroller::takeBack()
+{
+    if (!_holder)
+        return;
+    if (_phase != Phase::Held)
+        _grabbedFrom = offset();  // made in the middle of a drag
+    _velocity = 0;
+    glideTo(_step > 0 ? std::round(_grabbedFrom / _step) * _step : _grabbedFrom);
 }
 
 void TouchScroller::glideTo(double offset)

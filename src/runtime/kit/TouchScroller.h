@@ -25,8 +25,9 @@ public:
     void scrollStart(double pointer);
     void scrollMove(double pointer);
     void scrollEnd(double pointer);
-    void stop();     ///< ends the movement under way; a finger that holds the content takes it along from there
-    void dispose();  ///< stops for good
+    void takeBack();  ///< in place of the end: what the finger has moved goes back
+    void stop();      ///< ends the movement under way; a finger that holds the content takes it along from there
+    void dispose();   ///< stops for good
     /// Content or panel have other sizes now. A movement under way goes on; content that lies past its end comes back.
     void resize(double contentWidth, double contentHeight, double panelWidth, double panelHeight);
 
@@ -65,6 +66,7 @@ private:
     Phase _phase = Phase::Rest;
     bool _wasReported = false;  // as begun
     double _grabbedAt = 0;      // the pointer's place on the content
+    double _grabbedFrom = 0;    // the content's offset
     std::vector<Sample> _samples;
     double _step = 0;
     std::optional<double> _goal;  // where a glide has to end; none: wherever it runs out

@@ -66,7 +66,7 @@ std::shared_ptr<void> MicrophoneDevice::listen(CaptureDevices::SoundReceiver rec
 {
     auto session = std::make_shared<Session>(share(this));
     session->capture = CaptureDevices::instance().openMicrophone(
-        index(), echoCancelling.has_value(),
+        index(), echoCancelling && echoCancelling->mode == u"fullDuplex",
         [microphone = std::weak_ptr(share(this)), receiver = std::move(receiver)](std::span<const float> samples) {
             const auto device = microphone.lock();
             if (!device)

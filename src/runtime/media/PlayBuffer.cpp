@@ -1,6 +1,8 @@
 #include "runtime/media/PlayBuffer.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "runtime/media/MediaTag.h"
 #include "runtime/time/Schedule.h"
@@ -9,11 +11,16 @@
 namespace aulivo {
 namespace {
 
+constexpr double shortestFillMs = 100;         // devices fetch sound in blocks, and each message holds some
 constexpr double shortestLastUnitMs = 100;     // a network's usual unrest is no trouble yet
 constexpr double longestLastUnitMs = 2000;     // shared screens send few pictures
-constexpr double farthestKeyFrameMs = 20'000;  // so far back may a server have to go to find one
+constexpr double farthestKeyFrameMs = 20'000;  // so far back may a live server have to go to find one
 constexpr double longestGapMs = 2000;          // that a live stream waits out
 constexpr double catchUpSpeed = 1.05;          // hardly heard
+
+// How far sound and picture of the same moment come apart
+constexpr double usuallyApartMs = 200;
+constexpr double farthestApartMs = 1500;  // further, and they don't count from the same start
 
 /// None for messages that hold neither sound nor picture.
 std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
@@ -37,7 +44,17 @@ std::int64_t sizeOf(const PlayBuffer::Unit& unit)
     return static_cast<std::int64_t>(sizeof unit) + unit.body.capacity();
 }
 
+double now()
+{
+    return Schedule::instance().now();
+}
+
 }  // namespace
+
+void PlayBuffer::setFillLength(double ms)
+{
+    _fillMs = std::max(ms, shortestFillMs);
+}
 
 /// Servers send little ahead of time. Who sends without end gets only so much of it played.
 void PlayBuffer::hold(Unit unit)
@@ -45,14 +62,14 @@ void PlayBuffer::hold(Unit unit)
     if (_heldBytes + sizeOf(unit) > limits::streamBytes)
         return;
     _heldBytes += sizeOf(unit);
-    _units.push_back(std::move(unit));
+    lineOf(unit).units.push_back(std::move(unit));
 }
 
 template <class Predicate>
-void PlayBuffer::forget(Predicate isMeant)
+void PlayBuffer::forget(Line& line, Predicate isMeant)
 {
-    std::erase_if(_units, [&](const Unit& unit) {
-        const bool goes = isMeant(unit);
+    std::erase_if(line.units, [&](const Unit& unit) {
+        const bool goes = !unit.isHeader && isMeant(unit);  // decoders may still need the headers
         _heldBytes -= goes ? sizeOf(unit) : 0;
         return goes;
     });
@@ -62,61 +79,185 @@ void PlayBuffer::restart(double fromMs, Begin begin)
 {
     _startMs = fromMs;
     _begin = begin;
-    _countedFromMs = 0;
-    forget([](const Unit& unit) { return !unit.isHeader; });  // decoders may still need the headers
+    for (Line& line : _lines) {
+        forget(line, [](const Unit&) { return true; });
+        const bool isKnown = begin == Begin::Seek && line.countedFromMs;
+        line = {.units = std::move(line.units),
+                .countedFromMs = isKnown ? std::optional(*line.countedFromMs - _serverCountsFromMs) : std::nullopt};
+    }
+    _serverCountsFromMs = 0;
     _endMs.reset();
+    _apartMs = 0;
     _isFilled = _isComplete = false;
-    _replaces = _skipsRepeated = {};
     _speed = 1;
 }
 
-bool PlayBuffer::add(const RtmpMessage& message)
+void PlayBuffer::replaceFromNext()
+{
+    for (Line& line : _lines)
+        line.replaces = true;
+}
+
+void PlayBuffer::skipRepeated()
+{
+    for (Line& line : _lines)
+        line.skipsRepeated = true;
+}
+
+void PlayBuffer::add(const RtmpMessage& message)
 {
     auto unit = unitOf(message);
     if (!unit)
-        return false;
-    unit->positionMs = extend(message.timestamp);
-    if (unit->isHeader) {
+        return;
+    if (unit->isHeader)
+        return hold(std::move(*unit));
+    Line& line = lineOf(*unit);
+    line.skipsRepeated = line.skipsRepeated && isRepeated(line, message.timestamp);
+    if (line.skipsRepeated)
+        return;
+    line.countedFromMs = startOfCount(line, message.timestamp);
+    unit->positionMs = place(message.timestamp, *line.countedFromMs);
+    if (std::exchange(line.replaces, false))
+        replace(line, unit->positionMs);
+
+    const bool hasEnded = std::exchange(_isComplete, false) && positionMs() >= endMs();
+    if (!_endMs || hasEnded)
+        begin(unit->positionMs);
+    waitFor(line, *unit);
+    extendTo(unit->positionMs);
+    line.endMs = unit->positionMs;
+    if (unit->isVideo || unit->positionMs >= _startMs)
         hold(std::move(*unit));
-        return false;
-    }
-    _skipsRepeated[unit->isVideo] = isRepeated(*unit);
-    if (_skipsRepeated[unit->isVideo])
-        return false;
-    const bool isAnew = beginsAnew(*unit);
-    if (isAnew) {
-        restart();
-        unit->positionMs = extend(message.timestamp);
-    }
-    replace(*unit);
-    _isComplete = false;
-    if (!_endMs)
-        begin(*unit);
-    if (unit->positionMs > *_endMs) {
-        _lastUnitMs = std::clamp(unit->positionMs - *_endMs, shortestLastUnitMs, longestLastUnitMs);
-        _endMs = unit->positionMs;
-    }
-    const bool isHeard = unit->isVideo || unit->positionMs >= _startedMs;
-    if (isHeard)
-        hold(std::move(*unit));
-    return isAnew;
 }
+
+// Where it belongs
+
+/// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
+/// neither goes on with its line nor follows the other one counts from now.
+double PlayBuffer::startOfCount(const Line& line, std::uint32_t timestamp)
+{
+    const auto& own = line.countedFromMs;
+    const auto& other = _lines[&line == &_lines.front()].countedFromMs;
+    if (!own && !other)
+        return _serverCountsFromMs = isCountedFromStart(timestamp) ? _startMs : 0;
+    if (own && (line.replaces || goesOn(line, place(timestamp, *own))))
+        return *own;
+    if (other && goesOn(line, place(timestamp, *other)) && isPresent(place(timestamp, *other)))
+        return *other;
+    const double passedMs = _isLive ? now() - _receivedAtMs : 0;
+    return endMs() + passedMs - timestamp;
+}
+
+/// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
+bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
+{
+    constexpr double latestFirstMs = 1000;
+    constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
+    return _begin == Begin::Play && timestamp < latestFirstMs && _startMs > timestamp + closestStartMs;
+}
+
+/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
+double PlayBuffer::place(std::uint32_t timestamp, double countedFromMs) const
+{
+    if (!_endMs)
+        return countedFromMs + timestamp;
+    const auto last = static_cast<std::int64_t>(*_endMs - countedFromMs);
+    return countedFromMs +
+           static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
+}
+
+/// Time never runs backwards in a line. One that has come too late for a while belongs to another time.
+bool PlayBuffer::goesOn(const Line& line, double positionMs) const
+{
+    constexpr double mostUnrestMs = 200;
+    constexpr double certainAfterMs = 1000;
+    const bool isBack = line.endMs && positionMs < *line.endMs - mostUnrestMs;
+    const bool isFarBehind = _isLive && positionMs < endMs() - farthestApartMs;
+    return !isBack && !(isFarBehind && line.lateSinceMs && now() - *line.lateSinceMs > certainAfterMs);
+}
+
+/// Not further from the other line than sound and picture ever lie from one another, unless one is still on its way to
+/// the place that was asked for.
+bool PlayBuffer::isPresent(double positionMs) const
+{
+    const double passedMs = _isLive ? now() - _receivedAtMs : 0;
+    const bool isOnItsWay = _startMs > 0 && std::min(positionMs, endMs()) < _startMs;
+    return !_endMs || isOnItsWay ||
+           (positionMs >= *_endMs - farthestApartMs && positionMs <= *_endMs + passedMs + farthestApartMs);
+}
+
+bool PlayBuffer::isRepeated(const Line& line, std::uint32_t timestamp) const
+{
+    if (!line.endMs || !line.countedFromMs)
+        return false;
+    const double position = place(timestamp, *line.countedFromMs);
+    return position <= *line.endMs && (!_isLive || position > *line.endMs - farthestKeyFrameMs);
+}
+
+/// A stream that takes over brings its own sound and pictures for the time that is still held.
+void PlayBuffer::replace(Line& line, double fromMs)
+{
+    forget(line, [&](const Unit& unit) { return unit.positionMs >= fromMs; });
+}
+
+// The clock
 
 void PlayBuffer::setPaused(bool isPaused)
 {
-    _positionMs = positionMs();
-    _setAtMs = Schedule::instance().now();
+    setPosition(positionMs());
     _isPaused = isPaused;
+}
+
+void PlayBuffer::setPosition(double ms)
+{
+    _positionMs = ms;
+    _setAtMs = now();
+}
+
+void PlayBuffer::begin(double ms)
+{
+    _beginMs = std::max(_startMs, ms);
+    setPosition(_beginMs);
+    _endMs = ms;
+    _lastUnitMs = shortestLastUnitMs;
+    _isFilled = false;
+}
+
+void PlayBuffer::extendTo(double ms)
+{
+    constexpr double remembered = 0.999;  // for some ten seconds
+    const double behindMs = std::clamp(*_endMs - ms, 0.0, farthestApartMs);
+    _apartMs = _isLive ? std::max(behindMs, _apartMs * remembered) : 0;
+    _receivedAtMs = now();
+    if (ms <= *_endMs)
+        return;
+    _lastUnitMs = std::clamp(ms - *_endMs, shortestLastUnitMs, longestLastUnitMs);
+    _endMs = ms;
+}
+
+/// What comes late on a live stream hasn't been missed: the clock goes back, and from then on the like of it is in
+/// time. Nobody stops speaking for a few late pictures.
+void PlayBuffer::waitFor(Line& line, const Unit& unit)
+{
+    constexpr double neededAheadMs = 50;  // to decode it, and to hand it to a device
+    constexpr double certainAfterMs = 500;
+    const double latest = unit.positionMs - (_isFilled ? neededAheadMs : 0);
+    if (!_isLive || _isPaused || positionMs() <= latest || unit.positionMs < _startMs)
+        return line.lateSinceMs.reset();
+    if (!line.lateSinceMs)
+        line.lateSinceMs = now();
+    const bool isUsual = !unit.isVideo || now() - *line.lateSinceMs >= certainAfterMs;
+    if (isUsual && unit.positionMs >= *_endMs - farthestApartMs)
+        setPosition(std::max(_startMs, latest));
 }
 
 PlayBuffer::Change PlayBuffer::update()
 {
-    _positionMs = positionMs();
-    _setAtMs = Schedule::instance().now();
+    setPosition(positionMs());
     if (!_endMs)
         return Change::None;
     if (!_isFilled) {
-        _isFilled = _isComplete || *_endMs - _positionMs >= _fillMs;
+        _isFilled = _isComplete || playableEndMs() - _positionMs >= _fillMs;
         skipGap();
         return _isFilled ? Change::Filled : Change::None;
     }
@@ -133,12 +274,20 @@ std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
 {
     const double until = positionMs() + aheadMs;
     std::vector<Unit> due;
-    while (!_units.empty() && (_units.front().positionMs <= until || _units.front().isHeader)) {
-        _heldBytes -= sizeOf(_units.front());
-        due.push_back(std::move(_units.front()));
-        _units.pop_front();
+    for (Line& line : _lines) {
+        auto& units = line.units;
+        while (!units.empty() && (units.front().isHeader || units.front().positionMs <= until)) {
+            _heldBytes -= sizeOf(units.front());
+            due.push_back(std::move(units.front()));
+            units.pop_front();
+        }
     }
     return due;
+}
+
+bool PlayBuffer::hasUnits() const
+{
+    return std::ranges::any_of(_lines, [](const Line& line) { return !line.units.empty(); });
 }
 
 double PlayBuffer::positionMs() const
@@ -146,101 +295,63 @@ double PlayBuffer::positionMs() const
     if (!isRunning() || !_endMs)
         return _positionMs;
     const double latest = _isComplete ? *_endMs : *_endMs + _lastUnitMs;
-    const double position = _positionMs + (Schedule::instance().now() - _setAtMs) * _speed;
+    const double position = _positionMs + (now() - _setAtMs) * _speed;
     return std::max(_positionMs, std::min(position, latest));
 }
 
 double PlayBuffer::lengthMs() const
 {
-    return _endMs ? std::max(0.0, *_endMs - positionMs()) : 0;
+    return _endMs ? std::max(0.0, playableEndMs() - positionMs()) : 0;
+}
+
+/// Up to where sound and picture are there, also when one of them always comes later.
+double PlayBuffer::playableEndMs() const
+{
+    return *_endMs - std::max(0.0, _apartMs - usuallyApartMs);
 }
 
 std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
 {
     if (hasGapAhead())
         return positionMs();
-    if (!_units.empty())
-        return _units.front().positionMs - aheadMs;
+    if (const auto next = nextUnitMs())
+        return *next - aheadMs;
     if (_endMs && !_isComplete)
         return *_endMs + _lastUnitMs;
     return {};
 }
 
-/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
-double PlayBuffer::extend(std::uint32_t timestamp) const
+std::optional<double> PlayBuffer::nextUnitMs() const
 {
-    if (!_endMs)
-        return timestamp;
-    const auto last = static_cast<std::int64_t>(*_endMs - _countedFromMs);
-    return _countedFromMs +
-           static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
-}
-
-bool PlayBuffer::isRepeated(const Unit& unit) const
-{
-    return _skipsRepeated[unit.isVideo] && _endMs && unit.positionMs <= *_endMs &&
-           unit.positionMs > *_endMs - farthestKeyFrameMs;
-}
-
-/// A publisher that comes back may count from any number.
-bool PlayBuffer::beginsAnew(const Unit& unit) const
-{
-    constexpr double farthestApartMs = 5000;  // further than sound and picture ever lie from one another
-    if (!_endMs || _replaces[unit.isVideo])
-        return false;
-    if (_isComplete)
-        return positionMs() >= *_endMs || unit.positionMs < *_endMs - shortestLastUnitMs;
-    return unit.positionMs < *_endMs - farthestApartMs;
-}
-
-/// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
-bool PlayBuffer::isCountedFromStart(const Unit& unit) const
-{
-    constexpr double latestFirstMs = 1000;
-    constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
-    return _begin == Begin::Play && unit.positionMs < latestFirstMs && _startMs > unit.positionMs + closestStartMs;
-}
-
-void PlayBuffer::begin(Unit& unit)
-{
-    if (isCountedFromStart(unit)) {
-        _countedFromMs = _startMs;
-        unit.positionMs += _startMs;
+    std::optional<double> next;
+    for (const Line& line : _lines) {
+        if (!line.units.empty())
+            next = std::min(next.value_or(INFINITY), line.units.front().positionMs);
     }
-    const bool isWithinReach = _startMs >= unit.positionMs && _startMs < unit.positionMs + farthestKeyFrameMs;
-    _startedMs = isWithinReach ? _startMs : unit.positionMs;
-    _positionMs = _startedMs;
-    _endMs = unit.positionMs;
-    _lastUnitMs = shortestLastUnitMs;
-}
-
-/// A stream that takes over brings its own sound and pictures for the time that is still held.
-void PlayBuffer::replace(const Unit& unit)
-{
-    if (!std::exchange(_replaces[unit.isVideo], false))
-        return;
-    forget([&](const Unit& other) {
-        return other.isVideo == unit.isVideo && !other.isHeader && other.positionMs >= unit.positionMs;
-    });
+    return next;
 }
 
 bool PlayBuffer::hasGapAhead() const
 {
-    return _isLive && isRunning() && !_units.empty() && _units.front().positionMs > positionMs() + longestGapMs;
+    return _isLive && isRunning() && nextUnitMs() > positionMs() + longestGapMs;
 }
 
 /// The time of what a live stream has missed has passed already. Some is left to gather a reserve again.
 void PlayBuffer::skipGap()
 {
     if (hasGapAhead())
-        _positionMs = _units.front().positionMs - std::min(_fillMs, longestGapMs);
+        setPosition(*nextUnitMs() - std::min(_fillMs, longestGapMs));
 }
+
+// What is left out
 
 void PlayBuffer::catchUp()
 {
     if (!_isLive || _maxMs <= 0 || _isComplete || _isPaused)
         return;
-    if (lengthMs() > _maxMs && !skipAhead())
+    if (lengthMs() > std::max(_maxMs, _patienceMs))
+        skipAhead();
+    if (lengthMs() > _maxMs)
         _speed = catchUpSpeed;
     else if (lengthMs() <= std::min(_fillMs, _maxMs))
         _speed = 1;
@@ -248,20 +359,24 @@ void PlayBuffer::catchUp()
 
 /// To the newest place that leaves the wanted length in hand: pictures can only go on at a key frame, sound alone
 /// anywhere. What decoders must know beforehand stays.
-bool PlayBuffer::skipAhead()
+void PlayBuffer::skipAhead()
 {
-    const bool hasPictures =
-        std::ranges::any_of(_units, [](const Unit& unit) { return unit.isVideo && !unit.isHeader; });
-    const auto found = std::find_if(_units.rbegin(), _units.rend(), [&](const Unit& unit) {
+    // Who is patient has a bad line, and needs a reserve for its next stall.
+    const double keptMs = std::max(_fillMs, _patienceMs / 2);
+    const auto isPicture = [](const Unit& unit) { return !unit.isHeader; };
+    auto& pictures = _lines.back().units;
+    const bool hasPictures = std::ranges::any_of(pictures, isPicture);
+    auto& units = hasPictures ? pictures : _lines.front().units;
+    const auto found = std::find_if(units.rbegin(), units.rend(), [&](const Unit& unit) {
         const bool canGoOn = hasPictures ? unit.isKeyFrame : !unit.isHeader;
-        return canGoOn && *_endMs - unit.positionMs >= _fillMs;
+        return canGoOn && playableEndMs() - unit.positionMs >= keptMs;
     });
-    if (found == _units.rend() || found->positionMs <= _positionMs)
-        return false;
+    if (found == units.rend() || found->positionMs <= _positionMs)
+        return;
     const double position = found->positionMs;
-    forget([&](const Unit& unit) { return unit.positionMs < position && !unit.isHeader; });
-    _positionMs = position;
-    return lengthMs() <= _maxMs;
+    for (Line& line : _lines)
+        forget(line, [&](const Unit& unit) { return unit.positionMs < position; });
+    setPosition(position);
 }
 
 }  // namespace aulivo

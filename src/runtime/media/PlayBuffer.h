@@ -11,12 +11,15 @@
 namespace aulivo {
 
 /// What a stream has received and not played yet, and the clock it is played by.
-/// The clock starts when enough is held, stands still when nothing is left, and otherwise follows real time.
+/// Sound and pictures each stand in a line of their own, in the order of their time. Each thing is due when the clock
+/// comes to its place, whatever came before it. The clock starts when enough is held, stands still when nothing is
+/// left, and otherwise follows real time; on a live stream, what comes late sets it back, and is in time from then on.
+/// Only what a live stream holds beyond its patience is left out.
 class PlayBuffer {
 public:
     struct Unit {
         bool isVideo = false;
-        bool isHeader = false;  ///< what a decoder must know beforehand
+        bool isHeader = false;  ///< what a decoder must know beforehand: due at once
         bool isKeyFrame = false;
         double positionMs = 0;
         QByteArray body;
@@ -24,21 +27,22 @@ public:
     enum class Change { None, Filled, RanDry };
     enum class Begin { Play, Seek };
 
-    void setFillLength(double ms) { _fillMs = ms; }  ///< to be held before playing starts
+    void setFillLength(double ms);  ///< to be held before playing starts
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
     [[nodiscard]] double maxLength() const { return _maxMs; }
+    /// Up to this length it catches up by playing a little faster; beyond it, and by default, by leaving something out.
+    void setPatience(double ms) { _patienceMs = ms; }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
     /// earlier key frame, is only there to be decoded.
     void restart(double fromMs = 0, Begin begin = Begin::Play);
-    /// Audio or video. True when the stream began anew from an earlier place: what was taken before is out of date.
-    bool add(const RtmpMessage& message);
+    void add(const RtmpMessage& message);  ///< audio or video
     /// What comes now goes on in place of what is held for the same time.
-    void replaceFromNext() { _replaces = {true, true}; }
+    void replaceFromNext();
     /// The server may send again what is held already.
-    void skipRepeated() { _skipsRepeated = {true, true}; }
+    void skipRepeated();
     /// Nothing more will come: running dry is no trouble.
     void setComplete(bool isComplete) { _isComplete = isComplete; }
     void setPaused(bool isPaused);
@@ -47,42 +51,68 @@ public:
     /// Moves the clock on. To be called often; tells what became of the buffer since the last time.
     Change update();
 
-    [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time
+    [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time, sound first
     [[nodiscard]] bool isEmpty() const { return !_endMs; }  ///< nothing has come since the restart
     [[nodiscard]] bool isFilled() const { return _isFilled; }
     [[nodiscard]] bool isRunning() const { return _isFilled && !_isPaused; }
-    [[nodiscard]] bool hasUnits() const { return !_units.empty(); }  ///< not taken yet
-    [[nodiscard]] double positionMs() const;                         ///< by the clock, 0 before anything has come
-    [[nodiscard]] double lengthMs() const;
+    [[nodiscard]] bool hasUnits() const;                       ///< not taken yet
+    [[nodiscard]] double positionMs() const;                   ///< by the clock, 0 before anything has come
+    [[nodiscard]] double lengthMs() const;                     ///< of what can be played
+    [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
 private:
+    /// Sound or pictures. Encoders count their time from one start, or each from its own.
+    struct Line {
+        std::deque<Unit> units;
+        std::optional<double> countedFromMs;  // the place that has the timestamp 0; none: not known yet
+        std::optional<double> endMs;          // of what has come since the restart
+        std::optional<double> lateSinceMs;    // since when all of it has come too late for the clock
+        bool replaces = false;
+        bool skipsRepeated = false;
+    };
+
+    [[nodiscard]] Line& lineOf(const Unit& unit) { return _lines[unit.isVideo]; }
     void hold(Unit unit);
     template <class Predicate>
-    void forget(Predicate isMeant);
-    [[nodiscard]] double extend(std::uint32_t timestamp) const;
-    [[nodiscard]] bool isRepeated(const Unit& unit) const;
-    [[nodiscard]] bool beginsAnew(const Unit& unit) const;
-    void replace(const Unit& unit);
-    [[nodiscard]] bool isCountedFromStart(const Unit& unit) const;
-    void begin(Unit& unit);
+    void forget(Line& line, Predicate isMeant);
+
+    // Where it belongs
+    [[nodiscard]] double startOfCount(const Line& line, std::uint32_t timestamp);
+    [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
+    [[nodiscard]] double place(std::uint32_t timestamp, double countedFromMs) const;
+    [[nodiscard]] bool goesOn(const Line& line, double positionMs) const;
+    [[nodiscard]] bool isPresent(double positionMs) const;
+    [[nodiscard]] bool isRepeated(const Line& line, std::uint32_t timestamp) const;
+    void replace(Line& line, double fromMs);
+
+    // The clock
+    void setPosition(double ms);
+    void begin(double ms);
+    void extendTo(double ms);
+    void waitFor(Line& line, const Unit& unit);
+    [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
     void skipGap();
     void catchUp();
-    bool skipAhead();
+    void skipAhead();
+    [[nodiscard]] double playableEndMs() const;
 
-    std::deque<Unit> _units;
+    std::array<Line, 2> _lines;  // sound, pictures
     std::int64_t _heldBytes = 0;
     double _fillMs = 100;
     double _maxMs = 0;
-    std::optional<double> _endMs;  // of what has been received
-    double _lastUnitMs = 0;        // how long the last one lasts, judged by the one before
-    double _startMs = 0;           // asked for at the last restart
-    Begin _begin = Begin::Play;    // likewise
-    double _countedFromMs = 0;     // the place that has the timestamp 0
-    double _startedMs = 0;         // where the clock began
+    double _patienceMs = 0;
+    std::optional<double> _endMs;    // of what has been received
+    double _receivedAtMs = 0;        // when its last came
+    double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
+    double _apartMs = 0;             // so far one line has lately come behind the other
+    double _startMs = 0;             // asked for at the last restart
+    Begin _begin = Begin::Play;      // likewise
+    double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
+    double _beginMs = 0;
     double _positionMs = 0;
     double _setAtMs = 0;  // when the clock was set to the position
     double _speed = 1;
@@ -90,8 +120,6 @@ private:
     bool _isFilled = false;
     bool _isPaused = false;
     bool _isComplete = false;
-    std::array<bool, 2> _replaces{};  // sound, picture
-    std::array<bool, 2> _skipsRepeated{};
 };
 
 }  // namespace aulivo

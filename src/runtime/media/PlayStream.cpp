@@ -230,6 +230,11 @@ void PlayStream::setMaxBufferTime(double seconds)
     _buffer.setMaxLength(seconds * 1000);
 }
 
+void PlayStream::setPatience(double seconds)
+{
+    _buffer.setPatience(seconds * 1000);
+}
+
 void PlayStream::setClient(std::shared_ptr<MethodTable> methods)
 {
     _client = std::move(methods);
@@ -360,13 +365,9 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     }
     if (_buffer.isEmpty())
         _arrivesSinceMs = clock::uptimeMs();
-    const bool hadUnits = _buffer.hasUnits();
-    if (_buffer.add(message)) {
-        _decoder->flush();
-        _decoded.clear();
-        _showing = Showing::AwaitsFirst;
-    }
-    if (!_buffer.isRunning() || !hadUnits)
+    const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
+    _buffer.add(message);
+    if (!_buffer.isRunning() || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
         advance();
 }
 
@@ -393,6 +394,7 @@ void PlayStream::advance()
         report("NetStream.Buffer.Empty");
 
     pauseServer();
+    _track->follow(_buffer.positionMs());
     _track->setPlaying(_buffer.isRunning());
     feedDecoder();
     showDuePicture();
@@ -416,11 +418,11 @@ void PlayStream::feedDecoder()
         _decoder->finish();
 }
 
-/// On a machine that cannot decode in time, pictures are left out up to the next key frame; the sound goes on. The
-/// first picture of a new place is worth waiting for: the stream may rest there.
+/// On a machine that takes longer to decode than they last, pictures are left out up to the next key frame; the sound
+/// goes on. The first picture of a new place is worth waiting for: the stream may rest there.
 void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
 {
-    const bool isBehind = _showing != Showing::AwaitsFirst && _decoder->isBehind();
+    const bool isBehind = _showing != Showing::AwaitsFirst && _decoder->isTooSlow();
     std::erase_if(units, [&](const PlayBuffer::Unit& unit) {
         if (!unit.isVideo || unit.isHeader)
             return false;
@@ -439,28 +441,38 @@ void PlayStream::showDuePicture()
 {
     if (!_decoder)
         return;
-    for (auto& decoded : _decoder->takePictures(!_buffer.isRunning()))
-        _decoded.push_back({decoded.positionMs, std::move(decoded.picture)});
+    const bool awaitsFirst = _showing == Showing::AwaitsFirst;
+    std::ranges::move(_decoder->takePictures(awaitsFirst || !_buffer.isRunning()), std::back_inserter(_decoded));
+    if (awaitsFirst && !hasReachedItsPlace())
+        return;
     auto picture = takeDuePicture();
     if (!picture)
         return;
-    if (_showing == Showing::AwaitsFirst)
+    if (awaitsFirst)
         _showing = Showing::InTime;
     _meter.pictureShown();
     _pictures->show(std::move(picture));
 }
 
+/// Where a server has to begin at an earlier key frame, the pictures up to the place asked for are not shown. Which is
+/// the first one there is known once a later one has come, or no other is on its way.
+bool PlayStream::hasReachedItsPlace()
+{
+    const auto later = std::ranges::find_if(
+        _decoded, [place = _buffer.beginMs()](const auto& decoded) { return decoded.positionMs > place; });
+    const bool isThere = later != _decoded.end();
+    if (later - _decoded.begin() > 1)
+        _decoded.erase(_decoded.begin(), std::prev(later));
+    return isThere || ((_buffer.isRunning() || _buffer.isComplete()) && _decoder->isIdle());
+}
+
 std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
 {
-    const auto later = std::ranges::find_if(_decoded, [position = _buffer.positionMs()](const WaitingPicture& waiting) {
-        return waiting.positionMs > position;
-    });
     const bool awaitsFirst = _showing == Showing::AwaitsFirst;
-    // A stream that stands shows the picture it is going to start with, known once a later one has come. At a stream's
-    // end there may be none, so each one shows until the last is decoded.
-    const bool isKnown = later != _decoded.end() && awaitsFirst;
-    if (!_buffer.isRunning() && !_buffer.isComplete() && !isKnown)
+    if (!_buffer.isRunning() && !_buffer.isComplete() && !awaitsFirst)
         return nullptr;
+    const auto later = std::ranges::find_if(
+        _decoded, [position = _buffer.positionMs()](const auto& decoded) { return decoded.positionMs > position; });
     const bool isFirst = awaitsFirst && later == _decoded.begin() && later != _decoded.end();
     const auto end = isFirst ? std::next(later) : later;
     if (end == _decoded.begin())
@@ -488,7 +500,7 @@ void PlayStream::planNextAdvance()
         return;  // what is still to come wakes it
     // Waking for pictures feeds the decoder on the way; only without them its own time counts.
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
-    if (!_decoded.empty())
+    if (!_decoded.empty() && _showing != Showing::AwaitsFirst)
         next = std::min(next.value_or(INFINITY), _decoded.front().positionMs);
     if (!_endings.empty())
         next = std::min(next.value_or(INFINITY), _endings.front().positionMs);

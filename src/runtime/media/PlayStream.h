@@ -8,6 +8,7 @@
 #include "runtime/media/PlayBuffer.h"
 #include "runtime/media/ReceptionMeter.h"
 #include "runtime/media/StreamStatistics.h"
+#include "runtime/media/VideoDecoder.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/time/Schedule.h"
 
@@ -64,6 +65,8 @@ public:
     virtual void setBufferTime(double seconds);
     [[nodiscard]] double maxBufferTime() const { return _buffer.maxLength() / 1000; }
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
+    /// Up to this length it catches up by playing a little faster, and leaves nothing out: for who only watches.
+    void setPatience(double seconds);
 
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
@@ -84,6 +87,7 @@ public:
     void setClient(std::shared_ptr<MethodTable> methods);
 
     [[nodiscard]] const std::shared_ptr<PictureFeed>& pictures() const { return _pictures; }
+    [[nodiscard]] const std::shared_ptr<SoundTrack>& sound() const { return _track; }
 
 protected:
     void initialize() override;
@@ -112,10 +116,6 @@ private:
         double positionMs;
         std::vector<Value> message;
     };
-    struct WaitingPicture {
-        double positionMs;
-        std::shared_ptr<const VideoPicture> picture;
-    };
 
     void mediaReceived(const RtmpMessage& message);
     void dataReceived(const std::vector<Value>& values, std::int64_t size);
@@ -135,6 +135,7 @@ private:
     void feedDecoder();
     void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
+    [[nodiscard]] bool hasReachedItsPlace();
     [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
     void tellOfEnd();
     void planNextAdvance();
@@ -146,7 +147,7 @@ private:
     Showing _showing = Showing::AwaitsFirst;
     PlayBuffer _buffer;
     ReceptionMeter _meter;
-    std::deque<WaitingPicture> _decoded;
+    std::deque<VideoDecoder::Picture> _decoded;
     std::deque<Ending> _endings;
     std::shared_ptr<SoundTrack> _track;
     std::unique_ptr<StreamDecoder> _decoder;  // none before the first sound or picture

@@ -33,7 +33,9 @@ private:
             std::size_t part = size;
             if (pa_stream_begin_write(&stream, &data, &part) < 0)
                 return;
-            mixer.read({static_cast<float*>(data), part / sizeof(float)});
+            const std::span samples(static_cast<float*>(data), part / sizeof(float));
+            mixer.read(samples);
+            server().tellPlayed(samples);
             pa_stream_write(&stream, data, part, nullptr, 0, PA_SEEK_RELATIVE);
             size -= part;
         }

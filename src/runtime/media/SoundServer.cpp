@@ -8,6 +8,7 @@
 #include <QCoreApplication>
 #include <QDebug>
 
+#include "runtime/media/EchoCanceller.h"
 #include "runtime/media/SoundStream.h"
 #include "runtime/object/Singletons.h"
 
@@ -75,6 +76,21 @@ void SoundServer::forget(SoundStream& stream)
 void SoundServer::retryLater()
 {
     _thread.runLater(retryDelay, [this] { openStreams(); });
+}
+
+void SoundServer::tell(std::weak_ptr<EchoCanceller> canceller)
+{
+    _cancellers.push_back(std::move(canceller));
+}
+
+void SoundServer::tellPlayed(std::span<const float> samples)
+{
+    std::erase_if(_cancellers, [&](const std::weak_ptr<EchoCanceller>& held) {
+        const auto canceller = held.lock();
+        if (canceller)
+            canceller->hearPlayed(samples);
+        return !canceller;
+    });
 }
 
 void SoundServer::Disconnect::operator()(pa_context* context) const

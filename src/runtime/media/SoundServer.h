@@ -1,6 +1,7 @@
 #pragma once
 
 #include <set>
+#include <span>
 
 #include "runtime/media/SoundThread.h"
 
@@ -9,6 +10,7 @@ struct pa_source_info;
 
 namespace aulivo {
 
+class EchoCanceller;
 class SoundStream;
 
 /// The desktop's sound server, PulseAudio or PipeWire. While it is away it is looked for, and the streams are opened
@@ -40,6 +42,8 @@ public:
     void keepOpen(SoundStream& stream);            ///< also after it failed, until it is forgotten
     void forget(SoundStream& stream);
     void retryLater();
+    void tell(std::weak_ptr<EchoCanceller> canceller);  ///< from now on, what is played
+    void tellPlayed(std::span<const float> samples);
 
 private:
     struct Disconnect {
@@ -60,6 +64,7 @@ private:
     // They belong to the sound thread
     std::unique_ptr<pa_context, Disconnect> _context;
     std::set<SoundStream*> _streams;
+    std::vector<std::weak_ptr<EchoCanceller>> _cancellers;
     std::string _chosenMicrophone;
     std::vector<Microphone> _found;  // while the server tells of them
     bool _isMissed = false;

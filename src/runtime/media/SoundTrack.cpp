@@ -6,33 +6,69 @@
 namespace aulivo {
 namespace {
 
-constexpr double aheadMs = (SoundTrack::leastAheadMs + SoundTrack::mostAheadMs) / 2;
-constexpr double mostWaitingMs = 1000;  // where nothing plays the sound, the oldest is dropped
-
-std::size_t toPairs(double ms)
+constexpr std::size_t toFrames(double ms)
 {
     return static_cast<std::size_t>(ms * SoundTrack::sampleRate / 1000);
 }
 
+constexpr double toMs(std::size_t frames)
+{
+    return static_cast<double>(frames) * 1000 / SoundTrack::sampleRate;
+}
+
+constexpr double mostUnrestMs = 100;    // of timestamps; what lies further apart has silence between
+constexpr double mostUnheardMs = 1000;  // where nothing plays the sound, the oldest is dropped
+
+// What is left out or said twice
+constexpr std::size_t shortestPiece = toFrames(8);  // more than a wave of any voice
+constexpr std::size_t longestPiece = toFrames(22);
+constexpr std::size_t seam = toFrames(8);
+
 }  // namespace
+
+void SoundTrack::write(std::span<const float> samples, double positionMs)
+{
+    const std::scoped_lock lock(_mutex);
+    const double gapMs = positionMs - _endMs;
+    if (_samples.empty() || std::abs(gapMs) > mostAheadMs) {  // what is left has had its time
+        _samples.clear();
+        _endMs = positionMs;
+    } else if (gapMs > mostUnrestMs) {
+        _samples.resize(_samples.size() + toFrames(gapMs) * channels);
+        _endMs = positionMs;
+    } else {
+        constexpr double trust = 0.1;
+        _endMs += gapMs * trust;
+    }
+    append(samples);
+}
 
 void SoundTrack::write(std::span<const float> samples)
 {
     const std::scoped_lock lock(_mutex);
+    append(samples);
+    _dueMs = _endMs - (leastAheadMs + mostAheadMs) / 2;
+}
+
+void SoundTrack::append(std::span<const float> samples)
+{
     _samples.insert(_samples.end(), samples.begin(), samples.end());
-    if (waitingMs() <= mostWaitingMs)
-        return;
-    const auto kept = toPairs(aheadMs) * channels;
-    _samples.erase(_samples.begin(), _samples.end() - static_cast<std::ptrdiff_t>(kept));
-    _position = 0;
+    _endMs += toMs(samples.size() / channels);
+    if (_dueMs - beginMs() > mostUnheardMs)
+        leaveOut(toFrames(_dueMs - beginMs()));
 }
 
 void SoundTrack::clear()
 {
     const std::scoped_lock lock(_mutex);
     _samples.clear();
-    _position = 0;
-    _pace = 1;
+    _earlyMs.reset();
+}
+
+void SoundTrack::follow(double positionMs)
+{
+    const std::scoped_lock lock(_mutex);
+    _dueMs = positionMs;
 }
 
 void SoundTrack::setPlaying(bool isPlaying)
@@ -58,46 +94,107 @@ void SoundTrack::mixInto(std::span<float> mix)
     const std::scoped_lock lock(_mutex);
     if (!_isPlaying)
         return;
-    adjustPace();
+    const std::size_t wanted = mix.size() / channels;
+    const std::size_t silent = std::min(framesUntilDue(), wanted);
+    const std::size_t heard = std::min(heldFrames(), wanted - silent);
     const auto volume = static_cast<float>(_volume);
-    const std::size_t pairs = _samples.size() / channels;
-    for (std::size_t out = 0; out < mix.size(); out += channels) {
-        const auto index = static_cast<std::size_t>(_position);
-        if (index + 1 >= pairs)
-            break;
-        const auto part = static_cast<float>(_position - static_cast<double>(index));
-        for (std::size_t channel = 0; channel < channels; ++channel) {
-            const float* sample = &_samples[index * channels + channel];
-            mix[out + channel] += volume * std::lerp(sample[0], sample[channels], part);
+    for (std::size_t i = 0; i < heard * channels; ++i)
+        mix[silent * channels + i] += volume * _samples[i];
+    leaveOut(heard);
+    if (heard > 0 && !_earlyMs)
+        _earlyMs = 0;
+    _sinceCorrection += heard;
+    _dueMs += toMs(wanted);
+    if (_samples.empty())
+        _earlyMs.reset();
+}
+
+double SoundTrack::beginMs() const
+{
+    return _endMs - toMs(heldFrames());
+}
+
+void SoundTrack::leaveOut(std::size_t frames)
+{
+    const auto count = static_cast<std::ptrdiff_t>(std::min(frames, heldFrames()) * channels);
+    _samples.erase(_samples.begin(), _samples.begin() + count);
+}
+
+/// Sound that begins waits for its time. Once it is heard, it goes on, and is only led back to its time.
+std::size_t SoundTrack::framesUntilDue()
+{
+    if (_samples.empty())
+        return 0;
+    constexpr double farMs = 150;
+    constexpr double weight = 1.0 / 16;  // devices fetch whole blocks, the clock is told now and then
+    const double earlyMs = beginMs() - _dueMs;
+    const bool begins = !_earlyMs || *_earlyMs > farMs;
+    if (begins && earlyMs > 0) {
+        _earlyMs.reset();
+        return toFrames(earlyMs);
+    }
+    _earlyMs = begins ? earlyMs : std::lerp(*_earlyMs, earlyMs, weight);
+    if (*_earlyMs < -farMs) {  // as where a device took its time to open: a jump is heard less than a long hurry
+        leaveOut(toFrames(std::max(0.0, -earlyMs)));
+        _earlyMs = 0;
+    }
+    keepInTime();
+    return 0;
+}
+
+void SoundTrack::keepInTime()
+{
+    constexpr double toleratedMs = 25;
+    constexpr std::size_t pause = toFrames(150);
+    if (std::abs(*_earlyMs) < toleratedMs || _sinceCorrection < pause || heldFrames() < longestPiece + seam)
+        return;
+    _sinceCorrection = 0;
+    const std::size_t piece = mostAlike();
+    if (*_earlyMs < 0) {
+        shorten(piece);
+        *_earlyMs += toMs(piece);
+    } else {
+        lengthen(piece);
+        *_earlyMs -= toMs(piece);
+    }
+}
+
+/// After how many frames the sound is most like now.
+std::size_t SoundTrack::mostAlike() const
+{
+    constexpr std::size_t step = 3;
+    std::size_t found = longestPiece;
+    float least = INFINITY;
+    for (std::size_t piece = longestPiece; piece >= shortestPiece; --piece) {
+        float difference = 0;
+        for (std::size_t i = 0; i < seam && difference < least; i += step)
+            difference += std::abs(_samples[i * channels] - _samples[(i + piece) * channels]);
+        if (difference < least) {
+            least = difference;
+            found = piece;
         }
-        _position += _pace;
     }
-    const auto played = static_cast<std::size_t>(_position);
-    _samples.erase(_samples.begin(),
-                   _samples.begin() + static_cast<std::ptrdiff_t>(std::min(played * channels, _samples.size())));
-    _position -= static_cast<double>(played);
+    return found;
 }
 
-double SoundTrack::waitingMs() const
+void SoundTrack::shorten(std::size_t frames)
 {
-    return (static_cast<double>(_samples.size()) / channels - _position) * 1000 / sampleRate;
+    for (std::size_t i = 0; i < seam * channels; ++i) {
+        const float part = static_cast<float>(i) / (seam * channels);
+        float& later = _samples[i + frames * channels];
+        later = std::lerp(_samples[i], later, part);
+    }
+    leaveOut(frames);
 }
 
-void SoundTrack::adjustPace()
+void SoundTrack::lengthen(std::size_t frames)
 {
-    constexpr double tolerated = SoundTrack::mostAheadMs - aheadMs + 50;  // devices fetch whole blocks
-    constexpr double settled = aheadMs / 10;
-    constexpr double fastest = 0.08;
-    constexpr double mostSurplus = aheadMs;
-    double surplus = waitingMs() - aheadMs;
-    if (surplus > mostSurplus) {  // a device that took its time to open; one jump is heard less than a long hurry
-        _position += surplus * sampleRate / 1000;
-        surplus = 0;
+    std::vector<float> twice(_samples.begin(), _samples.begin() + static_cast<std::ptrdiff_t>(frames * channels));
+    for (std::size_t i = 0; i < seam * channels; ++i) {
+        const float part = static_cast<float>(i) / (seam * channels);
+        _samples[i] = std::lerp(_samples[i + frames * channels], _samples[i], part);
     }
-    if (std::abs(surplus) < (_pace == 1 ? tolerated : settled))
-        _pace = 1;
-    else
-        _pace = 1 + fastest * std::clamp(surplus / aheadMs, -1.0, 1.0);
+    _samples.insert(_samples.begin(), twice.begin(), twice.end());
 }
 
 }  // namespace aulivo

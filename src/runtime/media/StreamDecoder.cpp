@@ -1,5 +1,7 @@
 #include "runtime/media/StreamDecoder.h"
 
+#include <algorithm>
+#include <chrono>
 #include <utility>
 
 #include "runtime/media/MediaTag.h"
@@ -11,26 +13,31 @@ StreamDecoder::StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<vo
 {
 }
 
-void StreamDecoder::decode(std::vector<PlayBuffer::Unit> units)
+void StreamDecoder::decode(std::vector<Unit> units)
 {
     _isFinished = false;
-    _thread.run([this, units = std::move(units), run = _run.load()] {
-        for (const PlayBuffer::Unit& unit : units)
-            decode(unit, run);
-    });
+    {
+        const std::scoped_lock lock(_mutex);
+        for (Unit& unit : units)
+            (unit.isVideo ? _coded : _sounds).push_back(std::move(unit));
+    }
+    _thread.run([this] { work(); });
 }
 
 void StreamDecoder::finish()
 {
-    if (std::exchange(_isFinished, true))
+    if (_isFinished)
         return;
-    _thread.run([this, run = _run.load()] { deliver(_video.finish(), run); });
+    decode({Unit{.isVideo = true}});
+    _isFinished = true;
 }
 
 void StreamDecoder::flush()
 {
     const std::scoped_lock lock(_mutex);
     ++_run;
+    for (auto* waiting : {&_sounds, &_coded})
+        std::erase_if(*waiting, [](const Unit& unit) { return !unit.isHeader; });
     _pictures.clear();
     _isAwaited = true;
     _track->clear();
@@ -43,39 +50,83 @@ std::vector<StreamDecoder::Picture> StreamDecoder::takePictures(bool awaitsMore)
     return std::exchange(_pictures, {});
 }
 
-bool StreamDecoder::isBehind() const
+bool StreamDecoder::isIdle() const
 {
-    constexpr std::size_t mostWaiting = 30;  // about a second's worth
-    return _thread.waitingCount() > mostWaiting;
+    const std::scoped_lock lock(_mutex);
+    return _coded.empty() && !_isDecoding;
 }
 
-void StreamDecoder::decode(const PlayBuffer::Unit& unit, int run)
+bool StreamDecoder::isTooSlow() const
 {
-    if (!unit.isHeader && !isPresent(run))
-        return;
-    if (_decodedRun != run) {
-        _decodedRun = run;
+    constexpr double mostWaitingMs = 1000;
+    const std::scoped_lock lock(_mutex);
+    return _neededMs > _lastingMs && !_coded.empty() && _coded.back().positionMs - _decodedMs > mostWaitingMs;
+}
+
+void StreamDecoder::work()
+{
+    while (const auto unit = next())
+        decodeNow(*unit);
+}
+
+std::optional<StreamDecoder::Unit> StreamDecoder::next()
+{
+    const std::scoped_lock lock(_mutex);
+    auto& waiting = _sounds.empty() ? _coded : _sounds;
+    if (waiting.empty())
+        return {};
+    const Unit unit = std::move(waiting.front());
+    waiting.pop_front();
+    _isDecoding = unit.isVideo;
+    if (std::exchange(_decodedRun, _run) != _run) {
         _video.flush();
         _audio.flush();
     }
-    if (unit.isVideo) {
-        if (const auto tag = VideoTag::parse(unit.body))
-            deliver(_video.decode(*tag, unit.positionMs), run);
-    } else if (const auto tag = AudioTag::parse(unit.body)) {
-        const auto samples = _audio.decode(*tag);
-        const std::scoped_lock lock(_mutex);
-        if (isPresent(run))
-            _track->write(samples);
-    }
+    return unit;
 }
 
-void StreamDecoder::deliver(std::vector<Picture> pictures, int run)
+void StreamDecoder::decodeNow(const Unit& unit)
 {
-    const std::scoped_lock lock(_mutex);
-    if (pictures.empty() || !isPresent(run))
+    if (unit.isVideo)
+        return decodePicture(unit);
+    const auto tag = AudioTag::parse(unit.body);
+    if (!tag)
         return;
+    const auto samples = _audio.decode(*tag);
+    const std::scoped_lock lock(_mutex);
+    if (_decodedRun == _run && !samples.empty())
+        _track->write(samples, unit.positionMs);
+}
+
+void StreamDecoder::decodePicture(const Unit& unit)
+{
+    using Clock = std::chrono::steady_clock;  // also in tests: it is about the machine
+    const auto began = Clock::now();
+    const auto tag = VideoTag::parse(unit.body);
+    auto pictures = tag ? _video.decode(*tag, unit.positionMs) : _video.finish();
+    const std::chrono::duration<double, std::milli> needed = Clock::now() - began;
+    const std::scoped_lock lock(_mutex);
+    _isDecoding = false;
+    if (_decodedRun != _run)
+        return;
+    if (tag && !unit.isHeader)
+        measure(unit, needed.count());
+    deliver(std::move(pictures));
+}
+
+void StreamDecoder::measure(const Unit& unit, double neededMs)
+{
+    constexpr double longestMs = 1000;
+    constexpr double remembered = 0.97;  // some thirty pictures
+    const double lastingMs = std::clamp(unit.positionMs - std::exchange(_decodedMs, unit.positionMs), 0.0, longestMs);
+    _neededMs = _neededMs * remembered + neededMs;
+    _lastingMs = _lastingMs * remembered + lastingMs;
+}
+
+void StreamDecoder::deliver(std::vector<Picture> pictures)
+{
     std::ranges::move(pictures, std::back_inserter(_pictures));
-    if (std::exchange(_isAwaited, false))
+    if ((!pictures.empty() || _coded.empty()) && std::exchange(_isAwaited, false))
         _thread.reply(_onPicture);
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
-#include <atomic>
+#include <deque>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 #include "runtime/media/AudioDecoder.h"
@@ -13,13 +14,14 @@
 
 namespace aulivo {
 
-/// Decodes one stream on a thread of its own. Sound goes to its track, pictures wait here until they are taken.
+/// Decodes one stream on a thread of its own. Sound goes to its track, and never waits for a picture; pictures wait
+/// here until they are taken.
 class StreamDecoder {
 public:
     using Picture = VideoDecoder::Picture;
 
     /// `onPicture` runs on the event thread when a picture comes that `takePictures` said to await, or after it found
-    /// none.
+    /// none; then also when no other is on its way.
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
 
     void decode(std::vector<PlayBuffer::Unit> units);
@@ -27,26 +29,39 @@ public:
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more
 
     [[nodiscard]] std::vector<Picture> takePictures(bool awaitsMore);
-    [[nodiscard]] bool isBehind() const;  ///< more waits to be decoded than a healthy machine ever leaves
+    [[nodiscard]] bool isIdle() const;     ///< all pictures have come out
+    [[nodiscard]] bool isTooSlow() const;  ///< pictures take longer to decode than they last, and many wait
 
 private:
-    void decode(const PlayBuffer::Unit& unit, int run);
-    void deliver(std::vector<Picture> pictures, int run);
-    [[nodiscard]] bool isPresent(int run) const { return run == _run; }
+    using Unit = PlayBuffer::Unit;
+
+    void work();
+    [[nodiscard]] std::optional<Unit> next();
+    void decodeNow(const Unit& unit);
+    void decodePicture(const Unit& unit);
+    void deliver(std::vector<Picture> pictures);
+    void measure(const Unit& unit, double neededMs);
 
     std::shared_ptr<SoundTrack> _track;
     std::function<void()> _onPicture;
     bool _isFinished = true;
 
-    std::mutex _mutex;
+    mutable std::mutex _mutex;
+    std::deque<Unit> _sounds;
+    std::deque<Unit> _coded;  // pictures; one without a body stands for the end
     std::vector<Picture> _pictures;
     bool _isAwaited = true;
-    std::atomic<int> _run = 0;  // counts the flushes
+    bool _isDecoding = false;  // a picture
+    int _run = 0;              // counts the flushes
+    // How long the latest pictures have taken, and how long they last
+    double _neededMs = 0;
+    double _lastingMs = 0;
+    double _decodedMs = 0;  // the last one's place
 
     // Used by the thread alone
     VideoDecoder _video;
     AudioDecoder _audio;
-    int _decodedRun = 0;
+    int _decodedRun = 0;  // of the present unit
 
     WorkThread _thread;  // last, so that it ends first
 };

@@ -43,13 +43,13 @@ public:
         return makeSyntheticCamera(mode, std::move(receiver), hue);
     }
 
-    std::unique_ptr<Capture> openMicrophone(int index, bool /*cancelsEcho*/, SoundReceiver receiver) override
+    std::unique_ptr<Capture> openMicrophone(int index, bool cancelsEcho, SoundReceiver receiver) override
     {
         const auto known = _sound->microphones().value_or(Microphones());
         if (known.empty() && isDevicePlayed())
             return makeSyntheticMicrophone(std::move(receiver));
         const bool isChosen = index == 0 || static_cast<std::size_t>(index) >= known.size();
-        return openSystemMicrophone(isChosen ? std::string() : known[index].id, std::move(receiver));
+        return openSystemMicrophone(isChosen ? std::string() : known[index].id, cancelsEcho, std::move(receiver));
     }
 
     // Desktops ask nobody before a program sees and hears them: we do, in their place.
@@ -77,8 +77,7 @@ public:
         _permissions.clear();
     }
 
-    // They offer no echo cancelling either. A played device's synthetic microphone does: there is no echo.
-    bool canCancelEcho() override { return isDevicePlayed() && _sound->microphones().value_or(Microphones()).empty(); }
+    bool canCancelEcho() override { return true; }  // a synthetic microphone hears none
 
 private:
     using Microphones = std::vector<SoundServer::Microphone>;

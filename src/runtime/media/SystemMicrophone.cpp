@@ -2,6 +2,7 @@
 
 #include <pulse/stream.h>
 
+#include "runtime/media/EchoCanceller.h"
 #include "runtime/media/SoundStream.h"
 
 namespace aulivo {
@@ -24,11 +25,24 @@ Clock::duration durationOf(std::size_t samples)
 
 class MicrophoneStream final : public SoundStream, public std::enable_shared_from_this<MicrophoneStream> {
 public:
-    MicrophoneStream(SoundServer& server, std::string id, std::weak_ptr<CaptureDevices::SoundReceiver> receiver)
-        : SoundStream(server, CaptureDevices::sampleRate, 1), _id(std::move(id)), _receiver(std::move(receiver))
+    MicrophoneStream(SoundServer& server, std::string id, bool cancelsEcho,
+                     std::weak_ptr<CaptureDevices::SoundReceiver> receiver)
+        : SoundStream(server, CaptureDevices::sampleRate, 1),
+          _id(std::move(id)),
+          _receiver(std::move(receiver)),
+          _canceller(cancelsEcho ? std::make_shared<EchoCanceller>() : nullptr)
     {
     }
 
+    void begin()
+    {
+        if (_canceller)
+            server().tell(_canceller);
+        open();
+        fillGaps();
+    }
+
+private:
     /// Listeners wait for sound to go on: where there is none, silence takes its time.
     void fillGaps()
     {
@@ -46,7 +60,6 @@ public:
         });
     }
 
-private:
     int start(pa_stream& stream) override
     {
         constexpr std::uint32_t any = -1;
@@ -101,6 +114,8 @@ private:
 
     void deliver()
     {
+        if (_canceller)
+            _canceller->clean(_samples);
         server().thread().reply([receiver = _receiver, samples = std::exchange(_samples, {})] {
             if (const auto receive = receiver.lock())
                 (*receive)(samples);
@@ -109,6 +124,7 @@ private:
 
     std::string _id;
     std::weak_ptr<CaptureDevices::SoundReceiver> _receiver;  // belongs to the event thread
+    std::shared_ptr<EchoCanceller> _canceller;
     std::vector<float> _samples;
     std::uint32_t _device = 0;
     std::size_t _leftOver = 0;  // of what the server heard elsewhere before it moved us here
@@ -118,14 +134,11 @@ private:
 
 class SystemMicrophone final : public CaptureDevices::Capture {
 public:
-    SystemMicrophone(std::string id, CaptureDevices::SoundReceiver receiver)
+    SystemMicrophone(std::string id, bool cancelsEcho, CaptureDevices::SoundReceiver receiver)
         : _receiver(std::make_shared<CaptureDevices::SoundReceiver>(std::move(receiver))),
-          _stream(std::make_shared<MicrophoneStream>(*_server, std::move(id), _receiver))
+          _stream(std::make_shared<MicrophoneStream>(*_server, std::move(id), cancelsEcho, _receiver))
     {
-        _server->thread().run([stream = _stream] {
-            stream->open();
-            stream->fillGaps();
-        });
+        _server->thread().run([stream = _stream] { stream->begin(); });
     }
     ~SystemMicrophone() override
     {
@@ -140,9 +153,10 @@ private:
 
 }  // namespace
 
-std::unique_ptr<CaptureDevices::Capture> openSystemMicrophone(std::string id, CaptureDevices::SoundReceiver receiver)
+std::unique_ptr<CaptureDevices::Capture> openSystemMicrophone(std::string id, bool cancelsEcho,
+                                                              CaptureDevices::SoundReceiver receiver)
 {
-    return std::make_unique<SystemMicrophone>(std::move(id), std::move(receiver));
+    return std::make_unique<SystemMicrophone>(std::move(id), cancelsEcho, std::move(receiver));
 }
 
 }  // namespace aulivo

@@ -6,7 +6,7 @@ namespace aulivo {
 
 /// One of the microphones that the SoundServer names; without a name the desktop's choice. While it is away there is
 /// silence.
-[[nodiscard]] std::unique_ptr<CaptureDevices::Capture> openSystemMicrophone(std::string id,
+[[nodiscard]] std::unique_ptr<CaptureDevices::Capture> openSystemMicrophone(std::string id, bool cancelsEcho,
                                                                             CaptureDevices::SoundReceiver receiver);
 
 }  // namespace aulivo

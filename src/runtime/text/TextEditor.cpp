@@ -3,7 +3,6 @@
 #include <QClipboard>
 #include <QCoreApplication>
 #include <QGuiApplication>
-#include <QInputMethod>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -104,14 +103,17 @@ void beginStepToUndo(QLineEdit& line)
 }
 
 /// Qt puts the caret a place too far when it has redone a step, even behind the end of the text. Only undoing the next
-/// one leads to where that began.
+/// one leads to where that began. And where a single letter was replaced, Qt takes it for selected still, though it has
+/// gone: the next one typed would remove another.
 void goWhereNextStepBegins(QLineEdit& line)
 {
-    if (!line.isRedoAvailable())
-        return;
     const QSignalBlocker quiet(line);
-    line.redo();
-    line.undo();
+    if (line.isRedoAvailable()) {
+        line.redo();
+        line.undo();
+    }
+    if (line.selectionStart() < 0)
+        line.deselect();
 }
 
 bool asksFor(QKeySequence::StandardKey what, const QEvent& event)
@@ -122,7 +124,9 @@ bool asksFor(QKeySequence::StandardKey what, const QEvent& event)
 }  // namespace
 
 TextEditor::TextEditor(const Options& options)
-    : _widget(options.multiline ? makePage(options) : makeLine(options)), _multiline(options.multiline)
+    : _widget(options.multiline ? makePage(options) : makeLine(options)),
+      _multiline(options.multiline),
+      _maxChars(options.maxChars)
 {
     _widget->setAttribute(Qt::WA_DontShowOnScreen);
     _widget->setAttribute(Qt::WA_TranslucentBackground);
@@ -137,9 +141,8 @@ TextEditor::TextEditor(const Options& options)
             onRepaint();
     };
     const auto edited = [this, repaint] {
+        _isEdited = true;
         repaint();
-        if (onEdited)
-            onEdited();
     };
     if (QLineEdit* line = lineIn(_widget)) {
         QObject::connect(line, &QLineEdit::textChanged, line, edited);
@@ -161,12 +164,18 @@ TextEditor::~TextEditor() = default;
 
 QString TextEditor::text() const
 {
-    return _multiline ? pageIn(_widget)->toPlainText() : lineIn(_widget)->text();
+    QString text = _multiline ? pageIn(_widget)->toPlainText() : lineIn(_widget)->text();
+    if (!isComposing())
+        return text;
+    const auto caret = _multiline ? pageIn(_widget)->textCursor().position() : lineIn(_widget)->cursorPosition();
+    const auto room = _maxChars > 0 ? std::max<qsizetype>(_maxChars - text.size(), 0) : _composed.size();
+    return text.insert(caret, _composed.left(room));
 }
 
 void TextEditor::setText(const QString& text)
 {
     const QSignalBlocker quiet(_widget.get());
+    _composed.clear();
     if (_multiline)
         pageIn(_widget)->setPlainText(text);
     else
@@ -226,23 +235,35 @@ void TextEditor::setFocused(bool focused)
 
 bool TextEditor::handle(QEvent& event)
 {
+    event.setAccepted(true);
+    if (event.type() == QEvent::InputMethodQuery)
+        return QCoreApplication::sendEvent(_widget.get(), &event) && event.isAccepted();
     QLineEdit* const line = lineIn(_widget);
     if (line && asksFor(QKeySequence::Paste, event))
         return paste(*line);
-    if (line && event.type() == QEvent::InputMethod)
-        fit(static_cast<QInputMethodEvent&>(event), *line);
-    event.setAccepted(true);
-    const bool known = QCoreApplication::sendEvent(_widget.get(), &event);
+
+    const QString before = text();
+    bool stoodThere = false;  // a composed word, before it is handed over
+    if (event.type() == QEvent::InputMethod) {
+        auto& typed = static_cast<QInputMethodEvent&>(event);
+        if (line)
+            fit(typed, *line);
+        stoodThere = isComposing() || typed.commitString().isEmpty();
+        _composed = typed.preeditString();
+    }
+    _isEdited = false;
+    const bool isTaken = QCoreApplication::sendEvent(_widget.get(), &event) && event.isAccepted();
     if (line && asksFor(QKeySequence::Redo, event))
         goWhereNextStepBegins(*line);
-    if (onRepaint && event.type() != QEvent::InputMethodQuery)
+    if (onRepaint)
         onRepaint();
-    return known && event.isAccepted();
+    if (onEdited && (text() != before || (_isEdited && !stoodThere)))
+        onEdited();
+    return isTaken;
 }
 
 bool TextEditor::paste(QLineEdit& line)
 {
-    QGuiApplication::inputMethod()->commit();  // what is being composed comes first
     beginStepToUndo(line);
     QInputMethodEvent pasted;
     pasted.setCommitString(QGuiApplication::clipboard()->text());

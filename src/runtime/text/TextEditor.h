@@ -30,7 +30,8 @@ public:
     TextEditor(const TextEditor&) = delete;
     TextEditor& operator=(const TextEditor&) = delete;
 
-    [[nodiscard]] QString text() const;
+    [[nodiscard]] QString text() const;  ///< as it stands, with what is being composed
+    [[nodiscard]] bool isComposing() const { return !_composed.isEmpty(); }
     void setText(const QString& text);
     void setFormat(const TextFormat& format);
     void setSize(QSizeF size);
@@ -51,6 +52,9 @@ private:
 
     std::unique_ptr<QWidget> _widget;
     bool _multiline;
+    int _maxChars;
+    QString _composed;  // at the caret; not yet in the widget's text
+    bool _isEdited = false;
     TextFormat _format;
 };
 

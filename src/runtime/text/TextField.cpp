@@ -139,6 +139,7 @@ void TextField::setText(const QString& text)
 {
     if (_textState->html.isEmpty() && text == this->text())
         return;
+    endComposing();
     _textState->text = {text, {}};
     _textState->html.clear();
     if (_textState->editor)
@@ -150,6 +151,7 @@ void TextField::setHtmlText(const QString& html)
 {
     if (!html.isEmpty() && html == _textState->html)
         return;
+    endComposing();
     _textState->html = html;
     _textState->text = StyledText::fromHtml(html);
     if (_textState->editor)
@@ -323,6 +325,7 @@ void TextField::setEditable(bool editable)
 {
     if (editable == isEditable())
         return;
+    endComposing();
     if (editable) {
         makeEditor(_textState->text.text);
     } else {
@@ -367,8 +370,15 @@ void TextField::selectAll()
 
 void TextField::renewEditor()
 {
+    endComposing();
     if (_textState->editor)
         makeEditor(_textState->editor->text());
+}
+
+void TextField::endComposing() const
+{
+    if (_textState->editor && _textState->editor->isComposing() && stage())
+        stage()->endComposing();
 }
 
 void TextField::makeEditor(const QString& text)
@@ -398,6 +408,8 @@ bool TextField::handleInput(QEvent& event)
     const auto editor = _textState->editor;  // a listener to "change" may have the field make another one
     if (editor && goToNextField(*this, event))
         return true;
+    if (event.type() == QEvent::KeyPress && static_cast<const QKeyEvent&>(event).matches(QKeySequence::Paste))
+        endComposing();
     if (!editor || !editor->handle(event))
         return false;
     if (event.type() == QEvent::InputMethodQuery)
@@ -438,6 +450,7 @@ void TextField::leftStage()
 
 void TextField::pressed(const PointerEvent& event)
 {
+    endComposing();  // the caret goes elsewhere
     passOn(event, QEvent::MouseButtonPress);
 }
 

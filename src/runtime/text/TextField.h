@@ -22,7 +22,7 @@ public:
     TextField();
     ~TextField() override;
 
-    [[nodiscard]] QString text() const;
+    [[nodiscard]] QString text() const;  ///< as it stands, with the word that is being composed
     void setText(const QString& text);
     /// Knows font (color, size), a href, br and character references; everything else is shown as it stands or dropped.
     void setHtmlText(const QString& html);
@@ -72,6 +72,7 @@ private:
     void resized();
     void renewEditor();
     void makeEditor(const QString& text);
+    void endComposing() const;  ///< in this field
     void placeOnStage(QInputMethodQueryEvent& query) const;
     void setFocused(bool focused);
     void pressed(const PointerEvent& event);

@@ -47,6 +47,15 @@ protected:
     std::shared_ptr<SingleViewMode> page;
 };
 
+TEST_F(SwipedPage, staysWhenTheSystemTakesTheFingerAway)
+{
+    drag(390, 10);
+    mobile.stage->pointerTaken();
+    mobile.letSlidesEnd();
+    EXPECT_EQ(page->x(), 0);
+    EXPECT_EQ(ways, QStringList());
+}
+
 TEST_F(SwipedPage, aDragIsNoTap)
 {
     drag(300, 50);

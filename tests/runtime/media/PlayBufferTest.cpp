@@ -115,6 +115,7 @@ TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
         {"from the start asked for", 5000, Begin::Play, 0, 5000},
         {"likewise, far into the file", 60'000, Begin::Play, 40, 60'040},
         {"back to the file's only key frame", 5000, Begin::Seek, 0, 0},
+        {"likewise, from far into the file", 46'000, Begin::Seek, 0, 0},
     };
     for (const auto& [name, askedFor, begin, firstTimestamp, firstPosition] : cases) {
         SCOPED_TRACE(name);
@@ -213,17 +214,21 @@ TEST_F(PlayBufferTest, holdsOnlySoMuch)
     }
 }
 
-TEST_F(PlayBufferTest, takesTheClockOverFromPublishersThatComeBack)
+TEST_F(PlayBufferTest, goesOnWithPublishersThatComeBack)
 {
     buffer.setFillLength(100);
     receive(9000, 9200);
     buffer.update();
     buffer.setComplete(true);
-    letPass(1000);
-    EXPECT_TRUE(buffer.add(picture(0, true)));
-    EXPECT_EQ(buffer.positionMs(), 0);
-    receive(50, 200);
+    letPass(60'000);
+    for (const std::uint32_t ms : {0, 50, 100, 150}) {
+        buffer.add(picture(ms, ms == 0));
+        buffer.add(sound(ms));
+    }
+    EXPECT_NEAR(buffer.positionMs(), 69'150, 1) << "not behind: the time of the break has passed";
     EXPECT_EQ(buffer.update(), Change::Filled);
+    EXPECT_EQ(buffer.lengthMs(), 150);
+    EXPECT_EQ(buffer.take(0).size(), 6U) << "the first sound and picture belong together, whatever was before";
 }
 
 TEST_F(PlayBufferTest, goesOnWhenTimestampsBeginAgain)

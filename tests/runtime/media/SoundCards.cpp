@@ -63,6 +63,11 @@ void SoundCards::plugMicrophone(const QString& name, int hertz)
                 "source_properties=device.description=" + name});
 }
 
+void SoundCards::plugMicrophoneBefore(const QString& speaker)
+{
+    load(speaker + "Mic", {"module-remap-source", "source_name=" + speaker + "Mic", "master=" + speaker + ".monitor"});
+}
+
 void SoundCards::unplug(const QString& name)
 {
     const QStringList modules = _modules.extract(name).mapped();

@@ -25,6 +25,7 @@ public:
 
     void plugSpeaker(const QString& name);
     void plugMicrophone(const QString& name, int hertz);
+    void plugMicrophoneBefore(const QString& speaker);
     void unplug(const QString& name);
     void chooseSpeaker(const QString& name);
     void chooseMicrophone(const QString& name);

@@ -7,6 +7,7 @@
 #include "runtime/media/CaptureDevices.h"
 #include "runtime/media/SoundOutput.h"
 #include "runtime/object/Singletons.h"
+#include "speech.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -166,6 +167,34 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
     Singletons::clear();
     EXPECT_LT(end.elapsed(), patienceMs);
     cards->thawServer();
+}
+
+TEST_F(SoundServerTest, takesOutOfWhatIsHeardWhatIsPlayedIfItIsToldTo)
+{
+    cards->startServer();
+    cards->plugSpeaker("speaker");
+    cards->plugMicrophoneBefore("speaker");
+    devices = makeSystemCaptureDevices();
+    SoundOutput output;
+    const auto track = std::make_shared<SoundTrack>();
+    track->setPlaying(true);
+    output.add(track);
+    const testing::Sound speech = testing::present();
+    const auto loudness = [&](bool cancelsEcho) {
+        heard.clear();
+        const auto microphone = devices->openMicrophone(0, cancelsEcho, [&](std::span<const float> samples) {
+            std::vector<float> both;
+            for (std::size_t i = heard.size(); i < std::min(heard.size() + samples.size(), speech.size()); ++i)
+                both.insert(both.end(), SoundTrack::channels, speech[i]);
+            track->write(both);
+            heard.insert(heard.end(), samples.begin(), samples.end());
+        });
+        EXPECT_TRUE(waitFor([&] { return heard.size() > 7 * CaptureDevices::sampleRate; }));
+        return testing::decibels(std::span(heard).last(2 * CaptureDevices::sampleRate));
+    };
+    const double usual = loudness(false);
+    EXPECT_GT(usual, -30);
+    EXPECT_LT(loudness(true), usual - 25);
 }
 
 /// As a recording does it at each change of its speed.

@@ -61,5 +61,36 @@ TEST(SoundTrack, keepsUpWithASourceWhoseClockDiffers)
     }
 }
 
+TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
+{
+    constexpr double hertz = 440;
+    constexpr double speed = 1.05;
+    constexpr int seconds = 20;
+    SoundTrack track;
+    track.setPlaying(true);
+    double written = 0;
+    const auto write = [&](double untilMs) {
+        std::vector<float> samples;
+        const double beganMs = written;
+        for (; written < untilMs; written += 1000.0 / SoundTrack::sampleRate) {
+            const double turns = written / 1000 * hertz;
+            samples.insert(samples.end(), SoundTrack::channels, static_cast<float>(std::sin(turns * 2 * M_PI)));
+        }
+        track.write(samples, beganMs);
+    };
+    std::vector<float> heard;
+    for (int ms = 0; ms < seconds * 1000; ms += 10) {
+        track.follow(ms * speed);
+        write(ms * speed + SoundTrack::mostAheadMs);
+        auto block = level(0, 10);
+        track.mixInto(block);
+        heard.insert(heard.end(), block.begin(), block.end());
+    }
+    int waves = 0;
+    for (std::size_t i = SoundTrack::channels; i < heard.size(); i += SoundTrack::channels)
+        waves += heard[i - SoundTrack::channels] < 0 && heard[i] >= 0;
+    EXPECT_NEAR(waves / static_cast<double>(heard.size() / SoundTrack::channels) * SoundTrack::sampleRate, hertz, 4);
+}
+
 }  // namespace
 }  // namespace aulivo

@@ -199,6 +199,22 @@ TEST_F(EditableFieldTest, goesOnWhereWhatWasRedoneEnds)
     }
 }
 
+/// Selected backwards, as with shift and the left arrow.
+TEST_F(EditableFieldTest, goesOnWhereASingleLetterWasReplacedAndThatWasRedone)
+{
+    for (const QString& next : {u"\b"_s, u"k"_s}) {
+        field->setText(u"hello world"_s);
+        QKeyEvent back(QEvent::KeyPress, Qt::Key_Left, Qt::ShiftModifier);
+        stage->inputGiven(back);
+        type(next);
+        press(Qt::Key_Z);
+        EXPECT_EQ(field->text(), u"hello world"_s);
+        press(Qt::Key_Z, Qt::ShiftModifier);
+        type(" again");
+        EXPECT_EQ(field->text(), u"hello worl%1 again"_s.arg(next == u"\b"_s ? u""_s : next));
+    }
+}
+
 TEST_F(EditableFieldTest, leavesOutBlanksAroundACopyThatHasNoRoomForThem)
 {
     field->setMaxChars(4);
@@ -246,7 +262,7 @@ TEST_F(EditableFieldTest, takesWhatAnInputMethodConverts)
 {
     QInputMethodEvent composing(u"にほん"_s, {});
     EXPECT_TRUE(stage->inputGiven(composing));
-    EXPECT_EQ(field->text(), u""_s);
+    EXPECT_EQ(field->text(), u"にほん"_s);
     QInputMethodEvent done;
     done.setCommitString(u"日本"_s);
     EXPECT_TRUE(stage->inputGiven(done));

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QObject>
+#include <QRectF>
+#include <functional>
+#include <optional>
+
+class QWidget;
+
+namespace aulivo {
+
+/// The keyboard on the screen. Desktops tell of it in two ways: by the input method, or by taking its room from the
+/// window. Some do neither.
+class ScreenKeyboard final : public QObject {
+public:
+    explicit ScreenKeyboard(const QWidget& window);
+
+    std::function<void(const QRectF& covered)>
+        onRaised;                     ///< in the window; empty if nobody says where. Again as it moves
+    std::function<void()> onLowered;  ///< while the window is in front: whoever comes back to it goes on typing
+
+    void ask(bool isWanted);
+    void windowCameToFront(bool isWanted);
+    void takeRoom(const QRect& room);  ///< which the window would have without it; empty: it has all
+
+private:
+    void look();
+    void lowered();
+
+    const QWidget& _window;
+    QRectF _roomTaken;
+    std::optional<QRectF> _covered;  // none: it is down
+    int _lowerings = 0;              // that may have been none
+};
+
+}  // namespace aulivo

@@ -1,0 +1,257 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <map>
+#include <set>
+
+#include "ClockMedia.h"
+#include "ScriptedChannel.h"
+#include "runtime/media/PictureFeed.h"
+#include "runtime/media/PlayStream.h"
+#include "runtime/media/SoundTrack.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+using testing::ScriptedChannel;
+namespace clockMedia = testing::clockMedia;
+
+/// What encoders do, in ms.
+struct Habits {
+    int pictureLate = 0;  ///< it is sent so long after its sound
+    int soundLate = 0;
+    int piece = 20;           ///< of sound, in one message
+    int burst = 0;            ///< sound is sent so seldom
+    int soundCountsFrom = 0;  ///< its timestamps; those of the pictures begin at 0
+    int soundBeginsAnewAt = 0;
+    int keyFrameInterval = 25;  ///< in pictures
+};
+
+/// When something arrives that is sent at a time.
+using Network = std::function<double(double)>;
+
+double goodLine(double sentMs)
+{
+    return sentMs;
+}
+
+double unquietLine(double sentMs)
+{
+    return sentMs + std::fmod(sentMs * 0.37, 20);
+}
+
+/// Six good and four bad seconds in turn.
+double falteringLine(double sentMs)
+{
+    const double inTurn = std::fmod(sentMs, 10'000);
+    return inTurn < 6000 ? sentMs : sentMs - inTurn + 10'000;
+}
+
+/// Somebody who watches and listens, and notes each moment of the presenter that comes across.
+class Listener {
+public:
+    explicit Listener(double bufferSeconds = 0.3, double patienceSeconds = 0)
+    {
+        stream->setBufferTime(bufferSeconds);
+        stream->setMaxBufferTime(bufferSeconds + 0.5);
+        stream->setPatience(patienceSeconds);
+        stream->play(u"talk"_s, PlayRange::live());
+        channel->status("NetStream.Play.Start");
+    }
+
+    void present(int untilMs, const Habits& habits, const Network& arrival = goodLine)
+    {
+        const auto send = [&](RtmpMessage message, double atMs) {
+            _underway.emplace(arrival(atMs), std::move(message));
+        };
+        for (auto& picture : clockMedia::pictures(untilMs, habits.keyFrameInterval)) {
+            const double takenMs = picture.timestamp;
+            send(std::move(picture), takenMs + habits.pictureLate);
+        }
+        for (int ms = 0; ms < untilMs; ms += habits.piece) {
+            auto sound = clockMedia::soundFrom(ms, habits.piece);
+            const bool isAnew = habits.soundBeginsAnewAt > 0 && ms >= habits.soundBeginsAnewAt;
+            sound.timestamp += static_cast<std::uint32_t>(habits.soundCountsFrom) -
+                               static_cast<std::uint32_t>(isAnew ? habits.soundBeginsAnewAt : 0);
+            const int end = ms + habits.piece;
+            const int burst = habits.burst > 0 ? (end + habits.burst - 1) / habits.burst * habits.burst : end;
+            send(std::move(sound), burst + habits.soundLate);
+        }
+    }
+
+    /// As a device does it that fetches a block of sound every few milliseconds.
+    void attend(int forMs)
+    {
+        constexpr int blockMs = 20;
+        std::vector<float> block(static_cast<std::size_t>(SoundTrack::sampleRate) * blockMs / 1000 *
+                                 SoundTrack::channels);
+        for (const int endMs = _nowMs + forMs; _nowMs < endMs; _nowMs += blockMs) {
+            for (; !_underway.empty() && _underway.begin()->first <= _nowMs; _underway.erase(_underway.begin()))
+                channel->onMedia(_underway.begin()->second);
+            letPass(blockMs);
+            std::ranges::fill(block, 0.0F);
+            stream->sound()->mixInto(block);
+            listen(block);
+            if (const auto picture = stream->pictures()->picture())
+                look(clockMedia::momentOf(*picture));
+        }
+    }
+
+    /// Of what was said from one moment to another.
+    [[nodiscard]] double heardShare(int fromMs, int toMs) const
+    {
+        constexpr int enough = SoundTrack::sampleRate * clockMedia::soundStepMs / 1000 / 2;
+        int heard = 0;
+        for (int ms = fromMs; ms < toMs; ms += clockMedia::soundStepMs)
+            heard += _heard.contains(ms) && _heard.at(ms) >= enough;
+        return heard / (static_cast<double>(toMs - fromMs) / clockMedia::soundStepMs);
+    }
+
+    [[nodiscard]] double seenShare(int fromMs, int toMs) const
+    {
+        const auto seen = std::distance(_seen.lower_bound(fromMs), _seen.lower_bound(toMs));
+        return static_cast<double>(seen) / (static_cast<double>(toMs - fromMs) / clockMedia::pictureStepMs);
+    }
+
+    std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
+    std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
+    int delayMs = 0;    ///< from the presenter's mouth to the listener's ear, now
+    int lipsOffMs = 0;  ///< the picture is so much earlier than the sound, now
+    int silenceMs = 0;  ///< since the last call of `forgive`
+    int mostOffMs = 0;  ///< likewise
+
+    void forgive() { silenceMs = mostOffMs = 0; }
+
+private:
+    void listen(const std::vector<float>& block)
+    {
+        std::optional<int> last;
+        for (std::size_t i = 0; i < block.size(); i += SoundTrack::channels) {
+            const auto moment = clockMedia::momentOf(block[i]);
+            if (moment)
+                ++_heard[*moment];
+            last = moment ? moment : last;
+        }
+        if (!last)
+            silenceMs += 20;
+        else
+            delayMs = _nowMs - *last;
+        _lastHeardMs = last;
+    }
+
+    void look(int momentMs)
+    {
+        _seen.insert(momentMs);
+        if (!_lastHeardMs)
+            return;
+        lipsOffMs = momentMs - *_lastHeardMs;
+        mostOffMs = std::max(mostOffMs, std::abs(lipsOffMs));
+    }
+
+    std::multimap<double, RtmpMessage> _underway;
+    std::map<int, int> _heard;  // samples of each moment
+    std::set<int> _seen;
+    std::optional<int> _lastHeardMs;
+    int _nowMs = 0;
+};
+
+TEST(PlayedMedia, areInTimeWhateverEncodersSend)
+{
+    const struct {
+        const char* name;
+        Habits habits;
+        int mostDelayMs = 400;
+    } cases[] = {
+        {"as it should be", {}},
+        {"pictures 100 ms after their sound", {.pictureLate = 100}},
+        {"pictures 300 ms after their sound", {.pictureLate = 300}, 700},
+        {"pictures a second after their sound", {.pictureLate = 1000}, 1400},
+        {"sound 300 ms after its pictures", {.soundLate = 300}, 800},
+        {"long messages of sound", {.piece = 370}, 800},
+        {"sound sent every 250 ms", {.burst = 250}, 700},
+        {"sound sent every 500 ms", {.burst = 500}, 1000},
+        {"sound that counts from 7 s", {.soundCountsFrom = 7000}},
+        {"sound that counts from an hour", {.soundCountsFrom = 3'600'000}},
+        {"sound that counts from -7 s", {.soundCountsFrom = -7000}},
+        {"sound that begins anew after 3 s", {.soundBeginsAnewAt = 3000}},
+        {"a key frame every 10 s", {.keyFrameInterval = 250}},
+        {"late pictures, and sound sent seldom", {.pictureLate = 200, .burst = 250}, 700},
+    };
+    for (const auto& [name, habits, mostDelayMs] : cases) {
+        SCOPED_TRACE(name);
+        Listener listener;
+        listener.present(12'000, habits);
+        listener.attend(4000);
+        listener.forgive();
+        listener.attend(7000);
+        EXPECT_GT(listener.heardShare(4000, 10'000 - mostDelayMs), 0.98);
+        EXPECT_GT(listener.seenShare(4000, 10'000 - mostDelayMs), 0.98);
+        EXPECT_EQ(listener.silenceMs, 0);
+        EXPECT_LE(listener.mostOffMs, 100) << "lips and sound";
+        EXPECT_LE(listener.delayMs, mostDelayMs);
+    }
+}
+
+TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
+{
+    constexpr double patienceSeconds = 6.5;
+    Listener watching(0.3, patienceSeconds);
+    Listener talking;
+    for (Listener* listener : {&watching, &talking}) {
+        listener->present(39'000, {}, falteringLine);
+        listener->attend(39'000);
+    }
+    EXPECT_GT(watching.heardShare(0, 34'000), 0.9);
+    EXPECT_LT(watching.delayMs, 6000);
+    EXPECT_LE(watching.lipsOffMs, 100);
+    EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
+}
+
+TEST(PlayedMedia, catchUpWithoutAWord)
+{
+    Listener listener(0.3, 6.5);
+    listener.present(39'000, {}, [](double sentMs) { return sentMs < 2000 || sentMs > 3500 ? sentMs : 3500; });
+    listener.attend(5000);
+    EXPECT_GT(listener.delayMs, 1200);
+    listener.forgive();
+    listener.attend(33'000);
+    EXPECT_LT(listener.delayMs, 450);
+    EXPECT_EQ(listener.silenceMs, 0);
+    EXPECT_LE(listener.mostOffMs, 100);
+}
+
+TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
+{
+    constexpr double soughtSeconds = 23;
+    Listener listener;
+    listener.stream->play(u"film"_s, PlayRange::recorded());
+    listener.channel->status("NetStream.Play.Start");
+    listener.stream->seek(soughtSeconds);
+    listener.channel->status("NetStream.Seek.Notify");
+    const auto atOnce = [](double sentMs) { return sentMs / 1e6; };
+    listener.present(30'000, {.keyFrameInterval = 600}, atOnce);
+    listener.attend(500);
+    EXPECT_NEAR(listener.stream->time(), soughtSeconds + 0.5, 0.05);
+    listener.forgive();
+    listener.attend(5000);
+    EXPECT_GT(listener.heardShare(23'000, 28'000), 0.98);
+    EXPECT_GT(listener.seenShare(23'500, 28'000), 0.98);
+    EXPECT_EQ(listener.seenShare(0, 22'900), 0) << "the way there isn't shown";
+    EXPECT_LE(listener.mostOffMs, 100);
+}
+
+TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
+{
+    Listener listener(0);
+    listener.present(9000, {}, unquietLine);
+    listener.attend(600);
+    listener.forgive();
+    listener.attend(6000);
+    EXPECT_EQ(listener.silenceMs, 0);
+    EXPECT_LE(listener.delayMs, 250);
+}
+
+}  // namespace
+}  // namespace aulivo
