@@ -241,6 +241,15 @@ TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
     EXPECT_LE(listener.mostOffMs, 100);
 }
 
+TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
+{
+    Listener listener;
+    for (const auto& picture : clockMedia::pictures(clockMedia::pictureStepMs, 1))
+        listener.channel->onMedia(picture);
+    listener.attend(100);
+    EXPECT_TRUE(listener.stream->pictures()->picture()) << "the next one may take 10 s";
+}
+
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
 {
     Listener listener(0);
