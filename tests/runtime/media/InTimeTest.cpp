@@ -177,6 +177,7 @@ TEST(PlayedMedia, areInTimeWhateverEncodersSend)
         {"sound that counts from -7 s", {.soundCountsFrom = -7000}},
         {"sound that begins anew after 3 s", {.soundBeginsAnewAt = 3000}},
         {"a key frame every 10 s", {.keyFrameInterval = 250}},
+        {"late pictures, and sound sent seldom", {.pictureLate = 200, .burst = 250}, 700},
     };
     for (const auto& [name, habits, mostDelayMs] : cases) {
         SCOPED_TRACE(name);
@@ -254,7 +255,7 @@ TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
 {
     Listener listener(0);
     listener.present(9000, {}, unquietLine);
-    listener.attend(2000);
+    listener.attend(600);
     listener.forgive();
     listener.attend(6000);
     EXPECT_EQ(listener.silenceMs, 0);
