@@ -205,7 +205,7 @@ TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
     }
     EXPECT_GT(watching.heardShare(0, 34'000), 0.9);
     EXPECT_LT(watching.delayMs, 6000);
-    EXPECT_LE(watching.lipsOffMs, 100);
+    EXPECT_LE(std::abs(watching.lipsOffMs), 100);
     EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
 }
 
