@@ -16,8 +16,8 @@ protected:
 
 private:
     void makeRoom(const FocusEvent& event);
-    void
-    endTypingWhenTurned();  ///< the room was made for a screen that has another shape now; a lower one isn't turned
+    /// The room was made for a screen that has another shape now. A lower one isn't turned.
+    void endTypingWhenTurned();
     void moveBack(bool atOnce);
 
     std::shared_ptr<QZScreen> _layers;

@@ -150,6 +150,12 @@ TEST_F(ShellTest, keepsWhatIsTypedAboveTheSoftKeyboard)
     mobile.stage->keyboardLowered();
     mobile.letSlidesEnd();
     EXPECT_EQ(layers->y(), 0);
+
+    mobile.stage->setFocus(field);
+    raiseKeyboard(300);
+    layers->removeChild(field.get());  // with its window, which somebody else has ended
+    mobile.letSlidesEnd();
+    EXPECT_EQ(layers->y(), 0);
 }
 
 TEST_F(ShellTest, endsTheTypingOnceTheDeviceIsTurned)

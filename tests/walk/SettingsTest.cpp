@@ -54,32 +54,20 @@ TEST_F(SettingsTest, keepTheServerAsItWasTypedButForBlanksAroundIt)
     }
 }
 
-TEST_F(SettingsTest, waitForTheKeyboardOnTheScreen)
+TEST_F(SettingsTest, closeOnceTheKeyboardOnTheScreenIsDown)
 {
     client.openSettings(0);
     client.type("https://seminar.example");
     client.stage->keyboardRaised({0, 500, 700, 500});
+    letPass(300);  // until there is room for it
     const Heard heard(*client.stage, {FocusEvent::keyboardDeactivate});
     findVisible<QZTextInput>(Client::shown())->setText("https://seminar.example/more");
-    client.tap(SkinConst::CloseButtonSkin());
+    const auto button = findSkin(Client::shown(), SkinConst::CloseButtonSkin());
+    client.stage->pointerPressed(button->toStage({1, 1}));
+    client.stage->pointerReleased(button->toStage({button->width() - 1, button->height() - 1}));  // the finger slides
     EXPECT_EQ(heard.size(), 1);
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example/more");
-}
-
-/// It isn't taken for a tap beside the field then, which would lower the keyboard.
-TEST_F(SettingsTest, closeAlsoForAFingerThatWandersOnTheButton)
-{
-    client.openSettings(0);
-    client.type("https://seminar.example");
-    client.stage->keyboardRaised({0, 500, 700, 500});
-    const auto button = findSkin(Client::shown(), SkinConst::CloseButtonSkin());
-    const QPointF place = button->toStage({button->width() / 4, button->height() / 2});
-    client.stage->pointerPressed(place);
-    client.stage->pointerMoved(place + QPointF(button->width() / 2, 0));
-    client.stage->pointerReleased(place + QPointF(button->width() / 2, 0));
-    EXPECT_FALSE(isOpen());
-    EXPECT_EQ(AmfUtil::lastInputAMFUrl(), "https://seminar.example");
 }
 
 TEST_F(SettingsTest, takeNoKeysIntoAFieldThatIsFolded)

@@ -59,6 +59,16 @@ std::shared_ptr<QZTextInput> field()
     return findVisible<QZTextInput>(Client::shown());
 }
 
+void openKeyEntry(Guest& client)
+{
+    client.openSettings(0);
+    client.type(client.seminar.gateway().address());
+    client.closeWindows();
+    client.tap(Client::keyButton());
+    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
+    letPass(600);
+}
+
 class PasswordWindow : public ::testing::Test {
 protected:
     void open(const QString& content)
@@ -195,17 +205,6 @@ class ComposedWords : public ::testing::Test {
 protected:
     ~ComposedWords() override { client.seminar.research().onReply = {}; }
 
-    void openKeyEntry()
-    {
-        client.openSettings(0);
-        client.type(client.seminar.gateway().address());
-        client.closeWindows();
-        client.tap(Client::keyButton());
-        Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
-        letPass(600);
-        client.tap(*field());
-    }
-
     Guest client;
     StageWindow window{client.stage};
 };
@@ -250,7 +249,8 @@ TEST_F(ComposedWords, countAsSoonAsTheyStandThere)
 
 TEST_F(ComposedWords, makeAKeyWhoseLastLetterSendsIt)
 {
-    openKeyEntry();
+    openKeyEntry(client);
+    client.tap(*field());
     const QString wide = u"１００００００３"_s;
     const std::function<void()> waysToType[] = {
         [&] {
@@ -286,12 +286,7 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
 TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
 {
     Guest client;
-    client.openSettings(0);
-    client.type(client.seminar.gateway().address());
-    client.closeWindows();
-    client.tap(Client::keyButton());
-    Client::await("the field", [&] { return client.isAt<KeyEnterScreen>(); });
-    letPass(600);
+    openKeyEntry(client);
     for (const QString& copied : {u" %1"_s, u"\r\n%1\r\n"_s, u" \n\t%1 \n"_s, u"\u3000%1\u3000"_s}) {
         for (const auto bring : {handOver, paste}) {
             client.tap(*field());

@@ -6,7 +6,6 @@
 #include "app/BuildVersion.h"
 #include "app/parts.h"
 #include "runtime/display/Stage.h"
-#include "runtime/input/FocusEvent.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "ui/QZMobileUtil.h"
@@ -67,8 +66,6 @@ void SettingsContent::createServerPart()
     _serverInput->setText(_amfUrl);
     _serverInput->addEventListener(KeyEvent::up, {this, &SettingsContent::endTyping});
     _serverPart->addChild(_serverInput);
-    addEventListener({FocusEvent::keyboardActivate, FocusEvent::keyboardDeactivate},
-                     {this, &SettingsContent::followKeyboard});
 }
 
 void SettingsContent::showVersion()
@@ -81,21 +78,13 @@ void SettingsContent::showVersion()
 void SettingsContent::fold(const std::shared_ptr<SettingsSubTitleHeader>& pressed)
 {
     const bool opens = !pressed->selected();
-    determine();  // a login that follows goes to the server just typed
+    determine(SettingsFixClickEvent::FIX);  // a login that follows goes to the server just typed
     _serverHeader->setSelected(opens && pressed == _serverHeader);
     _accountHeader->setSelected(opens && pressed == _accountHeader);
     layout();
 }
 
 // The server's address is handed over as it stands, once it has been typed
-
-void SettingsContent::followKeyboard(const Event& event)
-{
-    // Where keys are no part of the screen, only the second of the two events comes
-    _isKeyboardUp = event.type() == FocusEvent::keyboardActivate;
-    if (!_isKeyboardUp && _isToBeDetermined)
-        determine();
-}
 
 void SettingsContent::endTyping(const KeyEvent& event)
 {
@@ -105,18 +94,13 @@ void SettingsContent::endTyping(const KeyEvent& event)
 
 void SettingsContent::onClickRightButton()
 {
-    if (stage())
-        stage()->setFocus(nullptr);  // lowers the keyboard
-    _isToBeClosed = true;
-    determine();
+    determine(SettingsFixClickEvent::REQUEST_CLOSE);
 }
 
-void SettingsContent::determine()
+void SettingsContent::determine(const QString& type)
 {
-    _isToBeDetermined = _isKeyboardUp;
-    if (_isToBeDetermined)
-        return;
-    const QString& type = _isToBeClosed ? SettingsFixClickEvent::REQUEST_CLOSE : SettingsFixClickEvent::FIX;
+    if (stage())
+        stage()->setFocus(nullptr);  // first the keyboard on the screen goes down
     dispatchEvent(make<SettingsFixClickEvent>(type, _serverInput->text()));
 }
 

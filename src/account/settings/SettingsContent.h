@@ -30,9 +30,8 @@ private:
     void fold(const std::shared_ptr<SettingsSubTitleHeader>& pressed);
     void showVersion();
 
-    void followKeyboard(const Event& event);
     void endTyping(const KeyEvent& event);
-    void determine();
+    void determine(const QString& type);
 
     QString _amfUrl;
     std::shared_ptr<SettingsSubTitleHeader> _serverHeader;
@@ -42,10 +41,6 @@ private:
     std::shared_ptr<SettingsSubTitleHeader> _accountHeader;
     std::shared_ptr<QidAuthComponent> _accountPart;
     std::shared_ptr<QZLabel> _version;
-
-    bool _isKeyboardUp = false;      // on the screen, over the window
-    bool _isToBeDetermined = false;  // once it is down
-    bool _isToBeClosed = false;
 };
 
 }  // namespace aulivo

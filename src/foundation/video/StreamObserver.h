@@ -72,6 +72,7 @@ private:
     std::vector<double> _times;     // of the stream, oldest first
     std::optional<double> _offset;  // from the stream's time to the clock, when it was least behind
     double _lastTime = 0;
+    double _delay = 0;  // when it was last measured
 };
 
 }  // namespace aulivo

@@ -69,6 +69,7 @@ Stage::Stage(double width, double height)
 
 Stage::~Stage()
 {
+    _focus.reset();  // nobody is left to hear of its end
     for (const auto& child : _state->children) {
         child->_state->parent = nullptr;  // what they do on leaving no longer bubbles up to here
         child->leaveStage();
@@ -353,6 +354,8 @@ void Stage::forget(const Node* node)
         _focus.reset();
         QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
         askForKeyboard(false);
+        if (_keyboard)  // what was moved out of its way goes back; the text has left, and is told nothing
+            dispatchEvent(make<FocusEvent>(FocusEvent::keyboardDeactivate));
     }
     stopDrag(node);
 }

@@ -9,7 +9,7 @@ namespace {
 
 /// The pixels of a line that one of the shrunk line covers, and what each gives to it: together 256.
 struct Covered {
-    int first;
+    int first = 0;
     std::vector<std::uint16_t> shares;
 
     [[nodiscard]] int end() const { return first + static_cast<int>(shares.size()); }

@@ -15,9 +15,10 @@ class ScreenKeyboard final : public QObject {
 public:
     explicit ScreenKeyboard(const QWidget& window);
 
-    std::function<void(const QRectF& covered)>
-        onRaised;                     ///< in the window; empty if nobody says where. Again as it moves
-    std::function<void()> onLowered;  ///< while the window is in front: whoever comes back to it goes on typing
+    /// Also as it moves. What it covers is empty if nobody says where it is, and in the window's units.
+    std::function<void(const QRectF& covered)> onRaised;
+    /// While the window is in front: whoever comes back to it goes on typing.
+    std::function<void()> onLowered;
 
     void ask(bool isWanted);
     void windowCameToFront(bool isWanted);

@@ -57,9 +57,11 @@ std::vector<float> AudioDecoder::decode(const AudioTag& tag)
     return samples;
 }
 
+/// Five bits of Speex may stand for 20 ms of silence: a broken message would fill the memory with hours of it.
 void AudioDecoder::receive(std::vector<float>& samples)
 {
-    while (avcodec_receive_frame(_codec.get(), _frame.get()) >= 0)
+    constexpr std::size_t longestMessage = 60 * SoundTrack::sampleRate * SoundTrack::channels;
+    while (samples.size() < longestMessage && avcodec_receive_frame(_codec.get(), _frame.get()) >= 0)
         resample(*_frame, samples);
 }
 

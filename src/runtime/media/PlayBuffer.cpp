@@ -119,12 +119,14 @@ void PlayBuffer::add(const RtmpMessage& message)
     unit->positionMs = place(message.timestamp, *line.countedFromMs);
     if (std::exchange(line.replaces, false))
         replace(line, unit->positionMs);
+    Line& other = _lines[!unit->isVideo];
+    checkBreak(other, unit->positionMs);
 
     const bool hasEnded = std::exchange(_isComplete, false) && positionMs() >= endMs();
     if (!_endMs || hasEnded)
         begin(unit->positionMs);
     waitFor(line, *unit);
-    extendTo(unit->positionMs);
+    extendTo(unit->positionMs, other);
     line.endMs = unit->positionMs;
     if (unit->isVideo || unit->positionMs >= _startMs)
         hold(std::move(*unit));
@@ -134,7 +136,7 @@ void PlayBuffer::add(const RtmpMessage& message)
 
 /// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
 /// neither goes on with its line nor follows the other one counts from now.
-double PlayBuffer::startOfCount(const Line& line, std::uint32_t timestamp)
+double PlayBuffer::startOfCount(Line& line, std::uint32_t timestamp)
 {
     const auto& own = line.countedFromMs;
     const auto& other = _lines[&line == &_lines.front()].countedFromMs;
@@ -142,10 +144,29 @@ double PlayBuffer::startOfCount(const Line& line, std::uint32_t timestamp)
         return _serverCountsFromMs = isCountedFromStart(timestamp) ? _startMs : 0;
     if (own && (line.replaces || goesOn(line, place(timestamp, *own))))
         return *own;
-    if (other && goesOn(line, place(timestamp, *other)) && isPresent(place(timestamp, *other)))
-        return *other;
     const double passedMs = _isLive ? now() - _receivedAtMs : 0;
-    return endMs() + passedMs - timestamp;
+    const double fromNow = endMs() + passedMs - timestamp;
+    if (!other || !goesOn(line, place(timestamp, *other)))
+        return fromNow;
+    const double position = place(timestamp, *other);
+    const bool mayFollowBreak = !_isLive && !own && position > endMs();
+    if (!isPresent(position) && mayFollowBreak)
+        line.elseFromMs = fromNow;
+    return isPresent(position) || mayFollowBreak ? *other : fromNow;
+}
+
+/// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, or sound and
+/// picture count apart, shows when the other line goes on.
+void PlayBuffer::checkBreak(Line& begun, double otherMs)
+{
+    const auto elseFromMs = std::exchange(begun.elseFromMs, {});
+    if (!elseFromMs || otherMs >= *begun.endMs - farthestApartMs)
+        return;
+    const double tooFarMs = std::exchange(*begun.countedFromMs, *elseFromMs) - *elseFromMs;
+    for (Unit& unit : begun.units)
+        unit.positionMs -= tooFarMs;
+    *begun.endMs -= tooFarMs;
+    _endMs = std::max(*begun.endMs, otherMs);
 }
 
 /// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
@@ -223,10 +244,11 @@ void PlayBuffer::begin(double ms)
     _isFilled = false;
 }
 
-void PlayBuffer::extendTo(double ms)
+void PlayBuffer::extendTo(double ms, const Line& other)
 {
-    constexpr double remembered = 0.999;  // for some ten seconds
-    const double behindMs = std::clamp(*_endMs - ms, 0.0, farthestApartMs);
+    constexpr double remembered = 0.999;                                    // for some ten seconds
+    const double otherMs = other.replaces ? ms : other.endMs.value_or(ms);  // its new end isn't known yet
+    const double behindMs = std::clamp(otherMs - ms, 0.0, farthestApartMs);
     _apartMs = _isLive ? std::max(behindMs, _apartMs * remembered) : 0;
     _receivedAtMs = now();
     if (ms <= *_endMs)

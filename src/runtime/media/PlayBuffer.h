@@ -70,6 +70,7 @@ private:
         std::optional<double> countedFromMs;  // the place that has the timestamp 0; none: not known yet
         std::optional<double> endMs;          // of what has come since the restart
         std::optional<double> lateSinceMs;    // since when all of it has come too late for the clock
+        std::optional<double> elseFromMs;     // counted from there if it didn't begin after a break
         bool replaces = false;
         bool skipsRepeated = false;
     };
@@ -80,7 +81,8 @@ private:
     void forget(Line& line, Predicate isMeant);
 
     // Where it belongs
-    [[nodiscard]] double startOfCount(const Line& line, std::uint32_t timestamp);
+    [[nodiscard]] double startOfCount(Line& line, std::uint32_t timestamp);
+    void checkBreak(Line& begun, double otherMs);
     [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
     [[nodiscard]] double place(std::uint32_t timestamp, double countedFromMs) const;
     [[nodiscard]] bool goesOn(const Line& line, double positionMs) const;
@@ -91,7 +93,7 @@ private:
     // The clock
     void setPosition(double ms);
     void begin(double ms);
-    void extendTo(double ms);
+    void extendTo(double ms, const Line& other);
     void waitFor(Line& line, const Unit& unit);
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;

@@ -455,12 +455,12 @@ void PlayStream::showDuePicture()
 }
 
 /// Where a server has to begin at an earlier key frame, the pictures up to the place asked for are not shown. Which is
-/// the first one there is known once a later one has come, or no other is on its way.
+/// the first one there is known once one has come for this very place or a later one, or no other is on its way.
 bool PlayStream::hasReachedItsPlace()
 {
-    const auto later = std::ranges::find_if(
-        _decoded, [place = _buffer.beginMs()](const auto& decoded) { return decoded.positionMs > place; });
-    const bool isThere = later != _decoded.end();
+    const double place = _buffer.beginMs();
+    const auto later = std::ranges::find_if(_decoded, [&](const auto& decoded) { return decoded.positionMs > place; });
+    const bool isThere = !_decoded.empty() && _decoded.back().positionMs >= place;
     if (later - _decoded.begin() > 1)
         _decoded.erase(_decoded.begin(), std::prev(later));
     return isThere || ((_buffer.isRunning() || _buffer.isComplete()) && _decoder->isIdle());

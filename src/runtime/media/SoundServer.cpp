@@ -38,7 +38,10 @@ SoundServer::SoundServer()
 
 SoundServer::~SoundServer()
 {
-    _thread.run([this] { _context.reset(); });
+    _thread.run([this] {
+        _isEnding = true;
+        _context.reset();
+    });
 }
 
 std::optional<std::vector<SoundServer::Microphone>> SoundServer::microphones() const
@@ -100,6 +103,8 @@ void SoundServer::Disconnect::operator()(pa_context* context) const
 
 void SoundServer::connect()
 {
+    if (_isEnding)  // just when it was to be looked for again
+        return;
     const QByteArray name = QCoreApplication::applicationName().toUtf8();
     _context.reset(pa_context_new(&_thread.api(), name.constData()));
     pa_context_set_state_callback(

@@ -68,6 +68,7 @@ private:
     std::string _chosenMicrophone;
     std::vector<Microphone> _found;  // while the server tells of them
     bool _isMissed = false;
+    bool _isEnding = false;
 
     SoundThread _thread;  // last: it uses all the others
 };

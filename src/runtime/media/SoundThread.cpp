@@ -52,8 +52,8 @@ void SoundThread::work()
             pa_mainloop_wakeup(_loop.get());
         pa_mainloop_poll(_loop.get());
         pa_mainloop_dispatch(_loop.get());
-        makeCalls();
         makeDueCalls();
+        makeCalls();
     }
 }
 

@@ -75,6 +75,36 @@ TEST_F(StreamObserverTest, countsNoDelayWhileNothingIsSent)
     EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1);
 }
 
+/// What hosts do meanwhile is held back until it is seen.
+TEST_F(StreamObserverTest, countsWhatABadLineHasMadeLateUntilTheStreamHasCaughtUp)
+{
+    const auto observer = watch(2);
+    observer->startObservation();
+    stream->setMaxBufferTime(2.5);
+    stream->setPatience(9);
+    stream->play(u"anna"_s);
+    channel->status("NetStream.Play.Start");
+    const AudioTag silence{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = "\xD5\xD5"};
+    std::uint32_t sentMs = 0;
+    const auto send = [&](std::uint32_t untilMs) {
+        for (; sentMs < untilMs; sentMs += 100)
+            channel->onMedia({RtmpMessage::Type::Audio, 1, sentMs, silence.toBody()});
+    };
+    const auto pass = [&](int seconds) {
+        for (const std::uint32_t endMs = sentMs + seconds * 1000; sentMs < endMs; letPass(100))
+            send(sentMs + 100);
+    };
+    pass(10);
+    EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1);
+    letPass(6000);
+    EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1) << "for all that is known, nobody sends";
+    send(sentMs + 6000);
+    pass(5);
+    EXPECT_NEAR(observer->delaySecCauseBuffer(), 6, 0.5);
+    pass(100);
+    EXPECT_NEAR(observer->delaySecCauseBuffer(), 2, 0.1);
+}
+
 TEST_F(StreamObserverTest, tellsOfAStartThatTakesTooLongOnlyWhileItIsObserving)
 {
     for (const bool isObserving : {true, false}) {

@@ -125,6 +125,13 @@ TEST(Decoders, surviveBrokenMessages)
     }
 }
 
+TEST(Decoders, makeNoHoursOfSoundOfABrokenMessage)
+{
+    const QByteArray zeros(200'000, '\0');
+    const auto heard = AudioDecoder().decode({.codec = AudioTag::Codec::Speex, .sampleRate = 16000, .data = zeros});
+    EXPECT_LT(heard.size() / SoundTrack::channels / SoundTrack::sampleRate, 100U);
+}
+
 TEST(Decoders, refusePicturesBeyondAllScreens)
 {
     struct Case {

@@ -205,7 +205,7 @@ TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
     }
     EXPECT_GT(watching.heardShare(0, 34'000), 0.9);
     EXPECT_LT(watching.delayMs, 6000);
-    EXPECT_LE(watching.lipsOffMs, 100);
+    EXPECT_LE(std::abs(watching.lipsOffMs), 100);
     EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
 }
 
@@ -240,6 +240,15 @@ TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
     EXPECT_GT(listener.seenShare(23'500, 28'000), 0.98);
     EXPECT_EQ(listener.seenShare(0, 22'900), 0) << "the way there isn't shown";
     EXPECT_LE(listener.mostOffMs, 100);
+}
+
+TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
+{
+    Listener listener;
+    for (const auto& picture : clockMedia::pictures(clockMedia::pictureStepMs, 1))
+        listener.channel->onMedia(picture);
+    listener.attend(100);
+    EXPECT_TRUE(listener.stream->pictures()->picture()) << "the next one may take 10 s";
 }
 
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)

@@ -148,6 +148,33 @@ TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
     }
 }
 
+TEST_F(PlayBufferTest, recordingsKeepTheirBreaksAlsoWhereSoundBeginsLater)
+{
+    const struct {
+        const char* name;
+        int firstSound, nextPicture;
+        double place;
+    } cases[] = {
+        {"nobody was to be seen or heard for 20 s", 25'000, 25'000, 25'000},
+        {"the sound counts from an hour", 3'605'000, 5000, 4950},
+    };
+    buffer.setLive(false);
+    for (const auto& [name, firstSound, nextPicture, place] : cases) {
+        SCOPED_TRACE(name);
+        buffer.restart();
+        receive(0, 5000);
+        buffer.add(sound(firstSound));
+        buffer.add(sound(firstSound + 20));
+        receive(nextPicture, nextPicture + 1000);
+        buffer.add(sound(firstSound + 40));
+        EXPECT_EQ(buffer.endMs(), nextPicture + 950);
+        const auto units = buffer.take(30'000);
+        ASSERT_EQ(units.size(), 123U);
+        for (std::size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(units[i].positionMs, place + 20.0 * static_cast<double>(i));
+    }
+}
+
 TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)
 {
     buffer.setFillLength(300);
@@ -253,12 +280,14 @@ TEST_F(PlayBufferTest, changesOverWithoutABreak)
 {
     buffer.setFillLength(100);
     receive(0, 1000);
+    buffer.add(sound(950));
     buffer.replaceFromNext();
     receive(500, 1500);
+    EXPECT_EQ(buffer.lengthMs(), 1450) << "the pictures aren't late";
     const auto units = buffer.take(10'000);
-    ASSERT_EQ(units.size(), 30U);
-    for (std::size_t i = 0; i < units.size(); ++i)
-        EXPECT_EQ(units[i].positionMs, 50.0 * static_cast<double>(i));
+    ASSERT_EQ(units.size(), 31U);
+    for (std::size_t i = 0; i < 30; ++i)
+        EXPECT_EQ(units[i + 1].positionMs, 50.0 * static_cast<double>(i));
 }
 
 }  // namespace
