@@ -9,6 +9,9 @@
 #define AULIVO_OLD_WEBRTC
 #else
 #include <modules/audio_processing/include/audio_processing.h>
+namespace webrtc::field_trial {  // the only way to the settings below that the library has, though no header tells
+void InitFieldTrialsFromString(const char* settings);
+}
 #endif
 
 namespace aulivo {
@@ -27,6 +30,16 @@ auto makeProcessing()
     processing->echo_cancellation()->set_suppression_level(webrtc::EchoCancellation::kLowSuppression);
     processing->echo_cancellation()->Enable(true);
 #else
+    // Usually it notices too late that somebody speaks over the echo, and swallows every other syllable
+    [[maybe_unused]] static const bool isTuned = [] {
+        webrtc::field_trial::InitFieldTrialsFromString(
+            "WebRTC-Aec3SuppressorDominantNearendTriggerThresholdOverride/1/"
+            "WebRTC-Aec3SuppressorDominantNearendHoldDurationOverride/8/"
+            "WebRTC-Aec3SuppressorNearendMaxIncFactorOverride/10/"
+            "WebRTC-Aec3SuppressorNearendLfMaskSuppressOverride/10/"
+            "WebRTC-Aec3SuppressorNearendHfMaskSuppressOverride/10/");
+        return true;
+    }();
     webrtc::AudioProcessing::Config config;
     config.echo_canceller.enabled = true;
     rtc::scoped_refptr<webrtc::AudioProcessing> processing(webrtc::AudioProcessingBuilder().Create());
