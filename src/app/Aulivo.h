@@ -29,6 +29,8 @@ public:
 
 protected:
     void initialize() override;
+    /// Cuts nothing off: the tab key also leads to fields that have gone up to make room for the keyboard.
+    void draw() override {}
 
 private:
     void followProcess();

@@ -283,6 +283,30 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
     EXPECT_EQ(client.stage->focus(), typing);
 }
 
+TEST(TabKey, leadsThroughAFormThatGoesUpForTheKeyboard)
+{
+    Guest client;
+    client.play("those who log in get a questionnaire before");
+    client.open();
+    client.awaitQuestionnaire();
+    const auto isField = [](const TextField& text) { return text.isEditable(); };
+    const auto first = findVisible<TextField>(Client::shown(), isField);
+    client.stage->setFocus(first);
+    const double top = client.stage->height() / 5;
+    client.stage->keyboardRaised(QRectF(0, top, client.stage->width(), client.stage->height() - top));
+    letPass(600);
+    for (const int key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Backtab}) {
+        const auto before = client.stage->focus();
+        press(client, key);
+        letPass(600);
+        const auto field = client.stage->focus();
+        EXPECT_NE(field, before);
+        const double y = field->toStage({0, 0}).y();
+        EXPECT_TRUE(y >= 0 && y < top) << y << " isn't above the keyboard";
+    }
+    EXPECT_EQ(client.stage->focus(), first);
+}
+
 TEST(CopiedKey, isTakenWhateverCameAlongUnseen)
 {
     Guest client;

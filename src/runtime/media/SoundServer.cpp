@@ -138,15 +138,11 @@ void SoundServer::lose()
 {
     if (!_context)
         return;
-    const int error = pa_context_errno(_context.get());
-    const bool isHanging = error == PA_ERR_TIMEOUT;
     if (!std::exchange(_isMissed, true))
-        qInfo("[SoundServer] away, and looked for: %s", pa_strerror(error));
+        qInfo("[SoundServer] away, and looked for: %s", pa_strerror(pa_context_errno(_context.get())));
     for (SoundStream* stream : _streams)
         stream->disconnect();
     _context.reset();
-    if (!microphones() && !isHanging)
-        publish({});
     _thread.runLater(retryDelay, [this] { connect(); });
 }
 

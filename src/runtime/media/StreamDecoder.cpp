@@ -60,7 +60,10 @@ bool StreamDecoder::isTooSlow() const
 {
     constexpr double mostWaitingMs = 1000;
     const std::scoped_lock lock(_mutex);
-    return _neededMs > _lastingMs && !_coded.empty() && _coded.back().positionMs - _decodedMs > mostWaitingMs;
+    if (_coded.empty() || _neededMs <= _lastingMs)
+        return false;
+    const double waitsFromMs = std::max(_decodedMs, _coded.front().positionMs);  // nothing came during a rest before it
+    return _coded.back().positionMs - waitsFromMs > mostWaitingMs;
 }
 
 void StreamDecoder::work()

@@ -24,7 +24,7 @@ public:
     {
         const auto known = _sound->microphones();
         if (!known && !isDevicePlayed())
-            return {u"Microphone"_s};  // there may be one: whoever asks for it now has a right to it later
+            return {u"Microphone"_s};  // the sound server may come later, and nobody asks for it then
         QStringList names;
         for (const SoundServer::Microphone& microphone : known.value_or(Microphones()))
             names += microphone.name;

@@ -86,8 +86,8 @@ bool goToNextField(const TextField& from, const QEvent& event)
     if (here == fields.end() || here + 1 == fields.end())
         return true;
     const auto& next = *(here + 1);
+    scrollTo(*next);  // before the keyboard gets its room
     from.stage()->setFocus(next);
-    scrollTo(*next);
     return true;
 }
 

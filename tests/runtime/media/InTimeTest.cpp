@@ -9,6 +9,7 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/SoundTrack.h"
+#include "runtime/media/StreamDecoder.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -249,6 +250,23 @@ TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
         listener.channel->onMedia(picture);
     listener.attend(100);
     EXPECT_TRUE(listener.stream->pictures()->picture()) << "the next one may take 10 s";
+}
+
+TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
+{
+    constexpr double restMs = 4000;
+    StreamDecoder decoder(std::make_shared<SoundTrack>(), [] {});
+    std::vector<PlayBuffer::Unit> first;
+    std::vector<PlayBuffer::Unit> later;
+    for (const auto& picture : clockMedia::pictures(900, 1000)) {
+        const bool isFirst = first.empty();
+        const double positionMs = isFirst ? 0 : picture.timestamp + restMs;
+        (isFirst ? first : later).push_back({.isVideo = true, .positionMs = positionMs, .body = picture.body});
+    }
+    decoder.decode(std::move(first));
+    ASSERT_TRUE(testing::waitFor([&] { return decoder.isIdle(); }));
+    decoder.decode(std::move(later));
+    EXPECT_FALSE(decoder.isTooSlow()) << "it has only just got them";
 }
 
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)

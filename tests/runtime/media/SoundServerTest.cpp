@@ -108,6 +108,7 @@ TEST_F(SoundServerTest, isFoundWhenItComesLateOrBeginsAnew)
     output.add(track);
     const auto microphone = openMicrophone();
     EXPECT_EQ(hearTone(), 0) << "listeners wait for sound, also when there is none";
+    EXPECT_FALSE(devices->microphones().isEmpty()) << "users are asked for it before the server comes";
     for (int i = 0; i < 2; ++i) {
         startServer();
         EXPECT_TRUE(isPlayedOn({"speaker"}));
