@@ -46,6 +46,12 @@ void SoundStream::connect()
         retry();
 }
 
+void SoundStream::reopen()
+{
+    disconnect();
+    connect();
+}
+
 void SoundStream::Release::operator()(pa_stream* stream) const
 {
     pa_stream_set_read_callback(stream, nullptr, nullptr);

@@ -24,6 +24,7 @@ public:
 
 protected:
     [[nodiscard]] SoundServer& server() { return _server; }
+    void reopen();
 
 private:
     struct Release {

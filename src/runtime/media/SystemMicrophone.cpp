@@ -11,8 +11,6 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-constexpr auto latency = 20ms;
-
 std::size_t samplesIn(Clock::duration time)
 {
     return static_cast<std::size_t>(std::chrono::duration<double>(time).count() * CaptureDevices::sampleRate);
@@ -62,6 +60,7 @@ private:
 
     int start(pa_stream& stream) override
     {
+        constexpr auto latency = 20ms;
         constexpr std::uint32_t any = -1;
         const pa_buffer_attr buffer{any, any, any, any, static_cast<std::uint32_t>(samplesIn(latency) * sizeof(float))};
         const std::string id = device();
@@ -80,10 +79,9 @@ private:
     void carry(pa_stream& stream, std::size_t /*size*/) override
     {
         constexpr auto leastAtOnce = 10ms;
-        const std::uint32_t device = pa_stream_get_device_index(&stream);
-        if (std::exchange(_device, device) != device)
-            _leftOver = samplesIn(2 * latency);
-        const bool isHeard = server().isMicrophone(device);
+        const bool isHeard = server().isMicrophone(pa_stream_get_device_index(&stream));
+        if (std::exchange(_isElsewhere, !isHeard) && isHeard)
+            return reopen();  // or what was heard elsewhere would come first
         const void* data = nullptr;
         std::size_t size = 0;
         while (pa_stream_peek(&stream, &data, &size) >= 0 && size > 0) {
@@ -97,10 +95,6 @@ private:
 
     void hear(std::span<const float> samples)
     {
-        const std::size_t fromBefore = std::min(_leftOver, samples.size());
-        _leftOver -= fromBefore;
-        samples = samples.subspan(fromBefore);
-
         constexpr auto mostAhead = 200ms;
         constexpr int clockFollowing = 1000;  // the device's own differs a little
         const auto now = Clock::now();
@@ -126,8 +120,7 @@ private:
     std::weak_ptr<CaptureDevices::SoundReceiver> _receiver;  // belongs to the event thread
     std::shared_ptr<EchoCanceller> _canceller;
     std::vector<float> _samples;
-    std::uint32_t _device = 0;
-    std::size_t _leftOver = 0;  // of what the server heard elsewhere before it moved us here
+    bool _isElsewhere = false;  // at what a loudspeaker plays, as there is no microphone
     Clock::time_point _heardUntil = Clock::now();
     bool _isSilent = false;
 };

@@ -15,6 +15,17 @@ namespace {
 
 using testing::waitFor;
 
+/// From each rise to the next.
+std::vector<std::size_t> waveLengths(std::span<const float> sound)
+{
+    std::vector<std::size_t> lengths;
+    std::size_t last = 0;
+    for (std::size_t i = 1; i < sound.size(); ++i)
+        if (sound[i - 1] < 0 && sound[i] >= 0)
+            lengths.push_back(i - std::exchange(last, i));
+    return lengths;
+}
+
 class SoundServerTest : public ::testing::Test {
 protected:
     void SetUp() override
@@ -37,22 +48,15 @@ protected:
     {
         return devices->openMicrophone(0, false, [this](std::span<const float> samples) {
             heard.insert(heard.end(), samples.begin(), samples.end());
+            everHeard.insert(everHeard.end(), samples.begin(), samples.end());
         });
     }
 
-    /// How high the tone is that arrives from now on; 0 for silence.
-    int hearTone()
+    void listen()
     {
         constexpr int parts = 10;
         heard.clear();
         EXPECT_TRUE(waitFor([this] { return heard.size() >= CaptureDevices::sampleRate / parts; }));
-        const auto isRising = [](float before, float after) { return before < 0 && after >= 0; };
-        int waves = 0;
-        for (std::size_t i = 1; i < heard.size(); ++i)
-            waves += isRising(heard[i - 1], heard[i]);
-        return static_cast<int>(
-                   std::lround(static_cast<double>(waves) * CaptureDevices::sampleRate / heard.size() / 100)) *
-               100;
     }
     /// How many milliseconds so much sound takes to come.
     qint64 takeSeconds(std::size_t seconds)
@@ -65,7 +69,28 @@ protected:
     }
     bool hears(int hertz)
     {
-        return waitFor([&] { return hearTone() == hertz; });
+        return waitFor([&] {
+            listen();
+            const double seconds = static_cast<double>(heard.size()) / CaptureDevices::sampleRate;
+            return std::abs(static_cast<double>(waveLengths(heard).size()) / seconds - hertz) < 50;
+        });
+    }
+    bool hearsNothing()
+    {
+        return waitFor([this] {
+            listen();
+            return std::ranges::count(heard, 0.0F) == std::ssize(heard);
+        });
+    }
+    /// However shortly.
+    [[nodiscard]] bool hasEverHeard(int hertz) const
+    {
+        constexpr int successive = 5;  // torn sound may have one or two that look like it
+        const auto isOfIt = [&](std::size_t length) {
+            return std::abs(static_cast<double>(length) * hertz / CaptureDevices::sampleRate - 1) < 0.1;
+        };
+        const auto lengths = waveLengths(everHeard);
+        return std::ranges::search_n(lengths, successive, true, {}, isOfIt).size() > 0;
     }
     bool isPlayedOn(const QStringList& speakers)
     {
@@ -75,6 +100,7 @@ protected:
     std::optional<testing::SoundCards> cards;
     std::shared_ptr<CaptureDevices> devices;
     std::vector<float> heard;
+    std::vector<float> everHeard;
 };
 
 TEST_F(SoundServerTest, followsTheDesktopsChoice)
@@ -107,14 +133,14 @@ TEST_F(SoundServerTest, isFoundWhenItComesLateOrBeginsAnew)
     const auto track = std::make_shared<SoundTrack>();
     output.add(track);
     const auto microphone = openMicrophone();
-    EXPECT_EQ(hearTone(), 0) << "listeners wait for sound, also when there is none";
+    EXPECT_TRUE(hearsNothing()) << "listeners wait for sound, also when there is none";
     EXPECT_FALSE(devices->microphones().isEmpty()) << "users are asked for it before the server comes";
     for (int i = 0; i < 2; ++i) {
         startServer();
         EXPECT_TRUE(isPlayedOn({"speaker"}));
         EXPECT_TRUE(hears(400));
         cards->endServer();
-        EXPECT_TRUE(hears(0));
+        EXPECT_TRUE(hearsNothing());
     }
 }
 
@@ -126,10 +152,10 @@ TEST_F(SoundServerTest, sendsSilenceWhileTheOnlyMicrophoneIsAway)
     const auto microphone = openMicrophone();
     EXPECT_TRUE(hears(400));
     cards->unplug("mic");
-    EXPECT_TRUE(hears(0));
-    EXPECT_EQ(std::ranges::count(heard, 0.0F), std::ssize(heard)) << "the computer's own sound is nobody's business";
+    EXPECT_TRUE(hearsNothing());
     cards->plugMicrophone("mic", 400);
     EXPECT_TRUE(hears(400));
+    EXPECT_FALSE(hasEverHeard(800)) << "the computer's own sound is nobody's business";
 }
 
 TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
@@ -154,7 +180,7 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
         const auto microphone = openMicrophone();
         EXPECT_TRUE(hears(400));
         cards->freezeServer();
-        EXPECT_TRUE(hears(0));
+        EXPECT_TRUE(hearsNothing());
         EXPECT_LT(useAll().elapsed(), patienceMs);
         takeSeconds(2);
         cards->thawServer();
