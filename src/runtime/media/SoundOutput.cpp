@@ -17,11 +17,29 @@ public:
 private:
     int start(pa_stream& stream) override
     {
-        constexpr std::uint32_t aheadMs = 40;
+        pa_stream_set_underflow_callback(
+            &stream, [](pa_stream* torn, void* self) { static_cast<Stream*>(self)->keepMoreAhead(*torn); }, this);
+        const pa_buffer_attr attributes = buffer();
+        return pa_stream_connect_playback(&stream, nullptr, &attributes, PA_STREAM_ADJUST_LATENCY, nullptr, nullptr);
+    }
+
+    [[nodiscard]] pa_buffer_attr buffer() const
+    {
         constexpr std::uint32_t any = -1;
         constexpr std::uint32_t pairSize = sizeof(float) * SoundTrack::channels;
-        const pa_buffer_attr buffer{any, SoundTrack::sampleRate * aheadMs / 1000 * pairSize, any, any, any};
-        return pa_stream_connect_playback(&stream, nullptr, &buffer, PA_STREAM_ADJUST_LATENCY, nullptr, nullptr);
+        return {any, SoundTrack::sampleRate * _aheadMs / 1000 * pairSize, any, any, any};
+    }
+
+    /// A busy machine comes too late for little: listeners would hear gaps, again and again.
+    void keepMoreAhead(pa_stream& stream)
+    {
+        constexpr std::uint32_t mostMs = 160;  // or lips and words part
+        if (_aheadMs == mostMs)
+            return;
+        _aheadMs *= 2;
+        const pa_buffer_attr attributes = buffer();
+        if (pa_operation* const wish = pa_stream_set_buffer_attr(&stream, &attributes, nullptr, nullptr))
+            pa_operation_unref(wish);
     }
 
     void carry(pa_stream& stream, std::size_t size) override
@@ -40,6 +58,8 @@ private:
             size -= part;
         }
     }
+
+    std::uint32_t _aheadMs = 40;
 };
 
 SoundOutput& SoundOutput::instance()

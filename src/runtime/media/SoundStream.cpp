@@ -56,6 +56,7 @@ void SoundStream::Release::operator()(pa_stream* stream) const
 {
     pa_stream_set_read_callback(stream, nullptr, nullptr);
     pa_stream_set_write_callback(stream, nullptr, nullptr);
+    pa_stream_set_underflow_callback(stream, nullptr, nullptr);
     // The server may still be opening it, and can't close it before
     pa_stream_set_state_callback(
         stream,

@@ -6,6 +6,7 @@
 #include "SoundCards.h"
 #include "runtime/media/CaptureDevices.h"
 #include "runtime/media/SoundOutput.h"
+#include "runtime/media/SoundServer.h"
 #include "runtime/object/Singletons.h"
 #include "speech.h"
 #include "support/waitFor.h"
@@ -194,6 +195,37 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
     Singletons::clear();
     EXPECT_LT(end.elapsed(), patienceMs);
     cards->thawServer();
+}
+
+TEST_F(SoundServerTest, playsWithoutGapsAlsoWhereTheMachineIsBusy)
+{
+    cards->startServer();
+    cards->plugSpeaker("speaker");
+    cards->plugMicrophoneBefore("speaker");
+    devices = makeSystemCaptureDevices();
+    SoundOutput output;
+    const auto track = std::make_shared<SoundTrack>();
+    track->setPlaying(true);
+    output.add(track);
+    std::size_t written = 0;
+    std::size_t undisturbed = 0;
+    const auto microphone = devices->openMicrophone(0, false, [&](std::span<const float> samples) {
+        std::vector<float> tone;
+        for (std::size_t i = 0; i < samples.size(); ++i, ++written)
+            tone.insert(tone.end(), SoundTrack::channels, written / 50 % 2 ? 0.5F : -0.5F);
+        track->write(tone);
+        heard.insert(heard.end(), samples.begin(), samples.end());
+        undisturbed += samples.size();
+        if (undisturbed > CaptureDevices::sampleRate / 5) {
+            SoundServer::instance()->thread().run([] { QThread::msleep(60); });
+            undisturbed = 0;
+        }
+    });
+    constexpr int gap = CaptureDevices::sampleRate / 200;
+    EXPECT_TRUE(waitFor([&] {
+        takeSeconds(2);
+        return std::ranges::search_n(heard, gap, 0.0F).empty();
+    }));
 }
 
 TEST_F(SoundServerTest, takesOutOfWhatIsHeardWhatIsPlayedIfItIsToldTo)
