@@ -239,26 +239,23 @@ TEST_F(SoundServerTest, takesOutOfWhatIsHeardWhatIsPlayedIfItIsToldTo)
     track->setPlaying(true);
     output.add(track);
     const testing::Sound speech = testing::present();
-    const auto loudness = [&](bool cancelsEcho) {
-        heard.clear();
-        const auto microphone = devices->openMicrophone(0, cancelsEcho, [&](std::span<const float> samples) {
-            std::vector<float> both;
-            for (std::size_t i = heard.size(); i < std::min(heard.size() + samples.size(), speech.size()); ++i)
-                both.insert(both.end(), SoundTrack::channels, speech[i]);
-            track->write(both);
-            heard.insert(heard.end(), samples.begin(), samples.end());
-        });
-        EXPECT_TRUE(waitFor([&] { return heard.size() > 7 * CaptureDevices::sampleRate; }));
-        return testing::decibels(std::span(heard).last(2 * CaptureDevices::sampleRate));
-    };
-    const double usual = loudness(false);
-    EXPECT_GT(usual, -30);
+    std::size_t written = 0;
+    testing::Sound cleaned;
+    const auto plain = openMicrophone();
+    const auto cleaning = devices->openMicrophone(0, true, [&](std::span<const float> samples) {
+        testing::Sound both;
+        for (std::size_t i = 0; i < samples.size(); ++i, ++written)
+            both.insert(both.end(), SoundTrack::channels, speech[written % speech.size()]);
+        track->write(both);
+        cleaned.insert(cleaned.end(), samples.begin(), samples.end());
+    });
     // A busy machine tears the sound of any program: only a quiet moment tells
-    constexpr int attempts = 4;
-    double cancelled = usual;
-    for (int i = 0; i < attempts && cancelled > usual - 25; ++i)
-        cancelled = loudness(true);
-    EXPECT_LT(cancelled, usual - 25);
+    EXPECT_TRUE(waitFor([&] {
+        cleaned.clear();
+        takeSeconds(2);
+        const double usual = testing::decibels(heard);
+        return usual > -30 && testing::decibels(cleaned) < usual - 25;
+    }));
 }
 
 /// As a recording does it at each change of its speed.
