@@ -90,6 +90,16 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
     EXPECT_EQ(opening(nullptr), DocumentCoreEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
 }
 
+TEST_F(DocumentCoreTest, tellsAnEmptyDocumentFromOneThatIsClearedFirst)
+{
+    service.play("the documents clears objects before it sends them");
+    EXPECT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
+    service.server().application("documents").sharedObject("document").clear();
+    EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
+    service.play("the documents recovers");
+    EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
+}
+
 TEST_F(DocumentCoreTest, opensNothingAfterItWasStoppedOnAnEvent)
 {
     ASSERT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
