@@ -92,12 +92,14 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
 
 TEST_F(DocumentCoreTest, tellsAnEmptyDocumentFromOneThatIsClearedFirst)
 {
-    service.play("the documents clears objects before it sends them");
+    auto& documents = service.server().application("documents");
+    documents.clearsSharedObjectsFirst = true;
     EXPECT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
-    service.server().application("documents").sharedObject("document").clear();
-    EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
-    service.play("the documents recovers");
-    EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
+    documents.sharedObject("document").clear();
+    for (const bool clearsFirst : {true, false}) {
+        documents.clearsSharedObjectsFirst = clearsFirst;
+        EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
+    }
 }
 
 TEST_F(DocumentCoreTest, opensNothingAfterItWasStoppedOnAnEvent)
