@@ -44,7 +44,8 @@ void AddressRace::run(const QNetworkProxy& proxy)
 
 void AddressRace::found(const QHostInfo& info)
 {
-    if (info.addresses().isEmpty())
+    _isServerKnown = !info.addresses().isEmpty();
+    if (!_isServerKnown)
         return onFailed(info.errorString());
     _addresses = alternating(info.addresses());
     tryNext();

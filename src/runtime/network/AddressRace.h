@@ -29,6 +29,7 @@ public:
 
     Callback<void(Socket)> onWon;  ///< something may have arrived already
     Callback<void(const QString& reason)> onFailed;
+    [[nodiscard]] bool isServerKnown() const { return _isServerKnown; }  ///< its name leads to addresses
 
 private:
     void found(const QHostInfo& info);
@@ -43,6 +44,7 @@ private:
     std::deque<QHostAddress> _addresses;  // still to be tried
     std::vector<Socket> _sockets;         // on their way
     Schedule::Ticket _next = 0;
+    bool _isServerKnown = true;
 };
 
 }  // namespace aulivo
