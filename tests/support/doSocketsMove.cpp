@@ -80,6 +80,8 @@ bool doSocketsMove()
     return std::ranges::any_of(all, [&](const Socket& socket) {
         const auto peer = std::ranges::find_if(
             all, [&](const Socket& other) { return other.port == socket.peerPort && other.peerPort == socket.port; });
+        if (socket.isState({SynSent}) && socket.info.tcpi_retransmits > 0)  // packets get lost there
+            return false;
         if (peer == all.end())  // not accepted yet, or closed already
             return socket.isState({Established, SynSent, FinWait1, FinWait2}) && !hasUnreadBytes(socket);
         if (hasUnreadBytes(*peer))

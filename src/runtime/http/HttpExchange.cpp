@@ -9,7 +9,7 @@
 #include "runtime/encoding/PercentEncoding.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/files/Folders.h"
-#include "runtime/network/Hosts.h"
+#include "runtime/http/RacingProxy.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/time/Timer.h"
@@ -22,8 +22,14 @@ QNetworkAccessManager& network()
     return *Singletons::get<QNetworkAccessManager>([] {
         auto manager = std::make_shared<QNetworkAccessManager>();
         manager->setAutoDeleteReplies(true);
+        manager->setProxyFactory(std::make_unique<RacingProxy>().release());  // becomes the manager's
         return manager;
     });
+}
+
+void connectAnew()
+{
+    static_cast<RacingProxy&>(*network().proxyFactory()).connectAnew();
 }
 
 QString encoded(const HttpRequest::Pairs& variables)
@@ -53,26 +59,9 @@ QUrl addressOf(const HttpRequest& request)
     return isWeb ? address : QUrl();
 }
 
-void applyHostMapping(QNetworkRequest& request)
-{
-    QUrl url = request.url();
-    if (url.host().isEmpty())
-        return;
-    const hosts::Address asked{url.host(), url.port(url.scheme() == u"https" ? 443 : 80)};
-    const hosts::Address reached = hosts::reach(asked);
-    if (reached == asked)
-        return;
-    request.setRawHeader("Host", url.authority(QUrl::FullyEncoded | QUrl::RemoveUserInfo).toLatin1());
-    request.setPeerVerifyName(asked.host);
-    url.setHost(reached.host);
-    url.setPort(reached.port);
-    request.setUrl(url);
-}
-
 QNetworkReply* send(const HttpRequest& request)
 {
     QNetworkRequest message(addressOf(request));
-    applyHostMapping(message);
     for (const auto& [name, value] : request.headers)
         message.setRawHeader(name.toLatin1(), value.toUtf8());
     // Headers of the caller's own carry logins: they must not follow a redirection to somebody else.
@@ -87,12 +76,11 @@ QNetworkReply* send(const HttpRequest& request)
     return network().post(message, isForm ? encoded(request.variables).toLatin1() : request.body);
 }
 
-/// Qt keeps few connections to a host: a server that falls silent must not hold them for ever. A request that still
-/// waits for one of them waits for no server.
-void endInSilence(QNetworkReply& reply, double limitMs)
+/// A request that still waits for one of Qt's few connections to a host waits for no server.
+void onSilence(QNetworkReply& reply, double limitMs, const std::function<void()>& act)
 {
     const auto silence = make<Timer>(limitMs, 1);
-    silence->addEventListener(Timer::timer, [&reply] { reply.abort(); });
+    silence->addEventListener(Timer::timer, act);
     const auto beginAnew = [silence] { silence->restart(); };
     QObject::connect(&reply, &QNetworkReply::socketStartedConnecting, &reply, beginAnew);
     QObject::connect(&reply, &QNetworkReply::uploadProgress, &reply, beginAnew);
@@ -148,8 +136,11 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
 {
     abandon();
     _reply = send(request);
-    if (_limits.silenceMs > 0)
-        endInSilence(*_reply, _limits.silenceMs);
+    // The connections that Qt keeps may lead into a network that the device has left: nobody would tell.
+    constexpr double doubtfulMs = 10'000;
+    onSilence(*_reply, doubtfulMs, connectAnew);
+    if (_limits.silenceMs > 0)  // a silent server must not hold its connection for ever
+        onSilence(*_reply, _limits.silenceMs, [reply = _reply.data()] { reply->abort(); });
     endBeyond(*_reply, _limits.bytes);
     _listener = std::make_unique<QObject>();
     _heardAtMs.reset();

@@ -57,6 +57,7 @@ protected:
     ~HttpLoaderTest() override
     {
         hosts::setMapping({});
+        hosts::setNames({});
         folders::setPackage({});
     }
 
@@ -202,6 +203,45 @@ TEST_F(HttpLoaderTest, waitsOnlySoLongForAnEncryptedConnection)
     Fetch<PictureLoader> fetch({u"https://127.0.0.1:%1/"_s.arg(silent.serverPort())});
     letPass(HttpLimits::picture.silenceMs);
     EXPECT_EQ(fetch.outcomes, QStringList{ErrorEvent::ioError});
+}
+
+TEST_F(HttpLoaderTest, findsTheAddressThatAnswers)
+{
+    const auto silentAt = [this](const QString& address) {
+        auto silent = std::make_unique<service::Listener>(server.port(), [](const auto&) {}, address);
+        silent->dropPackets();
+        return silent;
+    };
+    const auto first = silentAt("127.0.0.2");
+    const auto second = silentAt("127.0.0.3");
+    hosts::setNames({{"gate.test", {QHostAddress("127.0.0.2"), QHostAddress("127.0.0.3"), QHostAddress("127.0.0.1")}}});
+    server.set("/", HttpResponse::text("x"));
+    Fetch<HttpLoader> fetch({u"http://gate.test:%1/"_s.arg(server.port())});
+    letPass(1000);
+    EXPECT_EQ(fetch.outcomes, QStringList{HttpLoader::complete});
+
+    hosts::setNames({{"gate.test", {}}});
+    Fetch<HttpLoader> unknown({"http://gate.test/"});
+    EXPECT_EQ(unknown.outcome(), ErrorEvent::ioError);
+    EXPECT_EQ(unknown.errorText, u"Host gate.test not found"_s);
+}
+
+TEST_F(HttpLoaderTest, worksInAnotherNetworkAfterTheFirstFailure)
+{
+    const HttpRequest request{server.url("/")};
+    server.set("/", {.body = "x", .delayMs = 20});
+    Fetch<HttpLoader> one(request);
+    Fetch<HttpLoader> another(request);
+    EXPECT_EQ(one.outcome() + another.outcome(), HttpLoader::complete + HttpLoader::complete);
+
+    server.set("/", {.never = true});  // nor would the network that the device has left bring an answer
+    service::HttpServer reachable;
+    reachable.set("/", HttpResponse::text("x"));
+    hosts::setMapping([&](const hosts::Address&) { return hosts::Address{"127.0.0.1", reachable.port()}; });
+    Fetch<HttpLoader> lost(request);
+    letPass(20'000);
+    lost.loader->close();
+    EXPECT_EQ(Fetch<HttpLoader>(request).outcome(), HttpLoader::complete);
 }
 
 TEST_F(HttpLoaderTest, mayBeDroppedAndUsedAgainFromItsOwnEvents)

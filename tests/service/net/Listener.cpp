@@ -42,4 +42,9 @@ Listener::Listener(quint16 port, Accept accept, const QString& address) : _accep
     setSocketOption(socketDescriptor(), SOL_SOCKET, SO_RCVBUF, 8192);
 }
 
+void Listener::dropPackets() const
+{
+    service::dropPackets(socketDescriptor(), true);
+}
+
 }  // namespace aulivo::service

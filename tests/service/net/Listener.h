@@ -18,7 +18,8 @@ public:
     Listener(quint16 port, Accept accept, const QString& address = thisMachine);
 
     [[nodiscard]] quint16 port() const { return serverPort(); }
-    void stop() { close(); }  ///< further clients are refused
+    void stop() { close(); }   ///< further clients are refused
+    void dropPackets() const;  ///< further clients hear nothing at all
 
 private:
     void incomingConnection(qintptr descriptor) override { _accept(make<SocketLink>(descriptor)); }

@@ -1,7 +1,5 @@
 #include "service/net/SocketLink.h"
 
-#include <netinet/in.h>
-
 #include "runtime/object/UncaughtErrors.h"
 #include "service/net/TestCertificate.h"
 #include "service/net/setSocketOption.h"
@@ -38,12 +36,9 @@ void SocketLink::initialize()
     });
 }
 
-/// The system drops packets that may have come from farther away than allowed, as all do that don't begin with this
-/// many hops to go. A filter would need root on some machines.
 void SocketLink::dropPackets(bool dropped)
 {
-    constexpr int mostHops = 255;
-    setSocketOption(_socket->socketDescriptor(), IPPROTO_IP, IP_MINTTL, dropped ? mostHops : 0);
+    service::dropPackets(_socket->socketDescriptor(), dropped);
 }
 
 /// The rest waits in the system, and soon at the client, who notices it.

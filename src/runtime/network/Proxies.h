@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QNetworkProxy>
+
+#include "runtime/network/Hosts.h"
+
+/// The proxies that the user's settings ask for, or of the type "NoProxy". They look up the servers' names themselves.
+namespace aulivo::proxies {
+
+[[nodiscard]] QNetworkProxy forConnection(const hosts::Address& server);  ///< takes whatever is sent to the server
+/// Takes requests to a web server in the clear; their first line names the whole address. Proxies that let any
+/// connection through aren't meant.
+[[nodiscard]] QNetworkProxy forRequests(const hosts::Address& server);
+
+}  // namespace aulivo::proxies
