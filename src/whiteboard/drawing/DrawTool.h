@@ -8,7 +8,8 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
-    static constexpr int longestPart = 500;  ///< steps
+    /// In steps. Where a line shines through, one could see that a new part begins.
+    static int longestPart(double alpha) { return alpha < 1 ? 500 : 100; }
 
     DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
@@ -27,7 +28,7 @@ public:
     }
 
     /// The line goes on in a part of its own: short ones are painted in time, and may become part of a picture.
-    [[nodiscard]] bool needsNewPart() const { return _line->steps() >= longestPart || _line->isFixed(); }
+    [[nodiscard]] bool needsNewPart() const { return _line->steps() >= longestPart(_alpha) || _line->isFixed(); }
     void beginPart()
     {
         const QPointF end = std::exchange(_line, make<DrawLayer>())->end();

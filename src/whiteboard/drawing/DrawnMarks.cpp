@@ -104,7 +104,7 @@ void DrawnMarks::undo()
 {
     if (_parts.empty())
         return;
-    const int latest = std::ranges::max(_parts, {}, &Part::mark).mark;
+    const int latest = std::ranges::max_element(_parts, {}, &Part::mark)->mark;
     for (std::size_t i = _parts.size(); i-- > 0;) {
         if (_parts[i].mark == latest)
             remove(i);
@@ -146,7 +146,7 @@ std::shared_ptr<DrawnMarks> DrawnMarks::copy()
     }
     const auto copy = make<DrawnMarks>();
     copy->_parts = _parts;
-    copy->_ground = _ground;
+    copy->_ground = copy->_picture.image = _ground;
     return copy;
 }
 
@@ -163,8 +163,13 @@ void DrawnMarks::follow()
     constexpr std::size_t nowAndThen = 1000;
     if (stage() && isRestShort())
         showRest();
-    if (stage() ? !isRestShort() || isOutdated() : _parts.size() % nowAndThen == 0 && isTooMuch())
+    if ((stage() || _parts.size() % nowAndThen == 0) && isBehind())
         plan();
+}
+
+bool DrawnMarks::isBehind() const
+{
+    return stage() ? _next || !isRestShort() || isOutdated() : isTooMuch();
 }
 
 void DrawnMarks::plan() const
@@ -178,7 +183,7 @@ void DrawnMarks::plan() const
 void DrawnMarks::work()
 {
     _isPlanned = false;
-    if (!stage() && !isTooMuch())
+    if (!isBehind())
         return;
     if (!_next && isOutdated())
         beginRenewal();
@@ -187,6 +192,8 @@ void DrawnMarks::work()
     else
         grow();
     follow();
+    if (isBehind())
+        plan();
 }
 
 bool DrawnMarks::isOutdated() const

@@ -65,6 +65,7 @@ private:
     void showRest();
     void letAllWait();
     void dropOldest();
+    [[nodiscard]] bool isBehind() const;
     [[nodiscard]] bool isOutdated() const;
     [[nodiscard]] double effortFrom(std::size_t index) const;
     [[nodiscard]] bool isRestShort() const;
@@ -73,10 +74,10 @@ private:
 
     std::vector<Part> _parts;  // in the order of drawing
     int _lastMark = 0;
-    QImage _ground;   // what was too much to keep
-    Picture _picture;  // those behind it are children, or wait for their turn
-    QRectF _stale;     // where the picture has marks that are gone
-    std::optional<Picture> _next;  // takes the place of the picture once it has as many parts
+    QImage _ground;                     // what was too much to keep
+    Picture _picture;                   // those behind it are children, or wait for their turn
+    QRectF _stale;                      // where the picture has marks that are gone
+    std::optional<Picture> _next;       // takes the place of the picture once it has as many parts
     mutable double _pixelsPerUnit = 2;  // on the screen, when it was painted last
     mutable bool _isPlanned = false;
 };

@@ -19,11 +19,11 @@ public:
     }
     [[nodiscard]] bool isFixed() const { return _isFixed; }
 
-    [[nodiscard]] int steps() const { return _steps; }       ///< that it was drawn in: the more, the more there is to keep
+    [[nodiscard]] int steps() const { return _steps; }  ///< that it was drawn in: the more, the more there is to keep
     [[nodiscard]] double effort() const { return _effort; }  ///< of painting it; a short step of a thin line costs 1
 
 protected:
-    void addStep(QPointF step, double effortOfLength = 0.1)
+    void addStep(QPointF step, double effortOfLength)
     {
         constexpr double acrossTheBoard = 655;  // no more of a step can be seen
         ++_steps;

@@ -70,12 +70,14 @@ std::shared_ptr<ShapeTool> shapeOf(const ShapeDrawData& record)
 /// The parts of a line as a PageData has it: its style and its points.
 std::vector<DrawnMarks::Make> partsOf(const Value& line)
 {
+    const LineInitData start(0, line[0], {});
+    const int steps = DrawTool::longestPart(start.alpha());
     std::vector<DrawnMarks::Make> parts;
-    for (int from = 1; from == 1 || from + 1 < line.size(); from += DrawTool::longestPart) {
-        parts.emplace_back([line, from] {
+    for (int from = 1; from == 1 || from + 1 < line.size(); from += steps) {
+        parts.emplace_back([line, from, steps] {
             const auto pen = penOf(LineInitData(0, line[0], {}));
-            const int end = std::min(from + DrawTool::longestPart + 1, line.size());
-            for (const Value& item : line.items().subspan(from, std::max(end - from, 0))) {
+            const int count = std::clamp(line.size() - from, 0, steps + 1);
+            for (const Value& item : line.items().subspan(from, count)) {
                 if (const auto place = checked(wire::point(item).value_or(nowhere)))
                     pen->setCurrentPoint(*place);
             }
@@ -151,7 +153,9 @@ void RemoteWhitebordToolManager::createCurrentLineView(const Value& drawData)
     const auto& marks = _viewport->marks();
     for (const Value& thing : drawData.items()) {
         if (thing[0].isList()) {
-            marks->addLater(partsOf(thing), ofAStep * std::min(thing.size(), DrawTool::longestPart));
+            auto parts = partsOf(thing);
+            const double steps = static_cast<double>(thing.size()) / static_cast<double>(parts.size());
+            marks->addLater(std::move(parts), ofAStep * steps);
         } else if (const auto shape = thing.isList() ? ShapeDrawData::create(thing[1]) : nullptr) {
             marks->addLater({[shape] {
                                 const auto tool = shapeOf(*shape);

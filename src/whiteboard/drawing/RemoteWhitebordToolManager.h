@@ -27,7 +27,7 @@ public:
     void restoreDraw(const WhiteboardEventData& record);  ///< LineInitData, then LineDrawData or LineDrawsData
     void restoreText(const TextDrawData& record);
     void restoreQuickShape(const ShapeDrawData& record);
-    void restore(const WhiteboardEventData& record);  ///< a finished thing of whatever kind; passes over what is none
+    void restore(const WhiteboardEventData& record);    ///< a finished thing of whatever kind; passes over what is none
     void createCurrentLineView(const Value& drawData);  ///< all that was on a page, as a PageData has it
 
     // Pointers

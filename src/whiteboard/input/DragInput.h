@@ -8,8 +8,8 @@ namespace aulivo {
 
 class PointerDrag;
 
-/// Moves a zoomed page, within the board. Without an icon for it the page moves once it is let go. It goes back when the
-/// system takes the finger away, even if that has left the board by then.
+/// Moves a zoomed page, within the board. Without an icon for it the page moves once it is let go. It goes back when
+/// the system takes the finger away, even if that has left the board by then.
 class DragInput final : public InputTool {
 public:
     using InputTool::InputTool;

@@ -113,7 +113,9 @@ TEST_F(MarksTest, isSharpAgainWhereverAndHoweverLargeItIsShown)
     mark();
     for (int i = 0; i < 100; ++i)
         ring(i);
-    const auto edgeOfMark = [&](int x, int y) { return at({x, y - 1}) == QColor(Qt::white) && at({x, y}) == QColor(Qt::red); };
+    const auto edgeOfMark = [&](int x, int y) {
+        return at({x, y - 1}) == QColor(Qt::white) && at({x, y}) == QColor(Qt::red);
+    };
     frames(20);
     EXPECT_TRUE(edgeOfMark(20, 378));
     board->setWidth(1048);
