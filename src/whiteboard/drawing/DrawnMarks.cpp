@@ -183,13 +183,11 @@ void DrawnMarks::plan() const
 void DrawnMarks::work()
 {
     _isPlanned = false;
-    if (!isBehind())
-        return;
-    if (!_next && isOutdated())
+    if (isBehind() && !_next && isOutdated())
         beginRenewal();
     if (_next)
         renew();
-    else
+    else if (isBehind())
         grow();
     follow();
     if (isBehind())

@@ -154,6 +154,16 @@ TEST_F(MarksTest, neverTakesLongHoweverMuchIsDrawn)
     EXPECT_EQ(at(corner), QColor(Qt::red));
 }
 
+TEST_F(MarksTest, showsAPageWithLittleOnItAtOnce)
+{
+    Value line = Value::list({Value::list({4, 0xFF0000, 100})});
+    for (const int x : {0, 40})
+        line.append(Value::list({x, 380}));
+    tools->createCurrentLineView(Value::list({line}));
+    frames(1);
+    EXPECT_EQ(at(corner), QColor(Qt::red));
+}
+
 TEST_F(MarksTest, fillsAPageWithoutHoldingAnybodyUp)
 {
     Value page = Value::list();
