@@ -11,6 +11,5 @@ inline constexpr int bannerBytes = 128 * 1024 * 1024;  ///< of all banners toget
 inline constexpr double bufferSeconds = 60;            ///< that a live stream may be behind by order
 inline constexpr int encoderStreams = 10;              ///< of one encoder, each of another bitrate
 inline constexpr int pollNumbers = 99;                 ///< to choose from
-inline constexpr double strokeLength = 100'000;        ///< in units of the whiteboard, some hundred times its width
 
 }  // namespace aulivo::limits

@@ -187,7 +187,7 @@ void LiveWhiteboardComponentModel::show(const std::shared_ptr<PageData>& page)
     }
     slideManager()->setAnimationStatus(page->isPlayingAnimation(), page->animationPosition(), page->animationStep());
     replacePage(page->image);
-    tools()->createCurrentLineView(page->drawData, statusManager()->id);
+    tools()->createCurrentLineView(page->drawData);
     viewPort()->changeScale(page->scale());
     viewPort()->scrollView(page->scrollPoint());
 }

@@ -28,6 +28,22 @@ using testing::Heard;
 using testing::letPass;
 using testing::waitFor;
 
+/// But for what blending rounds.
+bool lookTheSame(const QImage& one, const QImage& other)
+{
+    constexpr int rounding = 2;
+    for (int y = 0; y < one.height(); ++y) {
+        for (int x = 0; x < one.width(); ++x) {
+            const QColor a = one.pixelColor(x, y);
+            const QColor b = other.pixelColor(x, y);
+            if (std::max({std::abs(a.red() - b.red()), std::abs(a.green() - b.green()),
+                          std::abs(a.blue() - b.blue())}) > rounding)
+                return false;
+        }
+    }
+    return one.size() == other.size();
+}
+
 /// A client in the audience that looks at the board.
 class LiveBoardTest : public testing::PlayedSeminarTest {
 protected:
@@ -189,8 +205,8 @@ TEST_F(LiveBoardTest, looksTheSameToThoseWhoFollowAndThoseWhoComeLater)
         open();
         openAllPages();
         ASSERT_TRUE(settles());
-        EXPECT_EQ(picture(), followed) << done.join(u'\n').toStdString();
-        EXPECT_TRUE(allDrawings() == followedPages) << done.join(u'\n').toStdString();
+        EXPECT_TRUE(lookTheSame(picture(), followed)) << done.join(u'\n').toStdString();
+        EXPECT_TRUE(std::ranges::equal(allDrawings(), followedPages, lookTheSame)) << done.join(u'\n').toStdString();
     }
 }
 

@@ -130,11 +130,17 @@ void Painter::paintLook(const Node& node, const PixelSpace& space, double opacit
         state.graphics->paint(_painter);
         return;
     }
-    node._state->look.paint(_painter, space, area, [&](QPainter& painter) {
+    const auto draw = [&](QPainter& painter) {
         if (state.graphics)
             state.graphics->paint(painter);
         node.paintContent(painter);
-    });
+    };
+    if (_copies == Copies::Kept) {
+        node._state->look.paint(_painter, space, area, draw);
+        return;
+    }
+    _painter.setTransform(space.wholePixels());
+    draw(_painter);
 }
 
 }  // namespace aulivo

@@ -11,7 +11,12 @@ class Node;
 /// Paints a tree of nodes, and of that only what touches a given region.
 class Painter {
 public:
-    Painter(QPainter& painter, QRegion region) : _painter(painter), _region(std::move(region)) {}
+    enum class Copies { Kept, None };  ///< none: what is painted won't be painted so again
+
+    Painter(QPainter& painter, QRegion region, Copies copies = Copies::Kept)
+        : _painter(painter), _region(std::move(region)), _copies(copies)
+    {
+    }
 
     /// `space` is that of the node's parent.
     void paint(const Node& node, const PixelSpace& space, double opacity = 1);
@@ -31,6 +36,7 @@ private:
 
     QPainter& _painter;
     QRegion _region;
+    Copies _copies;
     const Node* _cover = nullptr;  // until it is reached, nothing can be seen
 };
 

@@ -1,8 +1,11 @@
 #include "runtime/rtmp/RtmpSession.h"
 
 #include <QDebug>
+#include <future>
 
+#include "runtime/media/WorkThread.h"
 #include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/rtmp/AggregateMessage.h"
 #include "runtime/rtmp/ControlMessage.h"
@@ -17,6 +20,8 @@ using enum RtmpMessage::Type;
 constexpr double connectTimeOutMs = 30'000;
 constexpr std::uint32_t chunkSize = 4096;
 constexpr int connectNumber = 1;
+
+class UnpackingThread final : public WorkThread {};
 
 Value failure(const char* code, const QString& description)
 {
@@ -218,7 +223,7 @@ void RtmpSession::receive(const QByteArray& bytes)
     try {
         _reader.feed(_stage == Stage::Greeting ? takeGreeting(bytes) : bytes);
         acknowledge(bytes.size());
-        while (_stage != Stage::Ended) {
+        while (_stage != Stage::Ended && !_isUnpacking) {
             const auto message = _reader.next();
             if (!message)
                 return;
@@ -273,7 +278,34 @@ void RtmpSession::handleUserControl(const RtmpMessage& message)
 
 void RtmpSession::handleCommand(const RtmpMessage& message)
 {
-    Arguments values = rtmpValues::decode(message);
+    constexpr qsizetype takesLong = 500'000;
+    if (message.body.size() < takesLong)
+        handleCommand(message.streamId, rtmpValues::decode(message));
+    else
+        unpackAside(message);
+}
+
+void RtmpSession::unpackAside(const RtmpMessage& message)
+{
+    _isUnpacking = true;
+    const auto thread = Singletons::get<UnpackingThread>([] { return std::make_shared<UnpackingThread>(); });
+    const Callback<void(const std::function<Arguments()>&)> done(
+        this, [this, streamId = message.streamId](const std::function<Arguments()>& values) {
+            _isUnpacking = false;
+            if (_stage == Stage::Ended)
+                return;
+            UncaughtErrors::guard([&] { handleCommand(streamId, values()); });
+            receive({});  // what came meanwhile
+        });
+    thread->run([&thread = *thread, message, done] {
+        std::packaged_task<Arguments()> unpack([&] { return rtmpValues::decode(message); });
+        unpack();
+        thread.reply([done, values = unpack.get_future().share()] { done([&] { return values.get(); }); });
+    });
+}
+
+void RtmpSession::handleCommand(std::uint32_t streamId, Arguments values)
+{
     values.resize(std::max<std::size_t>(values.size(), 3));
     const QString name = values[0].toText();
     const Value number = values[1];
@@ -283,7 +315,7 @@ void RtmpSession::handleCommand(const RtmpMessage& message)
     if (name == u"_result" || name == u"_error")
         handleAnswer(name == u"_error", number.toInt32(), first);
     else if (name == u"onStatus")
-        handleStatus(message.streamId, first);
+        handleStatus(streamId, first);
     else
         handleCall(name, number.toNumber(), arguments);
 }

@@ -64,6 +64,8 @@ private:
     void deliver(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
     void handleCommand(const RtmpMessage& message);
+    void unpackAside(const RtmpMessage& message);
+    void handleCommand(std::uint32_t streamId, Arguments values);
     void handleAnswer(bool isError, int number, const Value& answer);
     void handleConnectAnswer(bool isError, const Value& info);
     void handleStatus(std::uint32_t streamId, const Value& info);
@@ -79,6 +81,7 @@ private:
     std::shared_ptr<Transport> _transport;
     Handshake _handshake;
     ChunkReader _reader;
+    bool _isUnpacking = false;  // a message, and those behind it wait
     ChunkWriter _writer;
     SendLog _sendLog;
     double _heardAtMs = 0;

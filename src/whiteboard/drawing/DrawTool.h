@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/limits.h"
 #include "whiteboard/drawing/AbstractWhitebordTool.h"
 #include "whiteboard/drawing/DrawLayer.h"
 
@@ -9,6 +8,9 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
+    /// In steps. Where a line shines through, one could see that a new part begins.
+    static int longestPart(double alpha) { return alpha < 1 ? 500 : 100; }
+
     DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
     [[nodiscard]] std::shared_ptr<IWhitebordDataRender> getLayer() const override { return _line; }
@@ -21,8 +23,17 @@ public:
     {
         if (!_hasBegun)
             setInitialPoint(point);
-        else if (_line->length() < limits::strokeLength)
+        else
             _line->drawLine(point);
+    }
+
+    /// The line goes on in a part of its own: short ones are painted in time, and may become part of a picture.
+    [[nodiscard]] bool needsNewPart() const { return _line->steps() >= longestPart(_alpha) || _line->isFixed(); }
+    void beginPart()
+    {
+        const QPointF end = std::exchange(_line, make<DrawLayer>())->end();
+        if (_hasBegun)
+            setInitialPoint(end);
     }
 
 private:

@@ -7,36 +7,33 @@
 
 namespace aulivo {
 
-/// One thing that somebody drew on a page: a line, a shape, a text.
+/// One thing that somebody drew on a page, or a part of it: a line, a shape, a text.
 class IWhitebordDataRender : public Node {
 public:
     virtual void clear() = 0;  ///< takes back what was drawn, not the place
 
-    /// Of all its lines, in units of the board: how much there is to paint.
-    [[nodiscard]] double length() const { return _length; }
-    /// From now on it counts in the length of all that is on a page; none: it has left its page.
-    void countIn(std::shared_ptr<double> lengthOfPage)
+    void fix()  ///< it has become part of a picture: what is drawn on it from now on isn't seen
     {
-        if (_lengthOfPage)
-            *_lengthOfPage -= _length;
-        _lengthOfPage = std::move(lengthOfPage);
-        if (_lengthOfPage)
-            *_lengthOfPage += _length;
+        _isFixed = true;
+        contentChanged(QRectF());  // needs no copy of its own any more
     }
+    [[nodiscard]] bool isFixed() const { return _isFixed; }
+
+    [[nodiscard]] int steps() const { return _steps; }  ///< that it was drawn in: the more, the more there is to keep
+    [[nodiscard]] double effort() const { return _effort; }  ///< of painting it; a short step of a thin line costs 1
 
 protected:
-    void lengthen(QPointF step)
+    void addStep(QPointF step, double effortOfLength)
     {
         constexpr double acrossTheBoard = 655;  // no more of a step can be seen
-        const double length = std::clamp(std::hypot(step.x(), step.y()), 1.0, acrossTheBoard);
-        _length += length;
-        if (_lengthOfPage)
-            *_lengthOfPage += length;
+        ++_steps;
+        _effort += 1 + std::min(std::hypot(step.x(), step.y()), acrossTheBoard) * effortOfLength;
     }
 
 private:
-    std::shared_ptr<double> _lengthOfPage;
-    double _length = 2;  // even a dot costs something
+    bool _isFixed = false;
+    int _steps = 0;
+    double _effort = 5;  // even a dot costs something
 };
 
 }  // namespace aulivo

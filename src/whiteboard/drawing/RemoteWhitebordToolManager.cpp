@@ -7,6 +7,7 @@
 #include "runtime/value/Numbers.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
 #include "whiteboard/drawing/DrawTool.h"
+#include "whiteboard/drawing/DrawnMarks.h"
 #include "whiteboard/drawing/ShapeTool.h"
 #include "whiteboard/drawing/TextLayer.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
@@ -40,6 +41,52 @@ QRgb colorOf(double number)
     return numbers::toUInt32(number) & 0xFFFFFF;
 }
 
+std::shared_ptr<DrawTool> penOf(const LineInitData& start)
+{
+    return make<DrawTool>(static_cast<int>(within(start.lineweight())), colorOf(start.color()), within(start.alpha()));
+}
+
+std::shared_ptr<TextLayer> layerOf(const TextDrawData& record)
+{
+    auto text = make<TextLayer>(record.text, colorOf(record.color), record.size);
+    const QPointF place = checked(record.point).value_or(QPointF());
+    text->setPosition(place.x(), place.y());
+    return text;
+}
+
+void size(AbstractWhitebordTool& tool, const ShapeDrawData& record)
+{
+    if (const auto size = checked({record.width, record.height}))
+        tool.setCurrentPoint(*size);
+    if (const auto place = checked(record.point))
+        tool.setInitialPoint(*place);
+}
+
+std::shared_ptr<ShapeTool> shapeOf(const ShapeDrawData& record)
+{
+    return make<ShapeTool>(record.type, colorOf(record.color));
+}
+
+/// The parts of a line as a PageData has it: its style and its points.
+std::vector<DrawnMarks::Make> partsOf(const Value& line)
+{
+    const LineInitData start(0, line[0], {});
+    const int steps = DrawTool::longestPart(start.alpha());
+    std::vector<DrawnMarks::Make> parts;
+    for (int from = 1; from == 1 || from + 1 < line.size(); from += steps) {
+        parts.emplace_back([line, from, steps] {
+            const auto pen = penOf(LineInitData(0, line[0], {}));
+            const int count = std::clamp(line.size() - from, 0, steps + 1);
+            for (const Value& item : line.items().subspan(from, count)) {
+                if (const auto place = checked(wire::point(item).value_or(nowhere)))
+                    pen->setCurrentPoint(*place);
+            }
+            return pen->getLayer();
+        });
+    }
+    return parts;
+}
+
 std::shared_ptr<Node> makeIcon()
 {
     auto icon = make<Node>();
@@ -62,8 +109,7 @@ RemoteWhitebordToolManager::~RemoteWhitebordToolManager() = default;
 void RemoteWhitebordToolManager::restoreDraw(const WhiteboardEventData& record)
 {
     if (const auto* start = dynamic_cast<const LineInitData*>(&record)) {
-        take(record, make<DrawTool>(static_cast<int>(within(start->lineweight())), colorOf(start->color()),
-                                    within(start->alpha())));
+        take(record, penOf(*start));
         continueLine(record, {start->point});
     } else if (const auto* step = dynamic_cast<const LineDrawData*>(&record)) {
         continueLine(record, {step->point});
@@ -78,8 +124,15 @@ void RemoteWhitebordToolManager::continueLine(const WhiteboardEventData& record,
     if (!pen)
         return;  // its author has drawn something else since
     for (const QPointF& point : points) {
-        if (const auto place = checked(point))
-            pen->setCurrentPoint(*place);
+        const auto place = checked(point);
+        if (!place)
+            continue;
+        if (pen->needsNewPart()) {
+            const auto before = pen->getLayer();
+            pen->beginPart();
+            _viewport->marks()->addPart(before, pen->getLayer());
+        }
+        pen->setCurrentPoint(*place);
     }
 }
 
@@ -93,50 +146,47 @@ void RemoteWhitebordToolManager::restore(const WhiteboardEventData& record)
         restoreDraw(record);
 }
 
-void RemoteWhitebordToolManager::createCurrentLineView(const Value& drawData, double author)
+void RemoteWhitebordToolManager::createCurrentLineView(const Value& drawData)
 {
+    constexpr double ofAStep = 1.5;
+    constexpr double ofAnother = 100;
+    const auto& marks = _viewport->marks();
     for (const Value& thing : drawData.items()) {
-        if (thing[0].isList()) {  // a line: its style and its points
-            restoreDraw(LineInitData(author, thing[0], wire::point(thing[1]).value_or(nowhere)));
-            for (int i = 2; i < thing.size(); ++i)
-                restoreDraw(LineDrawData(author, wire::point(thing[i]).value_or(nowhere)));
+        if (thing[0].isList()) {
+            auto parts = partsOf(thing);
+            const double steps = static_cast<double>(thing.size()) / static_cast<double>(parts.size());
+            marks->addLater(std::move(parts), ofAStep * steps);
         } else if (const auto shape = thing.isList() ? ShapeDrawData::create(thing[1]) : nullptr) {
-            restoreQuickShape(*shape);
+            marks->addLater({[shape] {
+                                const auto tool = shapeOf(*shape);
+                                size(*tool, *shape);
+                                return tool->getLayer();
+                            }},
+                            ofAnother);
         } else if (const auto text = thing.isList() ? nullptr : TextDrawData::create(thing)) {
-            restoreText(*text);
+            marks->addLater({[text] { return layerOf(*text); }}, ofAnother);
         }
     }
 }
 
 void RemoteWhitebordToolManager::restoreText(const TextDrawData& record)
 {
-    const auto text = make<TextLayer>(record.text, colorOf(record.color), record.size);
-    const QPointF place = checked(record.point).value_or(QPointF());
-    text->setPosition(place.x(), place.y());
-    _viewport->addDrawLayer(text);
+    _viewport->addDrawLayer(layerOf(record));
 }
 
 void RemoteWhitebordToolManager::restoreQuickShape(const ShapeDrawData& record)
 {
-    take(record, make<ShapeTool>(record.type, colorOf(record.color)));
-    sizeShape(record);
+    const auto tool = shapeOf(record);
+    take(record, tool);
+    size(*tool, record);
 }
 
 void RemoteWhitebordToolManager::restoreShape(const ShapeDrawData& record)
 {
     if (record.initType)
-        take(record, make<ShapeTool>(record.type, colorOf(record.color)));
-    else if (std::dynamic_pointer_cast<ShapeTool>(toolOf(record)))
-        sizeShape(record);
-}
-
-void RemoteWhitebordToolManager::sizeShape(const ShapeDrawData& record)
-{
-    const auto tool = toolOf(record);
-    if (const auto size = checked({record.width, record.height}))
-        tool->setCurrentPoint(*size);
-    if (const auto place = checked(record.point))
-        tool->setInitialPoint(*place);
+        take(record, shapeOf(record));
+    else if (const auto tool = std::dynamic_pointer_cast<ShapeTool>(toolOf(record)))
+        size(*tool, record);
 }
 
 void RemoteWhitebordToolManager::take(const WhiteboardEventData& record,

@@ -27,9 +27,8 @@ public:
     void restoreDraw(const WhiteboardEventData& record);  ///< LineInitData, then LineDrawData or LineDrawsData
     void restoreText(const TextDrawData& record);
     void restoreQuickShape(const ShapeDrawData& record);
-    void restore(const WhiteboardEventData& record);  ///< a finished thing of whatever kind; passes over what is none
-    /// All that was on a page, as a PageData has it. The lines get this author.
-    void createCurrentLineView(const Value& drawData, double author);
+    void restore(const WhiteboardEventData& record);    ///< a finished thing of whatever kind; passes over what is none
+    void createCurrentLineView(const Value& drawData);  ///< all that was on a page, as a PageData has it
 
     // Pointers
     void changePointerShowStatus(const PointerInitData& record);
@@ -54,7 +53,6 @@ protected:
 private:
     void take(const WhiteboardEventData& record, const std::shared_ptr<AbstractWhitebordTool>& tool);
     void continueLine(const WhiteboardEventData& record, const std::vector<QPointF>& points);
-    void sizeShape(const ShapeDrawData& record);
 
     [[nodiscard]] static QString authorOf(const WhiteboardEventData& record);
     [[nodiscard]] std::shared_ptr<AbstractWhitebordTool> toolOf(const WhiteboardEventData& record) const;

@@ -27,7 +27,7 @@ QPainterPath cross(QSizeF size)
 
 void ShapeLayer::draw(QSizeF size)
 {
-    lengthen({size.width(), size.height()});
+    addStep({size.width(), size.height()}, 1);
     const bool isFilled = _type == ShapeDrawData::FILL_CIRCLE || _type == ShapeDrawData::FILL_RECT ||
                           _type == ShapeDrawData::FILL_TRIANGLE;
     if (isFilled)

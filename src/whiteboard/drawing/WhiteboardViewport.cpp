@@ -1,10 +1,13 @@
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
+#include <QScopedValueRollback>
 #include <cmath>
 
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
+#include "whiteboard/drawing/DrawnMarks.h"
+#include "whiteboard/drawing/IWhitebordDataRender.h"
 
 namespace aulivo {
 namespace {
@@ -26,15 +29,16 @@ void empty(Node& node)
 
 }  // namespace
 
-WhiteboardViewport::WhiteboardViewport() : _snapshot(make<Bitmap>()) {}
+WhiteboardViewport::WhiteboardViewport() : _marks(make<DrawnMarks>()), _snapshot(make<Bitmap>()) {}
 
 void WhiteboardViewport::initialize()
 {
     PagedBoard::initialize();
     graphics().beginFill(0xFFFFFF);
     graphics().drawRect(0, 0, board.width(), board.height());
-    for (const auto& layer : {_images, _drawings, _highlight})
-        page()->addChild(layer);
+    page()->addChild(_images);
+    page()->addChild(_marks);
+    page()->addChild(_highlight);
     addChild(_pointers);
     addChild(_snapshot);
 }
@@ -64,24 +68,18 @@ void WhiteboardViewport::changeBackground(const std::shared_ptr<Node>& first, co
 
 void WhiteboardViewport::addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer)
 {
-    constexpr double mostLength = 100'000;          // of all lines: a thin pen has blackened half of the board by then
-    layer->setVisible(*_drawnLength < mostLength);  // it can be undone all the same
-    layer->countIn(_drawnLength);
-    _drawings->addChild(layer);
+    _marks->add(layer);
 }
 
 void WhiteboardViewport::undo()
 {
-    const auto latest = _drawings->removeChildAt(_drawings->childCount() - 1);
-    if (const auto layer = std::static_pointer_cast<IWhitebordDataRender>(latest))
-        layer->countIn(nullptr);
+    _marks->undo();
 }
 
 void WhiteboardViewport::clear(bool protectImage)
 {
     stopBlink();
-    empty(*_drawings);
-    _drawnLength = std::make_shared<double>(0);
+    _marks->clear();
     if (protectImage)
         return;
     empty(*_images);
@@ -120,6 +118,7 @@ void WhiteboardViewport::clearAllPointers()
 
 void WhiteboardViewport::useSnapshot()
 {
+    const QScopedValueRollback isCopied(_marks->isBeingCopied, true);
     _pointers->setVisible(false);
     _snapshot->setPixels(pictureOf(*this, board.toSize(), Qt::white));
     page()->setVisible(false);
@@ -143,7 +142,7 @@ std::shared_ptr<Bitmap> WhiteboardViewport::getSnapshotForThumbnail()
 
 std::shared_ptr<Bitmap> WhiteboardViewport::getDrawToolSnapShot() const
 {
-    return make<Bitmap>(pictureOf(*_drawings, {1200, 900}, Qt::transparent));
+    return make<Bitmap>(pictureOf(*_marks, {1200, 900}, Qt::transparent));
 }
 
 }  // namespace aulivo

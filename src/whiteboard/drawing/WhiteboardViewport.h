@@ -6,6 +6,7 @@ namespace aulivo {
 
 class Bitmap;
 class BlinkerLayer;
+class DrawnMarks;
 class IWhitebordDataRender;
 
 /// The board with one page on it: the background, what is drawn, and the pointers of others.
@@ -16,8 +17,9 @@ public:
     // What is on the page
     /// One or two pictures, the first below; each is stretched to the page, an ImageLayer fits its picture.
     void changeBackground(const std::shared_ptr<Node>& first, const std::shared_ptr<Node>& second = {});
+    [[nodiscard]] const std::shared_ptr<DrawnMarks>& marks() const { return _marks; }  ///< all that is drawn
     void addDrawLayer(const std::shared_ptr<IWhitebordDataRender>& layer);
-    void undo();                            ///< takes away the latest drawn thing
+    void undo();                            ///< takes away the latest mark
     void clear(bool protectImage = false);  ///< all that is drawn; with the image go zoom and place
     void clearForNextPage();  ///< leaves only the image, in its whole size: the next page may have the same
     void startBlink(const std::shared_ptr<BlinkerLayer>& blinker);
@@ -40,8 +42,7 @@ protected:
 private:
     // From the bottom up; the first three lie on the page
     std::shared_ptr<Node> _images = make<Node>();
-    std::shared_ptr<Node> _drawings = make<Node>();
-    std::shared_ptr<double> _drawnLength = std::make_shared<double>(0);  // of all that is drawn
+    std::shared_ptr<DrawnMarks> _marks;
     std::shared_ptr<Node> _highlight = make<Node>();
     std::shared_ptr<Node> _pointers = make<Node>();
     std::shared_ptr<Bitmap> _snapshot;

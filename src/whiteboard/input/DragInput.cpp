@@ -2,6 +2,7 @@
 
 #include "data/whiteboard/DragData.h"
 #include "runtime/display/Stage.h"
+#include "runtime/kit/PointerDrag.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/input/PresentationWhiteboardViewPort.h"
 
@@ -15,9 +16,8 @@ QPointF DragInput::offset() const
     return {std::max(std::min(wanted.x(), 0.0), furthest.x()), std::max(std::min(wanted.y(), 0.0), furthest.y())};
 }
 
-void DragInput::scroll()
+void DragInput::scrollTo(QPointF place)
 {
-    const QPointF place = offset();
     layer().scrollView(place);
     layer().show(make<DragData>(layer().status().id, place));
 }
@@ -25,13 +25,16 @@ void DragInput::scroll()
 void DragInput::press()
 {
     _grabbed = layer().page()->pointerPosition();
+    _before = {layer().page()->scaleX(), layer().getViewPosition()};
+    _finger = make<PointerDrag>(share<Node>(&layer()), PointerDrag::Handler(),
+                                PointerDrag::Handler(this, [this](QPointF) { putBack(); }));
     layer().startSending(250);
 }
 
 void DragInput::move(bool /*isHeld*/)
 {
     if (layer().isSending() && layer().hasMouseIcon(WhiteboardStatusManager::TOOL_MODE_DRAG))
-        scroll();
+        scrollTo(offset());
 }
 
 void DragInput::send()
@@ -45,7 +48,16 @@ void DragInput::leave()
         return;
     layer().stopSending();
     send();
-    scroll();
+    scrollTo(offset());
+}
+
+void DragInput::putBack()
+{
+    const bool isSamePage = layer().page()->scaleX() == _before.zoom;
+    if (!_finger->wasTaken() || !isSamePage || layer().getViewPosition() == _before.place)
+        return;
+    layer().request(u"setDragPoint"_s, layer().sent(_before.place));
+    scrollTo(_before.place);
 }
 
 }  // namespace aulivo

@@ -6,7 +6,10 @@
 
 namespace aulivo {
 
-/// Moves a zoomed page, within the board. Without an icon for it the page moves once it is let go.
+class PointerDrag;
+
+/// Moves a zoomed page, within the board. Without an icon for it the page moves once it is let go. It goes back when
+/// the system takes the finger away, even if that has left the board by then.
 class DragInput final : public InputTool {
 public:
     using InputTool::InputTool;
@@ -18,10 +21,18 @@ public:
     void send() override;
 
 private:
+    struct View {
+        double zoom = 1;
+        QPointF place;
+    };
+
     [[nodiscard]] QPointF offset() const;
-    void scroll();
+    void scrollTo(QPointF place);
+    void putBack();
 
     QPointF _grabbed;  // the place on the page that the pointer holds
+    View _before;
+    std::shared_ptr<PointerDrag> _finger;
 };
 
 }  // namespace aulivo

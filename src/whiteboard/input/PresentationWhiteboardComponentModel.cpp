@@ -9,7 +9,7 @@
 #include "data/whiteboard/ScaleData.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/display/Bitmap.h"
+#include "whiteboard/drawing/DrawnMarks.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardStatusManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
@@ -104,7 +104,7 @@ void PresentationWhiteboardComponentModel::showPageHere(int pageIndex)
     board->clearForNextPage();
     reset();
     board->changeBackground(ImageLayer::getLayer(url, _statusManager->isAs3(url), true),
-                            page->viewPort()->getDrawToolSnapShot());
+                            page->viewPort()->marks()->copy());
     _statusManager->setCurrentPageIndex(pageIndex);
     setCurrentComment(page->comment);
 }

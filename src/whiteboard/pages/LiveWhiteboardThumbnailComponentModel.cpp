@@ -91,7 +91,7 @@ void LiveWhiteboardThumbnailComponentModel::onAllPages(RemoteEvent& event)
             make<WhiteboardThumbnailDrawObject>(static_cast<int>(pages().size()), data->bookId, data->comment));
         if (!data->image.isEmpty())
             setImage(*page, WhiteboardThumbnailPageData::STILL_IMAGE, data->image);
-        page->tools()->createCurrentLineView(data->drawData, statusManager()->id);
+        page->tools()->createCurrentLineView(data->drawData);
     }
     LiveServerConnectionManager::whiteboard()->calling(u"getBookData"_s);
 }

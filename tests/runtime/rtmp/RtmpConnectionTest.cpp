@@ -236,6 +236,28 @@ TEST_F(RtmpConnectionTest, tellsAFailedCallToItsResponderOnly)
     letPass(0);
 }
 
+/// As that with all that was drawn on a board: it is unpacked on a thread.
+TEST_F(RtmpConnectionTest, keepsTheOrderBehindALongMessage)
+{
+    connect();
+    std::vector<int> sizes;
+    connection->client()->set("draw", [&](const Arguments& arguments) {
+        sizes.push_back(arguments[0].size());
+        return Value();
+    });
+    const Value drawings = Value::list(std::vector<Value>(100'000, 1));
+    for (const Value& drawing : {Value::list({1}), drawings, Value::list({1, 2}), drawings, Value::list({1, 2, 3})})
+        peer().call("draw", {drawing});
+    ASSERT_TRUE(waitFor([&] { return sizes.size() == 5; }));
+    EXPECT_EQ(sizes, (std::vector<int>{1, 100'000, 2, 100'000, 3}));
+
+    peer().call("draw", {drawings});
+    peer().call("draw", {1});
+    connection->close();
+    letPass(1000);
+    EXPECT_EQ(sizes.size(), 5) << "nothing is heard after the end";
+}
+
 TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)
 {
     connect();

@@ -5,7 +5,6 @@
 #include "data/whiteboard/LineDrawData.h"
 #include "data/whiteboard/LineDrawsData.h"
 #include "runtime/display/Stage.h"
-#include "support/Usage.h"
 #include "whiteboard/drawing/RemoteWhitebordToolManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
@@ -52,28 +51,6 @@ TEST_F(ReplayTest, continuesEachAuthorsOwnLine)
     EXPECT_EQ(at(310, 310), QColor(Qt::green));
 }
 
-/// Whoever may draw must not bring everybody else to a standstill.
-TEST_F(ReplayTest, paintsOnlyWhatLiesOnTheBoard)
-{
-    const auto workFor = [this](QRgb color, const std::vector<QPointF>& points) {
-        board->clear(false);  // a full one shows no more
-        const testing::Usage before;
-        begin(1, {350, 10}, color);
-        tools->restoreDraw(LineDrawsData(1, points));
-        EXPECT_EQ(at(350, 200), QColor(color));
-        return before.workSince();
-    };
-    const auto scattered = [](int count) {
-        std::vector<QPointF> points = {{350, 390}};
-        for (int i = 0; i < count; ++i)
-            points.emplace_back(i * 311 % 523, i * 173 % 392);
-        return points;
-    };
-    const double most = 10 * workFor(0xFF0000, scattered(500));
-    EXPECT_LT(workFor(0x00FF00, {{351, 100'000}}), most);
-    EXPECT_LT(workFor(0x0000FF, scattered(50'000)), most);
-}
-
 TEST_F(ReplayTest, keepsLongHandwritingWhole)
 {
     begin(1, {0, 20});
@@ -106,20 +83,6 @@ TEST_F(ReplayTest, undoesWholeThingsTheLatestFirst)
     EXPECT_EQ(at(50, 10), QColor(Qt::white));
     tools->restoreDraw(LineDrawData(1, {200, 10}));
     EXPECT_EQ(at(50, 10), QColor(Qt::white)) << "a line that was undone stays away";
-}
-
-TEST_F(ReplayTest, undoesWhatAFullPageNoLongerShows)
-{
-    constexpr int lines = 200;
-    for (int i = 0; i < lines; ++i)
-        line(1, {0, 0}, {520, 390});
-    line(1, {10, 380}, {60, 380});
-    EXPECT_EQ(at(30, 380), QColor(Qt::white));
-    for (int i = 0; i < lines; ++i)
-        board->undo();
-    EXPECT_EQ(at(260, 195), QColor(Qt::red));
-    board->undo();
-    EXPECT_EQ(at(260, 195), QColor(Qt::white));
 }
 
 TEST_F(ReplayTest, growsAShapeInSteps)

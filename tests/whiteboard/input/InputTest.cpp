@@ -195,6 +195,35 @@ TEST_F(InputTest, movesAZoomedPageWithinTheBoard)
     EXPECT_EQ(shown, QPointF(0, 0));
 }
 
+/// As when a swipe over the glass turns out to be the system's, or a palm.
+TEST_F(InputTest, putsThePageBackWhenTheFingerIsTakenAway)
+{
+    layer->setMouseIcon(Status::TOOL_MODE_DRAG, make<Node>());
+    use(Status::TOOL_MODE_DRAG);
+    layer->changeScale(200);
+    const QPointF before = layer->getViewPosition();
+    std::optional<QPointF> shown;
+    status->addEventListener(WhiteboardLocalToolEvent::CHANGE, [&](const WhiteboardLocalToolEvent& event) {
+        shown = std::dynamic_pointer_cast<DragData>(event.value())->point;
+    });
+    for (const QPointF end : {QPointF(200, 80), QPointF(600, 80)}) {  // the last lies beside the board
+        stage->pointerPressed({100, 100});
+        stage->pointerMoved({150, 80});
+        EXPECT_NE(shown, before);
+        stage->pointerMoved(end);
+        stage->pointerTaken();
+        EXPECT_EQ(shown, before);
+        EXPECT_EQ(layer->getViewPosition(), before);
+        EXPECT_EQ(requests.take().last(), u"setDragPoint [-262,-196.5]"_s) << "the others see the same";
+    }
+
+    stage->pointerPressed({100, 100});
+    stage->pointerMoved({150, 80});
+    layer->clear();  // another page has come
+    stage->pointerTaken();
+    EXPECT_EQ(layer->getViewPosition(), QPointF());
+}
+
 TEST_F(InputTest, drawsShapesFromCornerToCorner)
 {
     use(Status::TOOL_MODE_SHAPE);
