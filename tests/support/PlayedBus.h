@@ -5,6 +5,7 @@
 #include <QDBusVirtualObject>
 #include <QTemporaryDir>
 #include <map>
+#include <optional>
 
 #include "support/MachineTime.h"
 #include "support/Program.h"
@@ -19,6 +20,7 @@ public:
     PlayedBus(const PlayedBus&) = delete;
     PlayedBus& operator=(const PlayedBus&) = delete;
 
+    [[nodiscard]] const QString& address() const { return _address; }
     [[nodiscard]] QDBusConnection connect();
 
 private:
@@ -35,20 +37,20 @@ public:
     using Answers = std::map<QString, QVariantList>;  ///< by the method's name
 
     PlayedProgram(PlayedBus& bus, const QString& name, Answers answers);
+    PlayedProgram(PlayedBus& bus, const QString& name);  ///< it hangs: whoever calls it gets no answer
     ~PlayedProgram() override;
 
     void tell(const QString& path, const QString& interface, const QString& signal, const QVariantList& arguments);
-    void changeAnswer(const QString& method, const QVariantList& answer) { _answers[method] = answer; }
+    void changeAnswer(const QString& method, const QVariantList& answer) { (*_answers)[method] = answer; }
 
     QStringList heard;  ///< calls, as in "UnInhibit 7"
-    bool isHanging = false;
 
     [[nodiscard]] QString introspect(const QString& /*path*/) const override { return {}; }
     bool handleMessage(const QDBusMessage& message, const QDBusConnection& bus) override;
 
 private:
     QDBusConnection _bus;
-    Answers _answers;
+    std::optional<Answers> _answers;
 };
 
 }  // namespace aulivo::testing
