@@ -91,6 +91,7 @@ void EnterToLiveProcessScreen::stopObserving()
 
 void EnterToLiveProcessScreen::willStackPush()
 {
+    _returnedAtMs.reset();
     startObserving();
     waitForEnterToLive();
 }
