@@ -9,6 +9,8 @@
 #include "runtime/files/Folders.h"
 #include "service/seminar/Seminar.h"
 #include "support/MachineTime.h"
+#include "support/PlayedBus.h"
+#include "support/PlayedDisplay.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -67,6 +69,47 @@ TEST_F(Start, keepsItsLinkFromOtherUsers)
     EXPECT_TRUE(inProcessList().startsWith(AULIVO_PROGRAM));
 }
 
+TEST_F(Start, waitsForNoneOfTheDesktopsServices)
+{
+    testing::PlayedBus bus;
+    std::vector<std::unique_ptr<testing::PlayedProgram>> services;
+    for (const char* const name : {"org.freedesktop.ScreenSaver", "org.freedesktop.portal.Desktop",
+                                   "org.freedesktop.login1", "org.freedesktop.hostname1"})
+        services.push_back(std::make_unique<testing::PlayedProgram>(bus, name));
+    const QTemporaryDir home;
+    testing::Program client(
+        "env", {"DBUS_SESSION_BUS_ADDRESS=" + bus.address(), "DBUS_SYSTEM_BUS_ADDRESS=" + bus.address(),
+                "XDG_RUNTIME_DIR=" + home.path(), "XDG_DATA_HOME=" + home.path(), AULIVO_PROGRAM, "--time-start"});
+    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
+    static const QRegularExpression time("after (\\d+) ms");
+    EXPECT_LT(time.match(QString::fromUtf8(client.output())).captured(1).toInt(), 20'000);  // each would cost 25 s
+    EXPECT_FALSE(services.front()->heard.isEmpty());
+}
+
+TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
+{
+    testing::PlayedDisplay display;
+    const QTemporaryDir home;
+    const QStringList desktop{"DISPLAY=" + display.name(), "QT_QPA_PLATFORM=xcb", "XDG_RUNTIME_DIR=" + home.path(),
+                              "XDG_DATA_HOME=" + home.path(),
+                              "DBUS_SESSION_BUS_ADDRESS=unix:path=/none"};  // else a bus is started, and stays
+    const auto ask = [&](const QStringList& question) {
+        testing::Program tool("env", desktop + QStringList{"xdotool"} + question);
+        return tool.succeeds() ? tool.output().trimmed() : QByteArray();
+    };
+    testing::Program windowManager("env", desktop + QStringList{"openbox", "--config-file", "/dev/null"});
+    ASSERT_TRUE(testing::waitFor([&] { return !ask({"set_num_desktops", "2", "get_num_desktops"}).isEmpty(); }));
+    testing::Program client("env", desktop + QStringList{AULIVO_PROGRAM});
+    const QStringList whereIsIt{"search", "--onlyvisible", "--name", "^Aulivo$", "get_desktop_for_window"};
+    ASSERT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "0" || !client.isRunning(); }));
+
+    ask({"set_desktop", "1"});
+    testing::Program link("env", desktop + QStringList{AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
+    EXPECT_TRUE(link.succeeds());
+    EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
+    EXPECT_EQ(ask({"get_desktop"}), "1");
+}
+
 /// A recording that plays in a client of its own.
 class OrderlyEnd : public ::testing::Test {
 protected:
@@ -97,18 +140,19 @@ protected:
         EXPECT_GT(keptPlace(), 0);
     }
 
+    [[nodiscard]] int keptPlace() const
+    {
+        LocalDataAccessor store;
+        store.init();
+        return store.getOndemandResumePosition(_gateway, "recording").msecTime();
+    }
+
 private:
     [[nodiscard]] bool hasPlayedTwoSeconds()
     {
         return std::ranges::any_of(_service.server().web().requests(), [](const service::HttpRequest& request) {
             return request.path.endsWith(u"board/3.jpg"_s);
         });
-    }
-    [[nodiscard]] int keptPlace() const
-    {
-        LocalDataAccessor store;
-        store.init();
-        return store.getOndemandResumePosition(_gateway, "recording").msecTime();
     }
 
     testing::MachineTime _time;
@@ -125,19 +169,22 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
     });
 }
 
+TEST_F(OrderlyEnd, isNotNeededWhenTheMachineSleeps)
+{
+    testing::PlayedBus bus;
+    testing::PlayedProgram logind(bus, "org.freedesktop.login1", {{"Inhibit", {}}});
+    expectThePlaceIsKept(
+        {"QT_QPA_PLATFORM=offscreen", "DBUS_SYSTEM_BUS_ADDRESS=" + bus.address()}, [&](testing::Program& client) {
+            logind.tell("/org/freedesktop/login1", "org.freedesktop.login1.Manager", "PrepareForSleep", {true});
+            EXPECT_TRUE(testing::waitFor([&] { return keptPlace() > 0 || !client.isRunning(); }));
+            client.interrupt();
+        });
+}
+
 TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
-    testing::Program display("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
-    // It complains about displays that others have, before it tells its own.
-    static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
-    QRegularExpressionMatch number;
-    ASSERT_TRUE(testing::waitFor([&] {
-        number = line.match(QString::fromLatin1(display.output()));
-        return number.hasMatch() || !display.isRunning();
-    }));
-    ASSERT_TRUE(number.hasMatch()) << display.output().toStdString();
-    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number.captured(1)},
-                         [&](auto&) { display.interrupt(); });
+    testing::PlayedDisplay display;
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name()}, [&](auto&) { display.end(); });
 }
 
 }  // namespace
