@@ -209,6 +209,27 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     EXPECT_EQ(server("relay").clients().size(), 2U);
 }
 
+TEST_F(RelayTest, isConnectedByItsOtherAddressOnceTheFirstLosesAllPackets)
+{
+    const quint16 port = seminar.server().port();
+    const service::Listener silent(port, [](const auto&) {}, "127.0.0.2");
+    silent.dropPackets();
+    const auto mapping = [port](const aulivo::hosts::Address& sought) {
+        const bool isRelay = sought.host == u"relay.test";
+        return aulivo::hosts::Address{isRelay ? sought.host : service::Listener::thisMachine, port};
+    };
+    aulivo::hosts::setMapping(mapping);
+    aulivo::hosts::setNames({{"relay.test", {QHostAddress("127.0.0.1")}}});
+    seminar.play(R"(the setting relayServers is [{"type": 1, "address": "relay.test", "applicationName": "relay"}])");
+    ASSERT_TRUE(joins());
+
+    aulivo::hosts::setNames({{"relay.test", {QHostAddress("127.0.0.2"), QHostAddress("127.0.0.1")}}});
+    seminar.play("the relay falls silent");
+    EXPECT_EQ(connectionsAfter(9), 2U);
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    aulivo::hosts::setNames({});
+}
+
 /// Attempts then say nothing of the relay.
 TEST_F(RelayTest, isLookedForAgainWhenTheNetworkFailsDuringAChange)
 {
