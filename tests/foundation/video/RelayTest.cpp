@@ -6,6 +6,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "net/NetworkWatch.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
+#include "runtime/network/Hosts.h"
 #include "service/net/PlayedHosts.h"
 #include "support/PlayedTime.h"
 #include "support/waitFor.h"
