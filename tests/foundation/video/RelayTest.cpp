@@ -210,23 +210,22 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     EXPECT_EQ(server("relay").clients().size(), 2U);
 }
 
-TEST_F(RelayTest, isConnectedByItsOtherAddressOnceTheFirstLosesAllPackets)
+TEST_F(RelayTest, isReachedByItsOtherAddressOnceTheFirstLosesAllPackets)
 {
-    const quint16 port = seminar.server().port();
-    const service::Listener silent(port, [](const auto&) {}, "127.0.0.2");
-    silent.dropPackets();
-    const auto mapping = [port](const aulivo::hosts::Address& sought) {
-        const bool isRelay = sought.host == u"relay.test";
-        return aulivo::hosts::Address{isRelay ? sought.host : service::Listener::thisMachine, port};
-    };
-    aulivo::hosts::setMapping(mapping);
-    aulivo::hosts::setNames({{"relay.test", {QHostAddress("127.0.0.1")}}});
-    seminar.play(R"(the setting relayServers is [{"type": 1, "address": "relay.test", "applicationName": "relay"}])");
     ASSERT_TRUE(joins());
-
+    const quint16 port = seminar.server().port();
+    const service::Listener first(port, [](const auto&) {}, "127.0.0.2");
+    first.dropPackets();
+    aulivo::hosts::setMapping([port](const auto&) { return aulivo::hosts::Address{"relay.test", port}; });
     aulivo::hosts::setNames({{"relay.test", {QHostAddress("127.0.0.2"), QHostAddress("127.0.0.1")}}});
     seminar.play("the relay falls silent");
-    EXPECT_EQ(connectionsAfter(9), 2U);
+    for (int second = 0; second < 9; ++second) {
+        server("center").clients().back()->call("ping");
+        connectionsAfter(1);
+        if (second == 5)
+            LiveCore::getInstance()->network()->doubt();  // as when a stream is awaited
+    }
+    EXPECT_EQ(server("relay").clients().size(), 2U);
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
     aulivo::hosts::setNames({});
 }
