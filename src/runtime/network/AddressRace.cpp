@@ -3,12 +3,23 @@
 #include <QSslSocket>
 #include <algorithm>
 
+#include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 
 namespace aulivo {
 namespace {
 
 constexpr double headStartMs = 300;
+
+/// Who has won last: a way that loses packets would cost each connection its head start.
+struct Winners {
+    QHash<QString, QHostAddress> byName;
+
+    static std::shared_ptr<Winners> instance()
+    {
+        return Singletons::get<Winners>([] { return std::make_shared<Winners>(); });
+    }
+};
 
 /// Both kinds take turns, beginning with the one that the system prefers.
 std::deque<QHostAddress> alternating(const QList<QHostAddress>& addresses)
@@ -47,7 +58,11 @@ void AddressRace::found(const QHostInfo& info)
     _isServerKnown = !info.addresses().isEmpty();
     if (!_isServerKnown)
         return onFailed(info.errorString());
-    _addresses = alternating(info.addresses());
+    QList<QHostAddress> addresses = info.addresses();
+    const auto winner = addresses.indexOf(Winners::instance()->byName.value(_server.host));
+    if (winner > 0)
+        addresses.move(winner, 0);
+    _addresses = alternating(addresses);
     tryNext();
 }
 
@@ -88,6 +103,7 @@ void AddressRace::connected(const QTcpSocket* socket)
     _addresses.clear();
     _sockets.clear();
     winner->disconnect();
+    Winners::instance()->byName[_server.host] = winner->peerAddress();
     onWon(std::move(winner));
 }
 

@@ -69,6 +69,8 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
             isInChunks = value.endsWith("chunked");
         else if (line.startsWith("connection:"))
             answer.isLast = value == "close";
+        else if (line.startsWith("proxy-authenticate:"))
+            answer.takesProxyPassword |= value.startsWith("basic");
     }
 
     const QByteArrayView rest = QByteArrayView(_bytes).sliced(headSize + headEnd.size());

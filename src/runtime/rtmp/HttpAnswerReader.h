@@ -11,7 +11,8 @@ public:
     struct Answer {
         int status = 0;
         QByteArray body;
-        bool isLast = false;  ///< the server ends the connection behind it
+        bool isLast = false;              ///< the server ends the connection behind it
+        bool takesProxyPassword = false;  ///< a proxy refuses, but would take a name and password as they are
     };
 
     void feed(const QByteArray& bytes) { _bytes += bytes; }

@@ -9,7 +9,7 @@
 #include <QTimer>
 #include <chrono>
 
-#include "runtime/network/Hosts.h"
+#include "runtime/network/Proxies.h"
 #include "runtime/object/UncaughtErrors.h"
 
 namespace aulivo {
@@ -45,8 +45,8 @@ void endBehindLastByte(QTcpSocket* socket)
 
 }  // namespace
 
-SocketTransport::SocketTransport(RtmpAddress address, Security security)
-    : _address(std::move(address)), _security(security)
+SocketTransport::SocketTransport(RtmpAddress address, Security security, Proxy proxy)
+    : _address(std::move(address)), _security(security), _proxy(proxy)
 {
 }
 
@@ -57,10 +57,18 @@ SocketTransport::~SocketTransport()
 
 void SocketTransport::open()
 {
-    const hosts::Address reached = hosts::reach({_address.host, _address.port});
-    const auto port = static_cast<quint16>(reached.port);
-    auto* encrypted = _security == Security::Tls ? std::make_unique<QSslSocket>().release() : nullptr;
-    _socket = encrypted ? encrypted : std::make_unique<QTcpSocket>().release();
+    using Sockets = AddressRace::Sockets;
+    const hosts::Address server = hosts::reach({_address.host, _address.port});
+    _race = make<AddressRace>(server, _security == Security::Tls ? Sockets::ReadyForTls : Sockets::Plain);
+    _race->onWon = {this, &SocketTransport::reached};
+    _race->onFailed = {this, &SocketTransport::lost};
+    _race->run(_proxy == Proxy::None ? QNetworkProxy::NoProxy : proxies::forConnection(server));
+}
+
+void SocketTransport::reached(AddressRace::Socket socket)
+{
+    _race.reset();
+    _socket = socket.release();
 
     // Queued calls may come when this transport has gone, and some errors show while the socket is still being asked.
     const auto guarded = [this](void (SocketTransport::*step)()) {
@@ -69,25 +77,30 @@ void SocketTransport::open()
     QObject::connect(_socket, &QIODevice::readyRead, _socket, guarded(&SocketTransport::received));
     QObject::connect(_socket, &QAbstractSocket::errorOccurred, _socket, guarded(&SocketTransport::failed),
                      Qt::QueuedConnection);
-    const auto opened = guarded(&SocketTransport::opened);
+    auto* const encrypted = qobject_cast<QSslSocket*>(_socket);
     if (encrypted) {
-        QObject::connect(encrypted, &QSslSocket::encrypted, encrypted, opened, Qt::QueuedConnection);
-        encrypted->connectToHostEncrypted(reached.host, port, _address.host);
-    } else {
-        QObject::connect(_socket, &QAbstractSocket::connected, _socket, opened, Qt::QueuedConnection);
-        _socket->connectToHost(reached.host, port);
+        QObject::connect(encrypted, &QSslSocket::encrypted, encrypted, guarded(&SocketTransport::opened),
+                         Qt::QueuedConnection);
+        encrypted->setPeerVerifyName(_address.host);
+        encrypted->startClientEncryption();
     }
+    _socket->write(std::exchange(_early, {}));
+    if (!encrypted)
+        opened();
 }
 
 void SocketTransport::send(const QByteArray& bytes)
 {
-    if (_socket)
+    if (_race)
+        _early += bytes;
+    else if (_socket)
         _socket->write(bytes);
 }
 
 void SocketTransport::close()
 {
     Schedule::instance().cancel(std::exchange(_nextWatch, 0));
+    _race.reset();
     QTcpSocket* socket = std::exchange(_socket, nullptr);
     if (!socket)
         return;
@@ -101,7 +114,7 @@ void SocketTransport::close()
 std::int64_t SocketTransport::bytesToSend() const
 {
     if (!_socket)
-        return 0;
+        return _early.size();
     const auto* encrypted = qobject_cast<const QSslSocket*>(_socket.data());
     int heldBySystem = 0;
     ::ioctl(static_cast<int>(_socket->socketDescriptor()), SIOCOUTQ, &heldBySystem);
@@ -116,6 +129,8 @@ void SocketTransport::opened()
     _peerWatch.emplace(static_cast<int>(_socket->socketDescriptor()));
     watch();
     onOpened();
+    if (_socket && _socket->bytesAvailable() > 0)  // it spoke first
+        received();
 }
 
 void SocketTransport::received()

@@ -3,11 +3,10 @@
 #include <QPointer>
 #include <optional>
 
+#include "runtime/network/AddressRace.h"
 #include "runtime/rtmp/PeerWatch.h"
 #include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
-
-class QTcpSocket;
 
 namespace aulivo {
 
@@ -15,8 +14,9 @@ namespace aulivo {
 class SocketTransport final : public Transport {
 public:
     enum class Security { None, Tls };
+    enum class Proxy { AsUserWishes, None };
 
-    SocketTransport(RtmpAddress address, Security security);
+    SocketTransport(RtmpAddress address, Security security, Proxy proxy = Proxy::AsUserWishes);
     ~SocketTransport() override;
 
     void open() override;
@@ -25,6 +25,7 @@ public:
     [[nodiscard]] std::int64_t bytesToSend() const override;
 
 private:
+    void reached(AddressRace::Socket socket);
     void opened();
     void received();
     void failed();
@@ -33,7 +34,10 @@ private:
 
     RtmpAddress _address;
     Security _security;
-    QPointer<QTcpSocket> _socket;  // ends itself: it may be on the stack, or still have something to send
+    Proxy _proxy;
+    std::shared_ptr<AddressRace> _race;  // until a socket is connected
+    QByteArray _early;                   // was sent before
+    QPointer<QTcpSocket> _socket;        // ends itself: it may be on the stack, or still have something to send
     std::optional<PeerWatch> _peerWatch;
     Schedule::Ticket _nextWatch = 0;
 };

@@ -1,39 +1,60 @@
 #include "runtime/rtmp/TunnelRequests.h"
 
+#include "runtime/network/Proxies.h"
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/SocketTransport.h"
 
 namespace aulivo {
-namespace {
 
-QByteArray headOf(const RtmpAddress& server, const QString& path, qsizetype bodySize)
+TunnelRequests::TunnelRequests(RtmpAddress server)
+    : _server(std::move(server)), _proxy(proxies::forRequests(hosts::reach({_server.host, _server.port})))
 {
-    const QString host = server.host.contains(u':') ? u'[' + server.host + u']' : server.host;
-    return u"POST /%1 HTTP/1.1\r\n"
-           "Host: %2:%3\r\n"
-           "Content-Type: application/x-fcs\r\n"
-           "Content-Length: %4\r\n"
-           "Cache-Control: no-cache\r\n"
-           "\r\n"_s.arg(path, host)
-               .arg(server.port)
-               .arg(bodySize)
-               .toLatin1();
 }
-
-}  // namespace
 
 void TunnelRequests::post(const QString& path, const QByteArray& body)
 {
-    if (!_connection) {
-        _connection = make<SocketTransport>(_server, SocketTransport::Security::None);
-        _connection->onBytes = {this, &TunnelRequests::received};
-        _connection->onLost = {this, &TunnelRequests::lost};
-        _connection->onVanished = {this, &TunnelRequests::vanished};
-        _connection->open();
-        _answer = {};
-    }
+    _path = path;
+    _body = body;
     _isWaiting = true;
-    _connection->send(headOf(_server, path, body.size()) + body);
+    send();
+}
+
+void TunnelRequests::send()
+{
+    if (!_connection)
+        connect();
+    _connection->send(head() + _body);
+}
+
+void TunnelRequests::connect()
+{
+    using enum SocketTransport::Security;
+    const RtmpAddress proxy{.host = _proxy.hostName(), .port = _proxy.port()};
+    _connection = hasProxy() ? make<SocketTransport>(proxy, None, SocketTransport::Proxy::None)
+                             : make<SocketTransport>(_server, None);
+    _connection->onBytes = {this, &TunnelRequests::received};
+    _connection->onLost = {this, &TunnelRequests::lost};
+    _connection->onVanished = {this, &TunnelRequests::vanished};
+    _connection->open();
+    _answer = {};
+}
+
+QByteArray TunnelRequests::head() const
+{
+    const QString host = _server.host.contains(u':') ? u'[' + _server.host + u']' : _server.host;
+    const QString place = host + u':' + QString::number(_server.port);
+    QString head =
+        u"POST %1/%2 HTTP/1.1\r\n"
+        "Host: %3\r\n"
+        "Content-Type: application/x-fcs\r\n"
+        "Content-Length: %4\r\n"
+        "Cache-Control: no-cache\r\n"_s.arg(hasProxy() ? u"http://"_s + place : QString(), _path, place,
+                                            QString::number(_body.size()));
+    if (_showsPassword) {
+        const QByteArray login = (_proxy.user() + u':' + _proxy.password()).toUtf8().toBase64();
+        head += u"Proxy-Authorization: Basic %1\r\n"_s.arg(QString::fromLatin1(login));
+    }
+    return (head + u"\r\n"_s).toLatin1();
 }
 
 void TunnelRequests::abort()
@@ -79,6 +100,10 @@ bool TunnelRequests::readAnswer(bool hasConnectionEnded)
         return false;
     if (answer->isLast)
         _connection.reset();
+    if (answer->takesProxyPassword && !_proxy.user().isEmpty() && !std::exchange(_showsPassword, true)) {
+        send();
+        return true;
+    }
     if (answer->status == ok) {
         _isWaiting = false;
         onAnswer(answer->body);

@@ -6,6 +6,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "net/NetworkWatch.h"
 #include "net/relay/LiveCdnTroubleInfo.h"
+#include "runtime/network/Hosts.h"
 #include "service/net/PlayedHosts.h"
 #include "support/PlayedTime.h"
 #include "support/waitFor.h"
@@ -207,6 +208,26 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined()) << "nobody has ended the seminar";
     EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
     EXPECT_EQ(server("relay").clients().size(), 2U);
+}
+
+TEST_F(RelayTest, isReachedByItsOtherAddressOnceTheFirstLosesAllPackets)
+{
+    ASSERT_TRUE(joins());
+    const quint16 port = seminar.server().port();
+    const service::Listener first(port, [](const auto&) {}, "127.0.0.2");
+    first.dropPackets();
+    aulivo::hosts::setMapping([port](const auto&) { return aulivo::hosts::Address{"relay.test", port}; });
+    aulivo::hosts::setNames({{"relay.test", {QHostAddress("127.0.0.2"), QHostAddress("127.0.0.1")}}});
+    seminar.play("the relay falls silent");
+    for (int second = 0; second < 9; ++second) {
+        server("center").clients().back()->call("ping");
+        connectionsAfter(1);
+        if (second == 5)
+            LiveCore::getInstance()->network()->doubt();  // as when a stream is awaited
+    }
+    EXPECT_EQ(server("relay").clients().size(), 2U);
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+    aulivo::hosts::setNames({});
 }
 
 /// Attempts then say nothing of the relay.

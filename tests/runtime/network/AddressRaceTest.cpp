@@ -24,11 +24,12 @@ protected:
     /// The address that has won, or why none did, and after how long.
     std::pair<QString, double> outcome(const QStringList& addresses)
     {
+        const QString name = addresses.join(u' ');
         QList<QHostAddress> all;
         for (const QString& address : addresses)
             all.append(QHostAddress(address));
-        hosts::setNames({{"server.test", all}});
-        const auto race = make<AddressRace>(hosts::Address{"server.test", listener.port()});
+        hosts::setNames({{name, all}});
+        const auto race = make<AddressRace>(hosts::Address{name, listener.port()});
         QString end;
         race->onWon = [&](AddressRace::Socket socket) { end = socket->peerAddress().toString(); };
         race->onFailed = [&](const QString& reason) { end = reason; };
@@ -57,6 +58,7 @@ TEST_F(AddressRaceTest, takesTheFirstAddressThatAnswers)
         {{there, lost}, there, 0},
         {{refusing, there}, there, 0},
         {{lost, refusing, there}, there, 300},
+        {{lost, refusing, there}, there, 0},            // known by now
         {{lost, lost, thereByIpv6}, thereByIpv6, 300},  // the other kind has the second turn
         {{refusing, refusing}, "Connection refused", 0},
         {{}, "Unknown error", 0},  // the system would have a reason

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QNetworkProxy>
 #include <QTcpServer>
 
 #include "runtime/encoding/Json.h"
@@ -312,6 +313,23 @@ TEST_F(RtmpConnectionTest, reachesMappedHostsUnderTheirOwnNames)
     connection->connect("rtmps://media.example/room");  // the certificate is for somebody else
     EXPECT_EQ(status(), u"Connect.Failed"_s);
     hosts::setMapping({});
+}
+
+/// Many let through what they can read, and of all else only what goes to port 443.
+TEST_F(RtmpConnectionTest, tunnelsThroughWebProxiesInPlainRequests)
+{
+    QNetworkProxy::setApplicationProxy(
+        {QNetworkProxy::HttpProxy, server.address(), server.port(), "ann", "secret"});  // the server plays it, too
+    server.web().disturb = [](const service::HttpRequest& request, service::HttpResponse& response) {
+        if (request.headers["proxy-authorization"] != "Basic " + QByteArray("ann:secret").toBase64())
+            response = {.status = 407, .headers = {{"Proxy-Authenticate", "Basic realm=\"Guests\""}}};
+    };
+    connection->connect("rtmpt://media.example:8080/room");
+    EXPECT_EQ(status(), u"Connect.Success"_s);
+    EXPECT_EQ(server.web().requests().back().proxiedTo, u"media.example:8080"_s);
+    connection->connect("rtmp://media.example/room");
+    EXPECT_EQ(status(), u"Connect.Failed"_s);
+    QNetworkProxy::setApplicationProxy(QNetworkProxy::NoProxy);
 }
 
 }  // namespace

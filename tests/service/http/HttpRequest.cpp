@@ -71,6 +71,7 @@ std::optional<HttpRequest> HttpRequestReader::next()
     const auto words = head.left(firstLineEnd).split(' ');
     const QUrl url(QString::fromUtf8(words.value(1)));
     request.method = words.value(0);
+    request.proxiedTo = url.authority();
     request.path = url.path();
     request.query = QUrlQuery(url);
     return request;

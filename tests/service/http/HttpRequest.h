@@ -18,7 +18,8 @@ struct HttpRequest {
     };
 
     QByteArray method;
-    QString path;  ///< decoded, without the query
+    QString proxiedTo;  ///< the server's name and port in the first line; empty unless a proxy is asked
+    QString path;       ///< decoded, without the query
     QUrlQuery query;
     QHash<QByteArray, QByteArray> headers;  ///< names in lower case
     QByteArray body;
