@@ -120,7 +120,7 @@ void Aulivo::layout()
 void Aulivo::followProcess()
 {
     const auto process = ProcessEvents::getInstance();
-    process->setKeepAwake(true);
+    process->keepAwake();
     process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
                                                           post(Names::nApplicationInvoke);
                                                           invokeProcess(wire::texts(event.value()));

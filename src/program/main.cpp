@@ -18,6 +18,7 @@
 #include "runtime/platform/Ending.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
+#include "runtime/platform/XServer.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
 
@@ -134,6 +135,16 @@ void openWindow(StageWindow& window, const Device& device)
     }
 }
 
+/// Whoever opens a link while the client runs looks for the answer in its window.
+void bringToUser(QWidget& window)
+{
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    xServer::moveToPresentDesktop(*window.windowHandle());
+    window.raise();
+    window.activateWindow();
+    xServer::activate(*window.windowHandle());
+}
+
 }  // namespace
 
 int main(int argc, char** argv)
@@ -175,14 +186,10 @@ int main(int argc, char** argv)
     openWindow(window, *device);
 
     const auto events = ProcessEvents::getInstance();
+    events->followSession();
     if (options.isSet("device"))
         events->followWindowFocus();
-    // Whoever opens a link while the client runs looks for the answer in its window.
-    events->addEventListener(ProcessEvents::invoke, [&window] {
-        window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
-        window.raise();
-        window.activateWindow();
-    });
+    events->addEventListener(ProcessEvents::invoke, [&window] { bringToUser(window); });
     RememberedChoices::setErrorLog(
         [](const QString& message, const Value& detail) { ClientEventLogger::submit(message, detail); });
     const auto root = make<Aulivo>(stage, make<Services>());

@@ -1,21 +1,18 @@
 #include "runtime/platform/ProcessEvents.h"
 
-#include <QDBusInterface>
-#include <QDBusReply>
+#include <QDBusConnection>
 #include <QGuiApplication>
 
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/KeepAwake.h"
+#include "runtime/platform/SessionWatch.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
-namespace {
 
-QDBusInterface screenSaver()
-{
-    return {"org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver"};
-}
+ProcessEvents::ProcessEvents(Key key) : Singleton(key) {}
 
-}  // namespace
+ProcessEvents::~ProcessEvents() = default;
 
 void ProcessEvents::initialize()
 {
@@ -34,31 +31,41 @@ void ProcessEvents::tellOfStart(const QStringList& arguments)
     Schedule::instance().after(0, [self = share(this), list] { self->dispatchEvent(invoke, list); });
 }
 
+void ProcessEvents::followSession()
+{
+    _session = make<SessionWatch>(QDBusConnection::sessionBus(), QDBusConnection::systemBus(),
+                                  Callback<void()>(this, &ProcessEvents::update));
+}
+
 void ProcessEvents::followWindowFocus()
 {
     QObject::connect(qGuiApp, &QGuiApplication::applicationStateChanged, qGuiApp,
                      [weak = std::weak_ptr(share(this))](Qt::ApplicationState state) {
                          const auto self = weak.lock();
-                         if (self)
-                             UncaughtErrors::guard(
-                                 [&] { self->dispatchEvent(state == Qt::ApplicationActive ? activate : deactivate); });
+                         if (!self)
+                             return;
+                         self->_isElsewhere = state != Qt::ApplicationActive;
+                         UncaughtErrors::guard([&] { self->update(); });
                      });
 }
 
-void ProcessEvents::setKeepAwake(bool awake)
+void ProcessEvents::keepAwake()
 {
-    if (awake == (_inhibition != 0))
+    _keepAwake = make<KeepAwake>(QDBusConnection::sessionBus());
+    if (!_isAway)
+        _keepAwake->begin();
+}
+
+void ProcessEvents::update()
+{
+    const bool isAway = _isElsewhere || (_session && _session->isAway());
+    if (std::exchange(_isAway, isAway) == isAway)
         return;
-    QDBusInterface desktop = screenSaver();
-    if (!desktop.isValid())
-        return;  // a desktop without screen saver has nothing to be told
-    if (awake) {
-        const QDBusReply<std::uint32_t> reply =
-            desktop.call("Inhibit", QGuiApplication::applicationName(), "A seminar is being watched");
-        _inhibition = reply.isValid() ? reply.value() : 0;
-    } else {
-        desktop.call(QDBus::NoBlock, "UnInhibit", std::exchange(_inhibition, 0));
-    }
+    if (_keepAwake && isAway)
+        _keepAwake->end();  // a locked screen may go dark
+    else if (_keepAwake)
+        _keepAwake->begin();
+    dispatchEvent(isAway ? deactivate : activate);
 }
 
 }  // namespace aulivo

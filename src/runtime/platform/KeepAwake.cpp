@@ -1,0 +1,73 @@
+#include "runtime/platform/KeepAwake.h"
+
+#include <QDBusObjectPath>
+#include <QGuiApplication>
+
+#include "runtime/platform/XServer.h"
+
+namespace aulivo {
+namespace {
+
+const QString why = QStringLiteral("A seminar is being watched");
+
+}  // namespace
+
+KeepAwake::KeepAwake(const QDBusConnection& session)
+    : _screenSaver(session, u"org.freedesktop.ScreenSaver"_s, u"/org/freedesktop/ScreenSaver"_s,
+                   u"org.freedesktop.ScreenSaver"_s),
+      _portal(session, u"org.freedesktop.portal.Desktop"_s, u"/org/freedesktop/portal/desktop"_s,
+              u"org.freedesktop.portal.Inhibit"_s),
+      _session(session)
+{
+}
+
+void KeepAwake::begin()
+{
+    _isWanted = true;
+    xServer::keepAwake(true);
+    if (!_isAsking && !_endOnDesktop)
+        askDesktop();
+}
+
+void KeepAwake::end()
+{
+    _isWanted = false;
+    xServer::keepAwake(false);
+    if (const auto endOnDesktop = std::exchange(_endOnDesktop, nullptr))
+        endOnDesktop();
+}
+
+void KeepAwake::askDesktop()
+{
+    _isAsking = true;
+    _screenSaver.call(u"Inhibit"_s, {QGuiApplication::applicationName(), why},
+                      {this, [this](const QVariantList& answer) {
+                           isGranted([this, number = answer.value(0)] { _screenSaver.call(u"UnInhibit"_s, {number}); });
+                       }},
+                      {this, &KeepAwake::askPortal});
+}
+
+void KeepAwake::askPortal()
+{
+    constexpr std::uint32_t beingIdle = 8;
+    _portal.call(u"Inhibit"_s, {QString(), beingIdle, QVariantMap{{u"reason"_s, why}}},
+                 {this, [this](const QVariantList& answer) {
+                      isGranted([this, request = answer.value(0).value<QDBusObjectPath>().path()] {
+                          BusService(_session, u"org.freedesktop.portal.Desktop"_s, request,
+                                     u"org.freedesktop.portal.Request"_s)
+                              .call(u"Close"_s, {});
+                      });
+                  }},
+                 {this, [this] { _isAsking = false; }});
+}
+
+void KeepAwake::isGranted(const std::function<void()>& end)
+{
+    _isAsking = false;
+    if (_isWanted)
+        _endOnDesktop = end;
+    else
+        end();
+}
+
+}  // namespace aulivo

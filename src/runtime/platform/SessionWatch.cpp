@@ -1,0 +1,97 @@
+#include "runtime/platform/SessionWatch.h"
+
+#include <QDBusVariant>
+#include <QGuiApplication>
+#include <array>
+
+namespace aulivo {
+namespace {
+
+constexpr double farewellMs = 1000;  // for what servers are told; the system waits for five seconds at most
+
+/// Those that tell logind, too, do no harm. While we keep the screen awake, nobody but the user sets them off.
+constexpr std::array screenSavers = {"org.freedesktop.ScreenSaver", "org.mate.ScreenSaver", "org.cinnamon.ScreenSaver"};
+
+const QString logind = QStringLiteral("org.freedesktop.login1");
+const QString properties = QStringLiteral("org.freedesktop.DBus.Properties");
+
+}  // namespace
+
+SessionWatch::SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed)
+    : _sessions(system, logind, {}, properties),
+      _mySession(system, logind, u"/org/freedesktop/login1/session/auto"_s, properties),
+      _machine(system, logind, u"/org/freedesktop/login1"_s, u"org.freedesktop.login1.Manager"_s),
+      _changed(std::move(changed))
+{
+    for (const char* const screenSaver : screenSavers)
+        _screenSavers.emplace_back(session, QString(), QString(), QString::fromLatin1(screenSaver));
+}
+
+void SessionWatch::initialize()
+{
+    followScreen();
+    followSleep();
+}
+
+void SessionWatch::set(Sign sign, bool isThere)
+{
+    const bool wasAway = isAway();
+    if (isThere)
+        _signs.insert(sign);
+    else
+        _signs.erase(sign);
+    if (isAway() != wasAway)
+        _changed();
+}
+
+void SessionWatch::followScreen()
+{
+    // It tells of all users' sessions, by their numbers: which one is ours, it knows itself.
+    _sessions.follow(u"PropertiesChanged"_s, {this, [this](const QVariantList&) { askWhetherLocked(); }});
+    for (BusService& screenSaver : _screenSavers)
+        screenSaver.follow(u"ActiveChanged"_s, {this, [this](const QVariantList& isActive) {
+                                                    set(Sign::ScreenSaver, isActive.value(0).toBool());
+                                                }});
+}
+
+void SessionWatch::askWhetherLocked()
+{
+    _mySession.call(u"Get"_s, {u"org.freedesktop.login1.Session"_s, u"LockedHint"_s},
+                    {this, [this](const QVariantList& answer) {
+                         set(Sign::LockedSession, answer.value(0).value<QDBusVariant>().variant().toBool());
+                     }});
+}
+
+void SessionWatch::followSleep()
+{
+    askForFarewell();
+    _machine.follow(u"PrepareForSleep"_s, {this, [this](const QVariantList& fallsAsleep) {
+                                               if (fallsAsleep.value(0).toBool())
+                                                   fallAsleep();
+                                               else
+                                                   wakeUp();
+                                           }});
+}
+
+void SessionWatch::askForFarewell()
+{
+    _machine.call(u"Inhibit"_s, {u"sleep"_s, QGuiApplication::applicationName(), u"Leaves the seminar"_s, u"delay"_s},
+                  {this, [this](const QVariantList& answer) {
+                       _farewell = answer.value(0).value<QDBusUnixFileDescriptor>();
+                   }});
+}
+
+void SessionWatch::fallAsleep()
+{
+    set(Sign::Sleep, true);
+    _farewellEnds = Schedule::instance().after(farewellMs, Callback<void()>(this, [this] { _farewell = {}; }));
+}
+
+void SessionWatch::wakeUp()
+{
+    Schedule::instance().cancel(_farewellEnds);
+    set(Sign::Sleep, false);
+    askForFarewell();
+}
+
+}  // namespace aulivo

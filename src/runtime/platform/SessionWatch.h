@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QDBusUnixFileDescriptor>
+#include <set>
+#include <vector>
+
+#include "runtime/platform/BusService.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+
+/// Knows from the desktop when nobody can be in front of the client: the screen is locked, or the machine sleeps.
+class SessionWatch final : public Object {
+public:
+    SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed);
+
+    [[nodiscard]] bool isAway() const { return !_signs.empty(); }
+
+protected:
+    void initialize() override;
+
+private:
+    enum class Sign { LockedSession, ScreenSaver, Sleep };
+
+    void set(Sign sign, bool isThere);
+    void followScreen();
+    void askWhetherLocked();
+    void followSleep();
+    void askForFarewell();
+    void fallAsleep();
+    void wakeUp();
+
+    std::vector<BusService> _screenSavers;
+    BusService _sessions;
+    BusService _mySession;
+    BusService _machine;
+    Callback<void()> _changed;
+    std::set<Sign> _signs;
+    QDBusUnixFileDescriptor _farewell;  // the machine doesn't sleep before it is closed
+    Schedule::Ticket _farewellEnds = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,17 @@
+#pragma once
+
+class QWindow;
+
+/// What Qt doesn't ask of an X server for us. On other desktops nothing happens.
+namespace aulivo::xServer {
+
+/// An X server lets the screen go dark when nobody types for a while. At the latest it does so again once we are gone.
+void keepAwake(bool awake);
+
+/// People may work on several desktops, and see the windows of one.
+void moveToPresentDesktop(const QWindow& window);
+
+/// As the user's own wish. What a program wishes for itself, window managers refuse when it was idle for long.
+void activate(const QWindow& window);
+
+}  // namespace aulivo::xServer
