@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QDBusVariant>
 #include <QFile>
 #include <QRegularExpression>
+#include <QRgb>
+#include <QSize>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
 #include "service/seminar/Seminar.h"
 #include "support/MachineTime.h"
+#include "support/PlayedBus.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -65,6 +69,80 @@ TEST_F(Start, keepsItsLinkFromOtherUsers)
     ASSERT_TRUE(testing::waitFor([&] { return inProcessList().startsWith(AULIVO_PROGRAM); }));
     EXPECT_TRUE(testing::waitFor([&] { return !inProcessList().contains("secret"); }));
     EXPECT_TRUE(inProcessList().startsWith(AULIVO_PROGRAM));
+}
+
+/// An X server without a window manager.
+class Display {
+public:
+    explicit Display(QSize size)
+        : _size(size),
+          _server("Xvfb", {"-displayfd", "1", "-nolisten", "tcp", "-fbdir", _folder.path(), "-screen", "0",
+                           u"%1x%2x24"_s.arg(size.width()).arg(size.height())})
+    {
+        // It complains about displays that others have, before it tells its own.
+        static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
+        QRegularExpressionMatch number;
+        EXPECT_TRUE(testing::waitFor([&] {
+            number = line.match(QString::fromLatin1(_server.output()));
+            return number.hasMatch() || !_server.isRunning();
+        }));
+        EXPECT_TRUE(number.hasMatch()) << _server.output().toStdString();
+        _name = "DISPLAY=:" + number.captured(1);
+    }
+
+    [[nodiscard]] QStringList environment() const { return {"QT_QPA_PLATFORM=xcb", _name}; }
+    [[nodiscard]] std::vector<QRgb> pixels() const
+    {
+        std::vector<QRgb> pixels(static_cast<std::size_t>(_size.width()) * _size.height());
+        const auto bytes = static_cast<qint64>(pixels.size() * sizeof(QRgb));
+        QFile file(_folder.filePath("Xvfb_screen0"));  // they are at its end
+        EXPECT_TRUE(file.open(QFile::ReadOnly) && file.seek(file.size() - bytes));
+        EXPECT_EQ(file.read(reinterpret_cast<char*>(pixels.data()), bytes), bytes);
+        return pixels;
+    }
+    void close() { _server.interrupt(); }
+
+private:
+    const QSize _size;
+    const QTemporaryDir _folder;
+    testing::Program _server;
+    QString _name;
+};
+
+/// A client that has a small display for itself.
+class Phone {
+public:
+    explicit Phone(const QStringList& start)
+        : client("env", display.environment() +
+                            QStringList{"XDG_DATA_HOME=" + _home.path(), "XDG_RUNTIME_DIR=" + _home.path()} + start)
+    {
+    }
+
+private:
+    const QTemporaryDir _home;
+
+public:
+    const Display display{{720, 1440}};
+    testing::Program client;
+};
+
+/// A phone's desktop counts the pixels of its screen in pairs; the played one has as many on a desktop that doesn't.
+TEST_F(Start, showsThePagesOfAPhoneOnAPhone)
+{
+    testing::PlayedBus bus;
+    testing::PlayedProgram service(bus, "org.freedesktop.hostname1",
+                                   {{"Get", {QVariant::fromValue(QDBusVariant("handset"))}}});
+    service.answerWhileTheTestIsBusy();
+    Phone real({"DBUS_SYSTEM_BUS_ADDRESS=" + bus.address(), "QT_SCALE_FACTOR=2", AULIVO_PROGRAM});
+    const Phone played({AULIVO_PROGRAM, "--device", "phone:720x1440@268"});
+    const auto areAlike = [&] {
+        const auto pixels = real.display.pixels();
+        const auto ground = static_cast<std::size_t>(std::ranges::count(pixels, pixels.front()));
+        const bool showsButtons = ground < pixels.size() / 20 * 19;
+        return showsButtons && pixels == played.display.pixels();
+    };
+    EXPECT_TRUE(testing::waitFor([&] { return areAlike() || !real.client.isRunning(); }));
+    EXPECT_TRUE(real.client.isRunning()) << real.client.output().toStdString();
 }
 
 /// A recording that plays in a client of its own.
@@ -127,17 +205,8 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
 
 TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
-    testing::Program display("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
-    // It complains about displays that others have, before it tells its own.
-    static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
-    QRegularExpressionMatch number;
-    ASSERT_TRUE(testing::waitFor([&] {
-        number = line.match(QString::fromLatin1(display.output()));
-        return number.hasMatch() || !display.isRunning();
-    }));
-    ASSERT_TRUE(number.hasMatch()) << display.output().toStdString();
-    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=:" + number.captured(1)},
-                         [&](auto&) { display.interrupt(); });
+    Display display({1280, 1024});
+    expectThePlaceIsKept(display.environment(), [&](auto&) { display.close(); });
 }
 
 }  // namespace

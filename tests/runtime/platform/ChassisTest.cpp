@@ -4,32 +4,19 @@
 
 #include <QDir>
 #include <QElapsedTimer>
-#include <QThread>
 
-#include "PlayedBus.h"
+#include "support/PlayedBus.h"
 
 namespace aulivo {
 namespace {
 
 class ChassisTest : public ::testing::Test {
 protected:
-    ChassisTest()
-    {
-        service.moveToThread(&_itsThread);
-        _itsThread.start();
-    }
-    ~ChassisTest() override
-    {
-        _itsThread.quit();
-        _itsThread.wait();
-    }
+    ChassisTest() { service.answerWhileTheTestIsBusy(); }  // or rather waits
 
     testing::PlayedBus bus;
     testing::PlayedProgram service{
         bus, "org.freedesktop.hostname1", {{"Get", {QVariant::fromValue(QDBusVariant("handset"))}}}};
-
-private:
-    QThread _itsThread;  // as the client's waits for the answer
 };
 
 TEST_F(ChassisTest, isWhatTheServiceSays)

@@ -5,7 +5,7 @@
 #include <QDBusObjectPath>
 #include <QElapsedTimer>
 
-#include "PlayedBus.h"
+#include "support/PlayedBus.h"
 #include "support/waitFor.h"
 
 namespace aulivo {

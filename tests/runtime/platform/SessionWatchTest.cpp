@@ -7,7 +7,7 @@
 #include <QDBusVariant>
 #include <array>
 
-#include "PlayedBus.h"
+#include "support/PlayedBus.h"
 #include "support/waitFor.h"
 
 namespace aulivo {

@@ -4,6 +4,7 @@
 #include <QDBusMessage>
 #include <QDBusVirtualObject>
 #include <QTemporaryDir>
+#include <QThread>
 #include <map>
 
 #include "support/MachineTime.h"
@@ -20,6 +21,7 @@ public:
     PlayedBus& operator=(const PlayedBus&) = delete;
 
     [[nodiscard]] QDBusConnection connect();
+    [[nodiscard]] const QString& address() const { return _address; }  ///< for other programs
 
 private:
     MachineTime _time;
@@ -37,6 +39,7 @@ public:
     PlayedProgram(PlayedBus& bus, const QString& name, Answers answers);
     ~PlayedProgram() override;
 
+    void answerWhileTheTestIsBusy();  ///< from now on; the rest of it is the test's no more
     void tell(const QString& path, const QString& interface, const QString& signal, const QVariantList& arguments);
     void changeAnswer(const QString& method, const QVariantList& answer) { _answers[method] = answer; }
 
@@ -49,6 +52,7 @@ public:
 private:
     QDBusConnection _bus;
     Answers _answers;
+    QThread _thread;  // if it has its own
 };
 
 }  // namespace aulivo::testing

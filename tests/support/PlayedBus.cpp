@@ -1,4 +1,4 @@
-#include "PlayedBus.h"
+#include "support/PlayedBus.h"
 
 #include <gtest/gtest.h>
 
@@ -33,7 +33,15 @@ PlayedProgram::PlayedProgram(PlayedBus& bus, const QString& name, Answers answer
 
 PlayedProgram::~PlayedProgram()
 {
+    _thread.quit();
+    _thread.wait();
     _bus.unregisterObject("/");
+}
+
+void PlayedProgram::answerWhileTheTestIsBusy()
+{
+    moveToThread(&_thread);
+    _thread.start();
 }
 
 void PlayedProgram::tell(const QString& path, const QString& interface, const QString& signal,
