@@ -25,7 +25,7 @@ constexpr Promise promises[] = {
     {"hearPresenterOnly", "share", "a stream without its video, against before", Promise::AtMost, 0.33, "times"},
     {"hearPresenterOnly", "videoBytes", "and what still comes of the video", Promise::AtMost, 0, "bytes/s"},
     {"watchStreams", "percentOfCore", "observing and measuring four streams", Promise::AtMost, 1, "% of a core"},
-    {"showLiveStream", "msUntilPicture", "first picture once the buffer is filled", Promise::AtMost, 300, "ms"},
+    {"showLiveStream", "msUntilPicture", "first picture once its key frame has come", Promise::AtMost, 100, "ms"},
     {"slideBusyScreen", "", "painting a busy screen that slides by", Promise::AtMost, 4, "ms"},
     {"openNestedScreen", "growth", "a screen of 16 levels, against one of 8", Promise::AtMost, 3, "times"},
     {"restIdle", "paintings", "an idle window paints", Promise::AtMost, 0, "times"},

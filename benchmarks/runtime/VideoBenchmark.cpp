@@ -6,15 +6,26 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoDisplay.h"
+#include "runtime/rtmp/MessageChannel.h"
 #include "runtime/rtmp/RtmpConnection.h"
-#include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Schedule.h"
+#include "service/rtmp/mediaKind.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
 using testing::waitFor;
+
+/// When the stream's first key frame comes: before that, no client has anything to show.
+void noteKeyFrame(MessageChannel& channel, double& atMs)
+{
+    channel.onMedia = [&atMs, receive = channel.onMedia](const RtmpMessage& message) {
+        if (atMs == 0 && service::isKeyFrame(message))
+            atMs = Schedule::instance().now();
+        receive(message);
+    };
+}
 
 /// The presenter, 640 x 480 at 30 pictures a second, H.264 and AAC, in a window of 1280 x 800, while ffmpeg decodes the
 /// same stream.
@@ -30,7 +41,8 @@ void showLiveStream(benchmark::State& state)
     StageWindow window(stage);
     window.resize(1280, 800);
     window.show();
-    const auto stream = make<PlayStream>(connection);
+    const auto channel = connection->openChannel();
+    const auto stream = make<PlayStream>(channel);
     const auto display = make<VideoDisplay>();
     display->setSmoothing(true);
     display->setWidth(static_cast<double>(state.range(0)));
@@ -38,17 +50,14 @@ void showLiveStream(benchmark::State& state)
     display->attachStream(stream);
     stage->addChild(display);
 
-    const auto now = [] { return Schedule::instance().now(); };
-    double fullMs = 0;
+    double keyFrameMs = 0;
     double shownMs = 0;
-    stream->addEventListener(StatusEvent::netStatus, [&](const StatusEvent& event) {
-        if (event.code() == u"NetStream.Buffer.Full"_s)
-            fullMs = now();
-    });
-    stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { shownMs = shownMs > 0 ? shownMs : now(); });
+    noteKeyFrame(*channel, keyFrameMs);
+    stream->pictures()->addEventListener(PictureFeed::pictureChanged,
+                                         [&] { shownMs = shownMs > 0 ? shownMs : Schedule::instance().now(); });
     stream->setBufferTime(0.3);
     stream->play(service.presenter.section(u'/', -1), PlayRange::live());
-    if (!waitFor([&] { return fullMs > 0 && shownMs > 0; }))
+    if (!waitFor([&] { return shownMs > 0; }))
         return state.SkipWithError("no picture");
 
     for ([[maybe_unused]] auto _ : state) {
@@ -57,7 +66,7 @@ void showLiveStream(benchmark::State& state)
         state.counters["ffmpegPercent"] = 100 * compared.others;
         state.counters["ratio"] = compared.ratio();
     }
-    state.counters["msUntilPicture"] = std::max(0.0, shownMs - fullMs);
+    state.counters["msUntilPicture"] = shownMs - keyFrameMs;
     state.counters["dropped"] = stream->statistics()->droppedFrames;
     connection->close();
 }

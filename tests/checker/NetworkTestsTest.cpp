@@ -226,6 +226,12 @@ TEST_F(DownSpeedTestActionTest, tellsWhyThereIsNoSpeed)
     EXPECT_EQ(report.rank, CheckerUtil::RANK_NG);
     EXPECT_EQ(report.details, u"NG --- (Timeout)"_s);
 
+    network.seminar.server().application("checker").sharedObject("download").clear();
+    start();
+    deliver();
+    EXPECT_EQ(report.rank, CheckerUtil::RANK_NG);
+    EXPECT_EQ(report.details, u"NG --- (Receive Failed)"_s);
+
     start();
     _client->link().cutAfter(0);
     passUntilReport(1);

@@ -90,6 +90,18 @@ TEST_F(DocumentCoreTest, failsOnceAndClosesWhatItOpened)
     EXPECT_EQ(opening(nullptr), DocumentCoreEvent::DID_PROTOCOL_ERROR_ON_WHITEBOARD_SERVER);
 }
 
+TEST_F(DocumentCoreTest, tellsAnEmptyDocumentFromOneThatIsClearedFirst)
+{
+    auto& documents = service.server().application("documents");
+    documents.clearsSharedObjectsFirst = true;
+    EXPECT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);
+    documents.sharedObject("document").clear();
+    for (const bool clearsFirst : {true, false}) {
+        documents.clearsSharedObjectsFirst = clearsFirst;
+        EXPECT_EQ(reopening(), DocumentCoreEvent::DID_ERROR);
+    }
+}
+
 TEST_F(DocumentCoreTest, opensNothingAfterItWasStoppedOnAnEvent)
 {
     ASSERT_EQ(opening(json::parse(QString::fromUtf16(pages))), DocumentCoreEvent::DID_COMPLETE_DOCUMENT);

@@ -65,6 +65,14 @@ TEST_F(LoadingTest, readsOneByOneFromServersThatDoNotKnowTheCall)
     expectAll();
 }
 
+TEST_F(LoadingTest, waitsForFilesThatTheServerClearsFirst)
+{
+    service.play("the recordings refuses getFsoDatas with NO");
+    service.play("the recordings clears objects before it sends them");
+    EXPECT_EQ(loading(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+    expectAll();
+}
+
 TEST_F(LoadingTest, keepsAPlaceForAPageWithoutData)
 {
     for (const bool isOneByOne : {false, true}) {

@@ -55,6 +55,8 @@ void DownSpeedTestAction::connectionFailed()
 
 void DownSpeedTestAction::loaded()
 {
+    if (_so->data().size() == 0)
+        return report(RANK_NG, {getNgCauseStrFromCausePrefix(CAUSE_RECEIVE_FAILED)});
     const auto passedMs = static_cast<double>(std::max<std::int64_t>(1, clock::uptimeMs() - _startTime));
     const double kbitPerSecond = define().downSpeedFileByteSize() / 1024 * 8 * 1000 / passedMs;
     const QString text = textOf(kbitPerSecond);

@@ -1,6 +1,5 @@
 #include "runtime/amf/Amf0Reader.h"
 
-#include "runtime/amf/Amf3Reader.h"
 #include "runtime/amf/AssociativeList.h"
 #include "runtime/object/Error.h"
 
@@ -52,7 +51,7 @@ Value Amf0Reader::read()
     case LongText:
     case XmlDocument: return _bytes.text(_bytes.number<std::uint32_t>());
     case TypedObject: _bytes.text(); return readRecord();
-    case SwitchToAmf3: return Amf3Reader(_bytes).read();
+    case SwitchToAmf3: return _newerForm.read();
     default: throw Error(QStringLiteral("A message holds a value of unknown kind %1").arg(marker));
     }
 }

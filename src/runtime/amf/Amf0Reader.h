@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/amf/References.h"
-#include "runtime/value/Value.h"
+#include "runtime/amf/Amf3Reader.h"
 
 namespace aulivo {
 
-/// Reads one value in the older form; parts of it may be in the newer one.
+/// Reads the values of a message in the older form; parts of them may be in the newer one. Each may refer to what
+/// stands in those before it.
 class Amf0Reader {
 public:
     explicit Amf0Reader(ByteReader& bytes) : _bytes(bytes) {}
@@ -22,6 +22,7 @@ private:
 
     ByteReader& _bytes;
     References _references{_bytes};
+    Amf3Reader _newerForm{_bytes};  // it has references of its own
 };
 
 }  // namespace aulivo

@@ -7,7 +7,7 @@
 
 namespace aulivo {
 
-/// Reads one value in the newer form.
+/// Reads the values of a message in the newer form. Each may refer to what stands in those before it.
 class Amf3Reader {
 public:
     explicit Amf3Reader(ByteReader& bytes) : _bytes(bytes) {}

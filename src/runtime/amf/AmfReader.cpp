@@ -1,13 +1,10 @@
 #include "runtime/amf/AmfReader.h"
 
-#include "runtime/amf/Amf0Reader.h"
-#include "runtime/amf/Amf3Reader.h"
-
 namespace aulivo {
 
 Value AmfReader::read()
 {
-    return _version == AmfVersion::Amf0 ? Amf0Reader(_bytes).read() : Amf3Reader(_bytes).read();
+    return _version == AmfVersion::Amf0 ? _amf0.read() : _amf3.read();
 }
 
 std::vector<Value> AmfReader::readAll()

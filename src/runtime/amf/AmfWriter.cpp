@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "runtime/amf/appendAmf3Integer.h"
 #include "runtime/amf/appendText.h"
 #include "runtime/value/limits.h"
 
@@ -20,7 +21,6 @@ bool isAmf3Integer(double number)
 
 void AmfWriter::write(const Value& value)
 {
-    _texts.clear();
     if (_version == AmfVersion::Amf0)
         writeAmf0(value, 0);
     else
@@ -85,7 +85,7 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
     case Value::Kind::Number:
         if (const double number = value.toNumber(); isAmf3Integer(number)) {
             _bytes += '\x04';
-            writeAmf3Integer(static_cast<std::uint32_t>(static_cast<std::int32_t>(number)) & 0x1FFFFFFF);
+            appendAmf3Integer(_bytes, static_cast<std::uint32_t>(static_cast<std::int32_t>(number)) & 0x1FFFFFFF);
         } else {
             _bytes += '\x05';
             appendNumber(_bytes, number);
@@ -97,7 +97,7 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
         return;
     case Value::Kind::List:
         _bytes += '\x09';
-        writeAmf3Integer(static_cast<std::uint32_t>(value.items().size()) << 1 | 1);
+        appendAmf3Integer(_bytes, static_cast<std::uint32_t>(value.items().size()) << 1 | 1);
         writeAmf3Text({});
         for (const Value& item : value.items())
             writeAmf3(item, depth + 1);
@@ -119,7 +119,7 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
     case Value::Kind::Bytes: {
         const QByteArray bytes = value.toBytes();
         _bytes += '\x0C';
-        writeAmf3Integer(static_cast<std::uint32_t>(bytes.size()) << 1 | 1);
+        appendAmf3Integer(_bytes, static_cast<std::uint32_t>(bytes.size()) << 1 | 1);
         _bytes += bytes;
         return;
     }
@@ -129,32 +129,10 @@ void AmfWriter::writeAmf3(const Value& value, int depth)
     _bytes += '\x01';
 }
 
-void AmfWriter::writeAmf3Integer(std::uint32_t number)
-{
-    if (number >= 0x200000) {
-        _bytes += static_cast<char>(number >> 22 | 0x80);
-        _bytes += static_cast<char>(number >> 15 | 0x80);
-        _bytes += static_cast<char>(number >> 8 | 0x80);
-        _bytes += static_cast<char>(number);
-        return;
-    }
-    if (number >= 0x4000)
-        _bytes += static_cast<char>(number >> 14 | 0x80);
-    if (number >= 0x80)
-        _bytes += static_cast<char>(number >> 7 | 0x80);
-    _bytes += static_cast<char>(number & 0x7F);
-}
-
 void AmfWriter::writeAmf3Text(const QString& text)
 {
-    if (const auto known = _texts.constFind(text); known != _texts.cend()) {
-        writeAmf3Integer(static_cast<std::uint32_t>(*known) << 1);
-        return;
-    }
-    if (!text.isEmpty())
-        _texts.insert(text, static_cast<int>(_texts.size()));
     const QByteArray utf8 = text.toUtf8();
-    writeAmf3Integer(static_cast<std::uint32_t>(utf8.size()) << 1 | 1);
+    appendAmf3Integer(_bytes, static_cast<std::uint32_t>(utf8.size()) << 1 | 1);
     _bytes += utf8;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QByteArray>
-#include <QHash>
 
 #include "runtime/amf/AmfVersion.h"
 #include "runtime/value/Value.h"
@@ -9,7 +8,8 @@
 namespace aulivo {
 
 /// Writes values one after the other. Records go out as anonymous objects, lists as strict arrays; what the form cannot
-/// hold, and what lies too deep, goes out as null.
+/// hold, and what lies too deep, goes out as null. Nothing refers to what was written before: readers differ in where
+/// they begin to count.
 class AmfWriter {
 public:
     explicit AmfWriter(AmfVersion version) : _version(version) {}
@@ -20,12 +20,10 @@ public:
 private:
     void writeAmf0(const Value& value, int depth);
     void writeAmf3(const Value& value, int depth);
-    void writeAmf3Integer(std::uint32_t number);
     void writeAmf3Text(const QString& text);
 
     AmfVersion _version;
     QByteArray _bytes;
-    QHash<QString, int> _texts;  // AMF3 writes a text once within a value and refers to it later
 };
 
 }  // namespace aulivo

@@ -187,14 +187,16 @@ double PlayBuffer::place(std::uint32_t timestamp, double countedFromMs) const
            static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
 }
 
-/// Time never runs backwards in a line. One that has come too late for a while belongs to another time.
+/// Time never runs backwards in a line, and nothing comes before it was sent, however much comes at once after a stall.
+/// One that has come too late for a while belongs to another time.
 bool PlayBuffer::goesOn(const Line& line, double positionMs) const
 {
     constexpr double mostUnrestMs = 200;
     constexpr double certainAfterMs = 1000;
     const bool isBack = line.endMs && positionMs < *line.endMs - mostUnrestMs;
-    const bool isFarBehind = _isLive && positionMs < endMs() - farthestApartMs;
-    return !isBack && !(isFarBehind && line.lateSinceMs && now() - *line.lateSinceMs > certainAfterMs);
+    const bool isTooEarly = _isLive && positionMs > now() + _newestMs + farthestApartMs;
+    const bool isTooLate = _isLive && positionMs < endMs() - latestMs();
+    return !isBack && !isTooEarly && !(isTooLate && line.lateSinceMs && now() - *line.lateSinceMs > certainAfterMs);
 }
 
 /// Not further from the other line than sound and picture ever lie from one another, unless one is still on its way to
@@ -240,6 +242,7 @@ void PlayBuffer::begin(double ms)
     _beginMs = std::max(_startMs, ms);
     setPosition(_beginMs);
     _endMs = ms;
+    _newestMs = ms - now();
     _lastUnitMs = shortestLastUnitMs;
     _isFilled = false;
 }
@@ -251,6 +254,7 @@ void PlayBuffer::extendTo(double ms, const Line& other)
     const double behindMs = std::clamp(otherMs - ms, 0.0, farthestApartMs);
     _apartMs = _isLive ? std::max(behindMs, _apartMs * remembered) : 0;
     _receivedAtMs = now();
+    _newestMs = std::max(_newestMs, ms - now());
     if (ms <= *_endMs)
         return;
     _lastUnitMs = std::clamp(ms - *_endMs, shortestLastUnitMs, longestLastUnitMs);
@@ -269,8 +273,14 @@ void PlayBuffer::waitFor(Line& line, const Unit& unit)
     if (!line.lateSinceMs)
         line.lateSinceMs = now();
     const bool isUsual = !unit.isVideo || now() - *line.lateSinceMs >= certainAfterMs;
-    if (isUsual && unit.positionMs >= *_endMs - farthestApartMs)
+    if (isUsual && unit.positionMs >= *_endMs - latestMs())
         setPosition(std::max(_startMs, latest));
+}
+
+/// So far behind the newest may lie what is still worth hearing.
+double PlayBuffer::latestMs() const
+{
+    return std::max({farthestApartMs, _maxMs, _patienceMs});
 }
 
 PlayBuffer::Change PlayBuffer::update()
@@ -297,14 +307,29 @@ std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
     const double until = positionMs() + aheadMs;
     std::vector<Unit> due;
     for (Line& line : _lines) {
-        auto& units = line.units;
-        while (!units.empty() && (units.front().isHeader || units.front().positionMs <= until)) {
-            _heldBytes -= sizeOf(units.front());
-            due.push_back(std::move(units.front()));
-            units.pop_front();
-        }
+        while (!line.units.empty() && (line.units.front().isHeader || line.units.front().positionMs <= until))
+            due.push_back(takeNext(line));
     }
     return due;
+}
+
+std::vector<PlayBuffer::Unit> PlayBuffer::takePicture()
+{
+    auto& [sounds, pictures] = _lines;
+    std::vector<Unit> taken;
+    if (sounds.units.empty())  // its place would look like a gap
+        return taken;
+    while (!pictures.units.empty() && (taken.empty() || taken.back().isHeader))
+        taken.push_back(takeNext(pictures));
+    return taken;
+}
+
+PlayBuffer::Unit PlayBuffer::takeNext(Line& line)
+{
+    Unit unit = std::move(line.units.front());
+    line.units.pop_front();
+    _heldBytes -= sizeOf(unit);
+    return unit;
 }
 
 bool PlayBuffer::hasUnits() const

@@ -34,6 +34,7 @@ public:
     /// Up to this length it catches up by playing a little faster; beyond it, and by default, by leaving something out.
     void setPatience(double ms) { _patienceMs = ms; }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
+    [[nodiscard]] bool isLive() const { return _isLive; }
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
     /// earlier key frame, is only there to be decoded.
@@ -52,6 +53,7 @@ public:
     Change update();
 
     [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time, sound first
+    [[nodiscard]] std::vector<Unit> takePicture();          ///< the next one, due or not, while sound goes on
     [[nodiscard]] bool isEmpty() const { return !_endMs; }  ///< nothing has come since the restart
     [[nodiscard]] bool isFilled() const { return _isFilled; }
     [[nodiscard]] bool isRunning() const { return _isFilled && !_isPaused; }
@@ -77,6 +79,7 @@ private:
 
     [[nodiscard]] Line& lineOf(const Unit& unit) { return _lines[unit.isVideo]; }
     void hold(Unit unit);
+    Unit takeNext(Line& line);
     template <class Predicate>
     void forget(Line& line, Predicate isMeant);
 
@@ -95,6 +98,7 @@ private:
     void begin(double ms);
     void extendTo(double ms, const Line& other);
     void waitFor(Line& line, const Unit& unit);
+    [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
     void skipGap();
@@ -109,6 +113,7 @@ private:
     double _patienceMs = 0;
     std::optional<double> _endMs;    // of what has been received
     double _receivedAtMs = 0;        // when its last came
+    double _newestMs = 0;            // the newest place that can have been sent, less the machine's time
     double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
     double _apartMs = 0;             // so far one line has lately come behind the other
     double _startMs = 0;             // asked for at the last restart

@@ -367,7 +367,8 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         _arrivesSinceMs = clock::uptimeMs();
     const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
-    if (!_buffer.isRunning() || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
+    const bool mayBeFirst = message.type == RtmpMessage::Type::Video && _showing == Showing::AwaitsFirst;
+    if (!_buffer.isRunning() || mayBeFirst || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
         advance();
 }
 
@@ -414,8 +415,17 @@ void PlayStream::feedDecoder()
         if (!units.empty())
             _decoder->decode(std::move(units));
     }
+    if (_buffer.isLive() && _showing == Showing::AwaitsFirst && _decoded.empty() && _decoder->isIdle())
+        hurryPicture();
     if (_buffer.isComplete() && !_buffer.hasUnits())
         _decoder->finish();
+}
+
+/// Who joins has been waiting for the next key frame, and needn't wait for its time, too: nothing else is to be seen.
+void PlayStream::hurryPicture()
+{
+    if (auto units = _buffer.takePicture(); !units.empty())
+        _decoder->decode(std::move(units));
 }
 
 /// On a machine that takes longer to decode than they last, pictures are left out up to the next key frame; the sound

@@ -133,6 +133,7 @@ private:
 
     void advance();
     void feedDecoder();
+    void hurryPicture();
     void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
     [[nodiscard]] bool hasReachedItsPlace();

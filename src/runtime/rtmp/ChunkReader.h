@@ -13,6 +13,7 @@ class ChunkReader {
 public:
     void feed(const QByteArray& bytes);
     [[nodiscard]] std::optional<RtmpMessage> next();  ///< none until more bytes have come
+    [[nodiscard]] bool isAmidMessage() const { return _unfinishedBytes > 0 || _position < _bytes.size(); }
 
 private:
     struct ChunkStream {

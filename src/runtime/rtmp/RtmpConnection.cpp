@@ -50,6 +50,11 @@ double RtmpConnection::heardAtMs() const
     return isConnected() ? _session->heardAtMs() : 0;
 }
 
+bool RtmpConnection::isAmidMessage() const
+{
+    return isConnected() && _session->isAmidMessage();
+}
+
 void RtmpConnection::call(const QString& method, std::optional<Responder> responder,
                           const std::vector<Value>& arguments)
 {

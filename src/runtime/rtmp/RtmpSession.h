@@ -29,6 +29,7 @@ public:
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
     [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
+    [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
     [[nodiscard]] double sendDelayMs();                              ///< how far a slow network is behind
 

@@ -2,7 +2,6 @@
 
 #include "runtime/amf/Amf0Reader.h"
 #include "runtime/amf/appendText.h"
-#include "runtime/rtmp/RtmpValues.h"
 
 namespace aulivo {
 namespace {
@@ -18,29 +17,19 @@ QString nameFrom(ByteReader& bytes, const RtmpMessage& message)
     return bytes.text();
 }
 
-SharedObjectMessage::Event readEvent(ByteReader& bytes)
+SharedObjectMessage::Event readEvent(ByteReader& bytes, Amf0Reader& values)
 {
     SharedObjectMessage::Event event{.type = static_cast<EventType>(bytes.number<std::uint8_t>())};
-    ByteReader body(bytes.bytes(bytes.number<std::uint32_t>()));
+    const auto size = bytes.number<std::uint32_t>();
+    const qsizetype end = bytes.position() + size;
     if (event.type == EventType::Success || event.type == EventType::Remove || event.type == EventType::Status)
-        event.text = body.text();
-    while (event.type == EventType::Change && body.left() > 0) {
-        const QString key = body.text();
-        event.changes.emplace_back(key, Amf0Reader(body).read());
+        event.text = bytes.text();
+    while (event.type == EventType::Change && bytes.position() < end) {
+        const QString key = bytes.text();
+        event.changes.emplace_back(key, values.read());
     }
+    bytes.skip(end - bytes.position());
     return event;
-}
-
-QByteArray bodyOf(const SharedObjectMessage::Event& event, AmfVersion version)
-{
-    QByteArray body;
-    if (!event.text.isEmpty())
-        appendText(body, event.text);
-    for (const auto& [key, value] : event.changes) {
-        appendText(body, key);
-        body += rtmpValues::encode({value}, version).mid(version == AmfVersion::Amf3 ? 1 : 0);
-    }
-    return body;
 }
 
 }  // namespace
@@ -58,8 +47,9 @@ SharedObjectMessage SharedObjectMessage::decode(const RtmpMessage& message)
     decoded.version = bytes.number<std::uint32_t>();
     decoded.isPersistent = bytes.number<std::uint32_t>() == persistentFlag;
     bytes.skip(sizeof(std::uint32_t));
+    Amf0Reader values(bytes);
     while (bytes.left() > 0)
-        decoded.events.push_back(readEvent(bytes));
+        decoded.events.push_back(readEvent(bytes, values));
     return decoded;
 }
 
@@ -72,10 +62,8 @@ RtmpMessage SharedObjectMessage::encode(AmfVersion amf) const
     appendNumber(body, isPersistent ? persistentFlag : 0);
     appendNumber(body, std::uint32_t{0});
     for (const Event& event : events) {
-        const QByteArray eventBody = bodyOf(event, amf);
         appendNumber(body, static_cast<std::uint8_t>(event.type));
-        appendNumber(body, static_cast<std::uint32_t>(eventBody.size()));
-        body += eventBody;
+        appendNumber(body, std::uint32_t{0});
     }
     return {.type = isAmf3 ? RtmpMessage::Type::SharedObjectAmf3 : RtmpMessage::Type::SharedObjectAmf0, .body = body};
 }

@@ -34,7 +34,7 @@ struct SharedObjectMessage {
 
     [[nodiscard]] static SharedObjectMessage decode(const RtmpMessage& message);  ///< throws Error on broken ones
     [[nodiscard]] static QString nameIn(const RtmpMessage& message);              ///< likewise
-    [[nodiscard]] RtmpMessage encode(AmfVersion amf) const;
+    [[nodiscard]] RtmpMessage encode(AmfVersion amf) const;  ///< what clients say, which has no content
 };
 
 }  // namespace aulivo

@@ -108,34 +108,48 @@ TEST(AmfReader, refusesNonsense)
     EXPECT_THROW(static_cast<void>(AmfReader(deep, AmfVersion::Amf0).read()), Error);
 }
 
+TEST(AmfReferencesTest, holdForTheWholeMessage)
+{
+    const std::pair<const char*, const char*> messages[] = {
+        {"03 0001 61 0101 0000 09  02 0001 62  07 0000", R"([{"a":true},"b",{"a":true}])"},
+        // In the newer form a record, another of its class and texts, the first again; then the older form's first list
+        {"11 0a 0b 01 03 61 06 03 62 01  11 0a 01 00 06 02 01  11 0a 00  0a 00000000  07 0000",
+         R"([{"a":"b"},{"a":"b"},{"a":"b"},[],[]])"},
+    };
+    for (const auto& [hex, values] : messages) {
+        AmfReader message(QByteArray::fromHex(hex), AmfVersion::Amf0);
+        EXPECT_EQ(json::write(Value::list(message.readAll())).toStdString(), values);
+    }
+}
+
 /// Each list holds the one before it ten times: a few hundred bytes ask for a million values.
 TEST(AmfReferencesTest, countWhatTheyBringAlong)
 {
     constexpr int levels = 5;
-    QByteArray amf0 = QByteArray::fromHex("0A") + QByteArray::fromHex("00000006");
-    QByteArray amf3 = QByteArray::fromHex("090D01");
-    for (int level = 0; level <= levels; ++level) {
-        amf0 += QByteArray::fromHex("0A0000000A");
-        amf3 += QByteArray::fromHex("091501");
-        for (int i = 0; i < 10; ++i) {
-            amf0 += level == 0 ? QByteArray::fromHex("05") : QByteArray::fromHex("0700") + static_cast<char>(level);
-            amf3 += level == 0 ? QByteArray::fromHex("01") : QByteArray::fromHex("09") + static_cast<char>(level * 2);
+    for (const bool isOneValue : {true, false}) {
+        QByteArray amf0 = QByteArray::fromHex(isOneValue ? "0A00000006" : "");
+        QByteArray amf3 = QByteArray::fromHex(isOneValue ? "090D01" : "");
+        for (int level = 0; level <= levels; ++level) {
+            const auto before = static_cast<char>(isOneValue ? level : level - 1);
+            const auto item0 = QByteArray::fromHex(level == 0 ? "05" : "0700") + QByteArray(level > 0, before);
+            const auto item3 = QByteArray::fromHex(level == 0 ? "01" : "09") + QByteArray(level > 0, before * 2);
+            amf0 += QByteArray::fromHex("0A0000000A") + item0.repeated(10);
+            amf3 += QByteArray::fromHex("091501") + item3.repeated(10);
         }
+        EXPECT_THROW((void)AmfReader(amf0, AmfVersion::Amf0).readAll(), Error);
+        EXPECT_THROW((void)AmfReader(amf3, AmfVersion::Amf3).readAll(), Error);
     }
-    EXPECT_THROW((void)AmfReader(amf0, AmfVersion::Amf0).read(), Error);
-    EXPECT_THROW((void)AmfReader(amf3, AmfVersion::Amf3).read(), Error);
 }
 
 /// The same with one text of 1 MB.
 TEST(AmfReferencesTest, countLongTexts)
 {
-    const QString text(1'000'000, u'x');
     AmfWriter writer(AmfVersion::Amf3);
-    writer.write(Value::list(std::vector<Value>(10, text)));
-    EXPECT_EQ(AmfReader(writer.bytes(), AmfVersion::Amf3).read()[9].toText().size(), text.size());
-    AmfWriter hostile(AmfVersion::Amf3);
-    hostile.write(Value::list(std::vector<Value>(1000, text)));
-    EXPECT_THROW((void)AmfReader(hostile.bytes(), AmfVersion::Amf3).read(), Error);
+    writer.write(QString(1'000'000, u'x'));
+    const QByteArray again = QByteArray::fromHex("0600");
+    EXPECT_EQ(AmfReader(writer.bytes() + again.repeated(9), AmfVersion::Amf3).readAll().back().toText().size(),
+              1'000'000);
+    EXPECT_THROW((void)AmfReader(writer.bytes() + again.repeated(999), AmfVersion::Amf3).readAll(), Error);
 }
 
 }  // namespace

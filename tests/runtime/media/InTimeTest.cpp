@@ -23,10 +23,10 @@ namespace clockMedia = testing::clockMedia;
 struct Habits {
     int pictureLate = 0;  ///< it is sent so long after its sound
     int soundLate = 0;
-    int piece = 20;           ///< of sound, in one message
-    int burst = 0;            ///< sound is sent so seldom
-    int soundCountsFrom = 0;  ///< its timestamps; those of the pictures begin at 0
-    int soundBeginsAnewAt = 0;
+    int piece = 20;             ///< of sound, in one message
+    int burst = 0;              ///< sound is sent so seldom
+    int soundCountsFrom = 0;    ///< its timestamps; those of the pictures begin at 0
+    int soundJumps = 0;         ///< after 3 s: its timestamps go on so much later
     int keyFrameInterval = 25;  ///< in pictures
 };
 
@@ -64,7 +64,13 @@ public:
 
     void present(int untilMs, const Habits& habits, const Network& arrival = goodLine)
     {
+        present(untilMs, habits, arrival, arrival);
+    }
+
+    void present(int untilMs, const Habits& habits, const Network& arrivalOfSound, const Network& arrivalOfPictures)
+    {
         const auto send = [&](RtmpMessage message, double atMs) {
+            const auto& arrival = message.type == RtmpMessage::Type::Video ? arrivalOfPictures : arrivalOfSound;
             _underway.emplace(arrival(atMs), std::move(message));
         };
         for (auto& picture : clockMedia::pictures(untilMs, habits.keyFrameInterval)) {
@@ -73,9 +79,7 @@ public:
         }
         for (int ms = 0; ms < untilMs; ms += habits.piece) {
             auto sound = clockMedia::soundFrom(ms, habits.piece);
-            const bool isAnew = habits.soundBeginsAnewAt > 0 && ms >= habits.soundBeginsAnewAt;
-            sound.timestamp += static_cast<std::uint32_t>(habits.soundCountsFrom) -
-                               static_cast<std::uint32_t>(isAnew ? habits.soundBeginsAnewAt : 0);
+            sound.timestamp += static_cast<std::uint32_t>(habits.soundCountsFrom + (ms < 3000 ? 0 : habits.soundJumps));
             const int end = ms + habits.piece;
             const int burst = habits.burst > 0 ? (end + habits.burst - 1) / habits.burst * habits.burst : end;
             send(std::move(sound), burst + habits.soundLate);
@@ -108,6 +112,17 @@ public:
         for (int ms = fromMs; ms < toMs; ms += clockMedia::soundStepMs)
             heard += _heard.contains(ms) && _heard.at(ms) >= enough;
         return heard / (static_cast<double>(toMs - fromMs) / clockMedia::soundStepMs);
+    }
+
+    /// The longest stretch that was never heard. Who catches up leaves out less than that now and then.
+    [[nodiscard]] int longestLossMs(int toMs) const
+    {
+        int longest = 0;
+        for (int ms = 0, lost = 0; ms < toMs; ms += clockMedia::soundStepMs) {
+            lost = _heard.contains(ms) ? 0 : lost + clockMedia::soundStepMs;
+            longest = std::max(longest, lost);
+        }
+        return longest;
     }
 
     [[nodiscard]] double seenShare(int fromMs, int toMs) const
@@ -176,7 +191,8 @@ TEST(PlayedMedia, areInTimeWhateverEncodersSend)
         {"sound that counts from 7 s", {.soundCountsFrom = 7000}},
         {"sound that counts from an hour", {.soundCountsFrom = 3'600'000}},
         {"sound that counts from -7 s", {.soundCountsFrom = -7000}},
-        {"sound that begins anew after 3 s", {.soundBeginsAnewAt = 3000}},
+        {"sound that begins anew after 3 s", {.soundJumps = -3000}},
+        {"sound whose time jumps 5 s ahead", {.soundJumps = 5000}},
         {"a key frame every 10 s", {.keyFrameInterval = 250}},
         {"late pictures, and sound sent seldom", {.pictureLate = 200, .burst = 250}, 700},
     };
@@ -210,6 +226,40 @@ TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
     EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
 }
 
+/// Servers queue sound and pictures apart, and may leave pictures out up to the next key frame.
+TEST(PlayedMedia, areHeardAfterAStallWhicheverComesFirst)
+{
+    const struct {
+        const char* name;
+        double soundAfterMs = 0;  ///< the stall has ended
+        double picturesAfterMs = 0;
+        double picturesLostMs = 0;  ///< of the stall
+    } cases[] = {
+        {"the sound a moment later", 100},
+        {"the sound two seconds later", 2000},
+        {"the pictures two seconds later", 0, 2000},
+        {"only newer pictures", 0, 0, 3000},
+        {"only newer pictures, the sound a second later", 1000, 0, 3000},
+    };
+    constexpr int beginMs = 2000;
+    constexpr int endMs = 6000;
+    for (const auto& [name, soundAfterMs, picturesAfterMs, picturesLostMs] : cases) {
+        SCOPED_TRACE(name);
+        const auto stalling = [](double lostMs, double afterMs) {
+            return [=](double sentMs) {
+                if (sentMs >= beginMs && sentMs < beginMs + lostMs)
+                    return static_cast<double>(INFINITY);
+                return sentMs < beginMs ? sentMs : std::max(sentMs, endMs + afterMs);
+            };
+        };
+        Listener listener(0.3, 6.5);
+        listener.present(18'000, {}, stalling(0, soundAfterMs), stalling(picturesLostMs, picturesAfterMs));
+        listener.attend(17'000);
+        EXPECT_LE(listener.longestLossMs(10'000), 100);
+        EXPECT_LE(std::abs(listener.lipsOffMs), 100);
+    }
+}
+
 TEST(PlayedMedia, catchUpWithoutAWord)
 {
     Listener listener(0.3, 6.5);
@@ -241,6 +291,24 @@ TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
     EXPECT_GT(listener.seenShare(23'500, 28'000), 0.98);
     EXPECT_EQ(listener.seenShare(0, 22'900), 0) << "the way there isn't shown";
     EXPECT_LE(listener.mostOffMs, 100);
+}
+
+/// Servers send a newcomer sound at once, and pictures from the next key frame on.
+TEST(PlayedMedia, showANewcomerTheFirstPictureAsSoonAsItHasCome)
+{
+    constexpr int keyFrameMs = 3000;
+    for (const double bufferSeconds : {0.3, 2.0}) {
+        SCOPED_TRACE(bufferSeconds);
+        Listener listener(bufferSeconds);
+        listener.present(9000, {}, goodLine, [](double sentMs) { return sentMs < keyFrameMs ? INFINITY : sentMs; });
+        listener.attend(keyFrameMs);
+        ASSERT_FALSE(listener.stream->pictures()->picture());
+        listener.attend(60);
+        EXPECT_TRUE(listener.stream->pictures()->picture());
+        listener.attend(3000);
+        EXPECT_LE(std::abs(listener.lipsOffMs), 100) << "the next ones wait for their time";
+        EXPECT_GT(listener.seenShare(keyFrameMs, keyFrameMs + 900), 0.98);
+    }
 }
 
 TEST(PlayedMedia, showADesktopOnWhichNothingMoves)

@@ -102,6 +102,24 @@ TEST_P(RtmpProtocolTest, carriesCallsBothWaysInOrder)
 
 INSTANTIATE_TEST_SUITE_P(Rtmp, RtmpProtocolTest, ::testing::Values("rtmp", "rtmps", "rtmpt"));
 
+TEST_F(RtmpConnectionTest, takesWhatTheArgumentsOfACallShare)
+{
+    QString heard;
+    connection->client()->set("introduce", [&](const Arguments& people) {
+        heard = json::write(Value::list(people));
+        return Value();
+    });
+    const Value anna = Value::record({{"name", "Anna"}});
+    for (const AmfVersion version : {AmfVersion::Amf0, AmfVersion::Amf3}) {
+        connection->setObjectEncoding(version);
+        connect();
+        peer().call("introduce", {anna, "and", Value::record({{"name", "Ben"}, {"after", anna}}), anna});
+        letPass(0);
+        EXPECT_EQ(heard, uR"([{"name":"Anna"},"and",{"name":"Ben","after":{"name":"Anna"}},{"name":"Anna"}])"_s);
+        heard.clear();
+    }
+}
+
 TEST_F(RtmpConnectionTest, reportsItsEndOnceWhoeverEndsIt)
 {
     connect();

@@ -49,6 +49,55 @@ TEST(SharedObject, followsTheServerUntilItIsClosed)
     }
 }
 
+class SharedObjectContentTest : public ::testing::Test {
+protected:
+    /// All that is heard of it at first.
+    QStringList contents(const QString& name, AmfVersion version = AmfVersion::Amf0)
+    {
+        const auto connection = make<RtmpConnection>();
+        connection->setObjectEncoding(version);
+        connection->connect(server.uri("room"));
+        EXPECT_TRUE(waitFor([&] { return connection->isConnected(); }));
+        room.clients().back()->link().setBytesPerSecond(bytesPerSecond);
+        testing::Heard heard;
+        const auto object = make<SharedObject>(name, true);
+        heard.listenTo(*object, {SharedObject::sync}, [&](const Event&) { return json::write(object->data()); });
+        object->connect(connection);
+        EXPECT_TRUE(waitFor([&] { return !heard.isEmpty(); }, 60'000));
+        return heard;
+    }
+
+    service::RtmpServer server;
+    service::RtmpApplication& room = server.application("room");
+    double bytesPerSecond = 0;  // 0: as the network likes
+};
+
+TEST_F(SharedObjectContentTest, mayShareItsParts)
+{
+    const Value anna = Value::record({{"name", "Anna"}});
+    room.sharedObject("people").set({{"host", anna}, {"all", Value::list({anna, "Anna"})}, {"speaker", anna}});
+    for (const AmfVersion version : {AmfVersion::Amf0, AmfVersion::Amf3}) {
+        EXPECT_EQ(
+            contents("people", version),
+            QStringList(uR"({"host":{"name":"Anna"},"all":[{"name":"Anna"},"Anna"],"speaker":{"name":"Anna"}})"_s));
+    }
+}
+
+TEST_F(SharedObjectContentTest, isAwaitedWhenTheServerClearsFirst)
+{
+    const Value longText = QString(200'000, u'x');
+    room.sharedObject("log").set("text", longText);
+    const QStringList log = {json::write(Value::record({{"text", longText}}))};
+    for (const bool clearsFirst : {false, true}) {
+        room.clearsSharedObjectsFirst = clearsFirst;
+        for (const double speed : {0., 10'000.}) {
+            bytesPerSecond = speed;
+            EXPECT_TRUE(contents("log") == log) << clearsFirst << speed;
+            EXPECT_EQ(contents("empty"), QStringList("{}"));
+        }
+    }
+}
+
 TEST(SharedObject, givesWayToANewOneOfItsName)
 {
     service::RtmpServer server;

@@ -35,6 +35,7 @@ public:
     /// Whether a live stream flows to a client; while it doesn't, the client waits in silence. None: all do.
     std::function<bool(const RtmpPeer& client, const QString& stream)> carries;
     [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
+    bool clearsSharedObjectsFirst = false;                          ///< their content has a message of its own
     void setRecording(const QString& name, const QString& flvFile);
     bool repeatsRecordings = false;  ///< they play again and again, as one without end
     [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none

@@ -3,6 +3,7 @@
 #include "runtime/object/Error.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/rtmp/RtmpValues.h"
+#include "service/rtmp/MessageWriter.h"
 #include "service/rtmp/RtmpServer.h"
 #include "service/rtmp/measureBandwidth.h"
 
@@ -23,6 +24,15 @@ std::uint32_t chunkStreamOf(const RtmpMessage& message)
         return control;
     const std::uint32_t kind = message.type == Audio ? 1 : message.type == Video ? 2 : 0;
     return commands + (message.streamId * 3 + kind) % 60'000;
+}
+
+QByteArray bodyOf(const RtmpPeer::Arguments& values, AmfVersion version)
+{
+    QByteArray body(version == AmfVersion::Amf3 ? 1 : 0, '\0');
+    MessageWriter writer(version);
+    for (const Value& value : values)
+        body += writer.write(value);
+    return body;
 }
 
 Value failure(const QString& code, const QString& description)
@@ -103,13 +113,13 @@ void RtmpPeer::sendCommand(const QString& name, double number, const Arguments& 
     Arguments all = {name, number};
     all.insert(all.end(), values.begin(), values.end());
     const auto type = _encoding == AmfVersion::Amf3 ? CommandAmf3 : CommandAmf0;
-    send({.type = type, .streamId = streamId, .body = rtmpValues::encode(all, _encoding)});
+    send({.type = type, .streamId = streamId, .body = bodyOf(all, _encoding)});
 }
 
 void RtmpPeer::sendData(const Arguments& values, std::uint32_t streamId, std::uint32_t timestamp)
 {
     const auto type = _encoding == AmfVersion::Amf3 ? DataAmf3 : DataAmf0;
-    send({type, streamId, timestamp, rtmpValues::encode(values, _encoding)});
+    send({type, streamId, timestamp, bodyOf(values, _encoding)});
 }
 
 // Receiving

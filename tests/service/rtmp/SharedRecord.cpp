@@ -1,5 +1,8 @@
 #include "service/rtmp/SharedRecord.h"
 
+#include "runtime/amf/appendText.h"
+#include "service/rtmp/MessageWriter.h"
+#include "service/rtmp/RtmpApplication.h"
 #include "service/rtmp/RtmpPeer.h"
 
 namespace aulivo::service {
@@ -26,10 +29,15 @@ void SharedRecord::clear()
 void SharedRecord::join(const std::shared_ptr<RtmpPeer>& user)
 {
     _users.push_back(user);
-    const auto content = _data.entries();
-    send(*user, {{.type = EventType::UseSuccess},
-                 {.type = EventType::Clear},
-                 {.type = EventType::Change, .changes = {content.begin(), content.end()}}});
+    std::vector<Event> events = {{.type = EventType::UseSuccess}};
+    if (user->application().clearsSharedObjectsFirst) {
+        events.push_back({.type = EventType::Clear});
+        send(*user, std::exchange(events, {}));
+    }
+    for (const auto& entry : _data.entries())
+        events.push_back({.type = EventType::Change, .changes = {entry}});
+    if (!events.empty())
+        send(*user, events);
 }
 
 void SharedRecord::leave(const RtmpPeer* user)
@@ -44,10 +52,24 @@ void SharedRecord::broadcast(const Event& event)
         send(*user, {event});
 }
 
-void SharedRecord::send(RtmpPeer& user, std::vector<Event> events) const
+void SharedRecord::send(RtmpPeer& user, const std::vector<Event>& events) const
 {
-    user.send(SharedObjectMessage{.name = _name, .version = _version, .events = std::move(events)}.encode(
-        user.objectEncoding()));
+    const AmfVersion form = user.objectEncoding();
+    RtmpMessage message = SharedObjectMessage{.name = _name, .version = _version}.encode(form);
+    MessageWriter writer(form);
+    for (const Event& event : events) {
+        QByteArray content;
+        if (!event.text.isEmpty())
+            appendText(content, event.text);
+        for (const auto& [key, value] : event.changes) {
+            appendText(content, key);
+            content += writer.write(value);
+        }
+        appendNumber(message.body, static_cast<std::uint8_t>(event.type));
+        appendNumber(message.body, static_cast<std::uint32_t>(content.size()));
+        message.body += content;
+    }
+    user.send(message);
 }
 
 }  // namespace aulivo::service

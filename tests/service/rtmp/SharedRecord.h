@@ -28,7 +28,7 @@ private:
     using EventType = SharedObjectMessage::EventType;
 
     void broadcast(const Event& event);
-    void send(RtmpPeer& user, std::vector<Event> events) const;
+    void send(RtmpPeer& user, const std::vector<Event>& events) const;
 
     QString _name;
     Value _data = Value::record();

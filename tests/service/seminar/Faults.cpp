@@ -46,9 +46,12 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
             throw Refusal{Value::record({{"application", Value::record({{"message", text}})}})};
         });
     });
+    script.teach("the SERVER clears objects before it sends them",
+                 [this](const auto& words) { find(words[0]).clearsSharedObjectsFirst = true; });
     script.teach("the SERVER recovers", [this](const auto& words) {
         auto& recovered = find(words[0]);
         recovered.onCommand = {};
+        recovered.clearsSharedObjectsFirst = false;
         for (const auto& client : std::vector(recovered.clients())) {
             client->link().speakAgain();
             client->link().setBytesPerSecond(0);
