@@ -91,6 +91,7 @@ void EnterToLiveProcessScreen::stopObserving()
 
 void EnterToLiveProcessScreen::willStackPush()
 {
+    _returnedAtMs.reset();
     startObserving();
     waitForEnterToLive();
 }
@@ -133,8 +134,10 @@ void EnterToLiveProcessScreen::toBackground()
 
 void EnterToLiveProcessScreen::toForeground()
 {
-    if (_entersOnReturn)
-        waitForEnterToLive();
+    if (!_entersOnReturn)
+        return;
+    _returnedAtMs = Schedule::instance().now();
+    waitForEnterToLive();
 }
 
 void EnterToLiveProcessScreen::askToExit()
@@ -240,8 +243,15 @@ void EnterToLiveProcessScreen::didEndByServer(const Event& event)
         fail("MULTI_LOGIN_ERROR"_text, After::Exit);
 }
 
+/// A machine that has slept takes a while to find its network.
 void EnterToLiveProcessScreen::failWithCode(const QString& code)
 {
+    constexpr double awakeningMs = 30'000;
+    if (_returnedAtMs && Schedule::instance().now() - *_returnedAtMs < awakeningMs) {
+        stopEntering();
+        make<DisconnectLiveAction>()->run();
+        return waitForEnterToLive();
+    }
     fail(MobileLanguageManager::getValue("ERROR_OF_ENTER_TO_LIVE_SEMINAR"_text) + u'(' + code + u')', After::Name);
 }
 

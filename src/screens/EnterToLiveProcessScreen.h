@@ -47,7 +47,8 @@ private:
     void fail(const QString& message, After after);
     void backToName();
 
-    bool _entersOnReturn = false;     // to the foreground
+    bool _entersOnReturn = false;  // to the foreground
+    std::optional<double> _returnedAtMs;
     std::shared_ptr<LiveCore> _core;  // while it joins
     std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(300, 1);
     std::shared_ptr<Timer> _patience = make<Timer>(120'000, 1);

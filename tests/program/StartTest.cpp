@@ -4,8 +4,6 @@
 #include <QDBusVariant>
 #include <QFile>
 #include <QRegularExpression>
-#include <QRgb>
-#include <QSize>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
@@ -13,6 +11,7 @@
 #include "service/seminar/Seminar.h"
 #include "support/MachineTime.h"
 #include "support/PlayedBus.h"
+#include "support/PlayedDisplay.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -71,50 +70,55 @@ TEST_F(Start, keepsItsLinkFromOtherUsers)
     EXPECT_TRUE(inProcessList().startsWith(AULIVO_PROGRAM));
 }
 
-/// An X server without a window manager.
-class Display {
-public:
-    explicit Display(QSize size)
-        : _size(size),
-          _server("Xvfb", {"-displayfd", "1", "-nolisten", "tcp", "-fbdir", _folder.path(), "-screen", "0",
-                           u"%1x%2x24"_s.arg(size.width()).arg(size.height())})
-    {
-        // It complains about displays that others have, before it tells its own.
-        static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
-        QRegularExpressionMatch number;
-        EXPECT_TRUE(testing::waitFor([&] {
-            number = line.match(QString::fromLatin1(_server.output()));
-            return number.hasMatch() || !_server.isRunning();
-        }));
-        EXPECT_TRUE(number.hasMatch()) << _server.output().toStdString();
-        _name = "DISPLAY=:" + number.captured(1);
-    }
+TEST_F(Start, waitsForNoneOfTheDesktopsServices)
+{
+    testing::PlayedBus bus;
+    std::vector<std::unique_ptr<testing::PlayedProgram>> services;
+    for (const char* const name : {"org.freedesktop.ScreenSaver", "org.freedesktop.portal.Desktop",
+                                   "org.freedesktop.login1", "org.freedesktop.hostname1"})
+        services.push_back(std::make_unique<testing::PlayedProgram>(bus, name));
+    const QTemporaryDir home;
+    testing::Program client(
+        "env", {"DBUS_SESSION_BUS_ADDRESS=" + bus.address(), "DBUS_SYSTEM_BUS_ADDRESS=" + bus.address(),
+                "XDG_RUNTIME_DIR=" + home.path(), "XDG_DATA_HOME=" + home.path(), AULIVO_PROGRAM, "--time-start"});
+    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
+    static const QRegularExpression time("after (\\d+) ms");
+    EXPECT_LT(time.match(QString::fromUtf8(client.output())).captured(1).toInt(), 20'000);  // each would cost 25 s
+    EXPECT_FALSE(services.front()->heard.isEmpty());
+}
 
-    [[nodiscard]] QStringList environment() const { return {"QT_QPA_PLATFORM=xcb", _name}; }
-    [[nodiscard]] std::vector<QRgb> pixels() const
-    {
-        std::vector<QRgb> pixels(static_cast<std::size_t>(_size.width()) * _size.height());
-        const auto bytes = static_cast<qint64>(pixels.size() * sizeof(QRgb));
-        QFile file(_folder.filePath("Xvfb_screen0"));  // they are at its end
-        EXPECT_TRUE(file.open(QFile::ReadOnly) && file.seek(file.size() - bytes));
-        EXPECT_EQ(file.read(reinterpret_cast<char*>(pixels.data()), bytes), bytes);
-        return pixels;
-    }
-    void close() { _server.interrupt(); }
+TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
+{
+    testing::PlayedDisplay display;
+    const QTemporaryDir home;
+    const QStringList desktop{"DISPLAY=" + display.name(), "QT_QPA_PLATFORM=xcb", "XDG_RUNTIME_DIR=" + home.path(),
+                              "XDG_DATA_HOME=" + home.path(),
+                              "DBUS_SESSION_BUS_ADDRESS=unix:path=/none"};  // else a bus is started, and stays
+    const auto ask = [&](const QStringList& question) {
+        testing::Program tool("env", desktop + QStringList{"xdotool"} + question);
+        return tool.succeeds() ? tool.output().trimmed() : QByteArray();
+    };
+    testing::Program windowManager("env", desktop + QStringList{"openbox", "--config-file", "/dev/null"});
+    ASSERT_TRUE(testing::waitFor([&] { return !ask({"set_num_desktops", "2", "get_num_desktops"}).isEmpty(); }));
+    testing::Program client("env", desktop + QStringList{AULIVO_PROGRAM});
+    const QStringList whereIsIt{"search", "--onlyvisible", "--name", "^Aulivo$", "get_desktop_for_window"};
+    ASSERT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "0" || !client.isRunning(); }));
 
-private:
-    const QSize _size;
-    const QTemporaryDir _folder;
-    testing::Program _server;
-    QString _name;
-};
+    ask({"set_desktop", "1"});
+    testing::Program link("env", desktop + QStringList{AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
+    EXPECT_TRUE(link.succeeds());
+    EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
+    EXPECT_EQ(ask({"get_desktop"}), "1");
+}
 
 /// A client that has a small display for itself.
 class Phone {
 public:
     explicit Phone(const QStringList& start)
-        : client("env", display.environment() +
-                            QStringList{"XDG_DATA_HOME=" + _home.path(), "XDG_RUNTIME_DIR=" + _home.path()} + start)
+        : client("env", QStringList{"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name(),
+                                    "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", "XDG_DATA_HOME=" + _home.path(),
+                                    "XDG_RUNTIME_DIR=" + _home.path()} +
+                            start)
     {
     }
 
@@ -122,7 +126,7 @@ private:
     const QTemporaryDir _home;
 
 public:
-    const Display display{{720, 1440}};
+    const testing::PlayedDisplay display{{720, 1440}};
     testing::Program client;
 };
 
@@ -175,18 +179,19 @@ protected:
         EXPECT_GT(keptPlace(), 0);
     }
 
+    [[nodiscard]] int keptPlace() const
+    {
+        LocalDataAccessor store;
+        store.init();
+        return store.getOndemandResumePosition(_gateway, "recording").msecTime();
+    }
+
 private:
     [[nodiscard]] bool hasPlayedTwoSeconds()
     {
         return std::ranges::any_of(_service.server().web().requests(), [](const service::HttpRequest& request) {
             return request.path.endsWith(u"board/3.jpg"_s);
         });
-    }
-    [[nodiscard]] int keptPlace() const
-    {
-        LocalDataAccessor store;
-        store.init();
-        return store.getOndemandResumePosition(_gateway, "recording").msecTime();
     }
 
     testing::MachineTime _time;
@@ -203,10 +208,22 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDesktopsSession)
     });
 }
 
+TEST_F(OrderlyEnd, isNotNeededWhenTheMachineSleeps)
+{
+    testing::PlayedBus bus;
+    testing::PlayedProgram logind(bus, "org.freedesktop.login1", {{"Inhibit", {}}});
+    expectThePlaceIsKept(
+        {"QT_QPA_PLATFORM=offscreen", "DBUS_SYSTEM_BUS_ADDRESS=" + bus.address()}, [&](testing::Program& client) {
+            logind.tell("/org/freedesktop/login1", "org.freedesktop.login1.Manager", "PrepareForSleep", {true});
+            EXPECT_TRUE(testing::waitFor([&] { return keptPlace() > 0 || !client.isRunning(); }));
+            client.interrupt();
+        });
+}
+
 TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
-    Display display({1280, 1024});
-    expectThePlaceIsKept(display.environment(), [&](auto&) { display.close(); });
+    testing::PlayedDisplay display;
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name()}, [&](auto&) { display.end(); });
 }
 
 }  // namespace

@@ -24,8 +24,12 @@ QDBusConnection PlayedBus::connect()
     return QDBusConnection::connectToBus(_address, _connections.back());
 }
 
-PlayedProgram::PlayedProgram(PlayedBus& bus, const QString& name, Answers answers)
-    : _bus(bus.connect()), _answers(std::move(answers))
+PlayedProgram::PlayedProgram(PlayedBus& bus, const QString& name, Answers answers) : PlayedProgram(bus, name)
+{
+    _answers = std::move(answers);
+}
+
+PlayedProgram::PlayedProgram(PlayedBus& bus, const QString& name) : _bus(bus.connect())
 {
     EXPECT_TRUE(_bus.registerVirtualObject("/", this, QDBusConnection::SubPath));
     EXPECT_TRUE(_bus.registerService(name));
@@ -54,15 +58,14 @@ void PlayedProgram::tell(const QString& path, const QString& interface, const QS
 
 bool PlayedProgram::handleMessage(const QDBusMessage& message, const QDBusConnection& bus)
 {
-    const auto answer = _answers.find(message.member());
-    if (answer == _answers.end())
-        return false;
     QStringList words{message.member()};
     for (const QVariant& argument : message.arguments())
         words.append(argument.toString());
+    if (_answers && !_answers->contains(message.member()))
+        return false;
     heard.append(words.join(' '));
-    if (!isHanging)
-        bus.send(message.createReply(answer->second));
+    if (_answers)
+        bus.send(message.createReply(_answers->at(message.member())));
     return true;
 }
 

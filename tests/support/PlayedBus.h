@@ -6,6 +6,7 @@
 #include <QTemporaryDir>
 #include <QThread>
 #include <map>
+#include <optional>
 
 #include "support/MachineTime.h"
 #include "support/Program.h"
@@ -20,8 +21,8 @@ public:
     PlayedBus(const PlayedBus&) = delete;
     PlayedBus& operator=(const PlayedBus&) = delete;
 
+    [[nodiscard]] const QString& address() const { return _address; }
     [[nodiscard]] QDBusConnection connect();
-    [[nodiscard]] const QString& address() const { return _address; }  ///< for other programs
 
 private:
     MachineTime _time;
@@ -37,21 +38,21 @@ public:
     using Answers = std::map<QString, QVariantList>;  ///< by the method's name
 
     PlayedProgram(PlayedBus& bus, const QString& name, Answers answers);
+    PlayedProgram(PlayedBus& bus, const QString& name);  ///< it hangs: whoever calls it gets no answer
     ~PlayedProgram() override;
 
-    void answerWhileTheTestIsBusy();  ///< from now on; the rest of it is the test's no more
+    void answerWhileTheTestIsBusy();  ///< from now on
     void tell(const QString& path, const QString& interface, const QString& signal, const QVariantList& arguments);
-    void changeAnswer(const QString& method, const QVariantList& answer) { _answers[method] = answer; }
+    void changeAnswer(const QString& method, const QVariantList& answer) { (*_answers)[method] = answer; }
 
     QStringList heard;  ///< calls, as in "UnInhibit 7"
-    bool isHanging = false;
 
     [[nodiscard]] QString introspect(const QString& /*path*/) const override { return {}; }
     bool handleMessage(const QDBusMessage& message, const QDBusConnection& bus) override;
 
 private:
     QDBusConnection _bus;
-    Answers _answers;
+    std::optional<Answers> _answers;
     QThread _thread;  // if it has its own
 };
 

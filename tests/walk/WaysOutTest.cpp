@@ -198,6 +198,25 @@ TEST_F(WaysOut, theBackgroundLeavesTheRoomAndTheReturnEntersAgain)
     EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
 }
 
+TEST_F(WaysOut, theReturnWaitsForTheNetworkOfAMachineThatWakesUp)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.toBackground();
+    client.play("the center hangs up at connect");
+    client.toForeground();
+    letPass(10'000);
+    EXPECT_FALSE(Client::asks());
+    client.play("the center recovers");
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+
+    client.toBackground();
+    client.play("the center hangs up at connect");
+    client.toForeground();
+    letPass(30'000);
+    Client::await("the alert", Client::asks);
+}
+
 TEST_F(WaysOut, anEntryThatTheBackgroundCancelledIsTakenUpAgain)
 {
     client.play("Anna presents\nthe center slows down at connect");

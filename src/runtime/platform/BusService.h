@@ -14,7 +14,7 @@ class BusService {
 public:
     using Listener = Callback<void(const QVariantList& arguments)>;
 
-    /// Without a path, all that it says by this interface is meant.
+    /// Who only follows signals may leave name or path empty: whoever says it then, or about whatever.
     BusService(QDBusConnection bus, QString name, QString path, QString interface);
     ~BusService();
     BusService(BusService&&) noexcept;

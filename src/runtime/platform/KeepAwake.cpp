@@ -41,7 +41,8 @@ void KeepAwake::askDesktop()
 {
     _isAsking = true;
     _screenSaver.call(u"Inhibit"_s, {QGuiApplication::applicationName(), why},
-                      {this, [this](const QVariantList& answer) {
+                      {this,
+                       [this](const QVariantList& answer) {
                            isGranted([this, number = answer.value(0)] { _screenSaver.call(u"UnInhibit"_s, {number}); });
                        }},
                       {this, &KeepAwake::askPortal});
@@ -51,7 +52,8 @@ void KeepAwake::askPortal()
 {
     constexpr std::uint32_t beingIdle = 8;
     _portal.call(u"Inhibit"_s, {QString(), beingIdle, QVariantMap{{u"reason"_s, why}}},
-                 {this, [this](const QVariantList& answer) {
+                 {this,
+                  [this](const QVariantList& answer) {
                       isGranted([this, request = answer.value(0).value<QDBusObjectPath>().path()] {
                           BusService(_session, u"org.freedesktop.portal.Desktop"_s, request,
                                      u"org.freedesktop.portal.Request"_s)

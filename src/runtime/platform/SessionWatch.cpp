@@ -75,10 +75,9 @@ void SessionWatch::followSleep()
 
 void SessionWatch::askForFarewell()
 {
-    _machine.call(u"Inhibit"_s, {u"sleep"_s, QGuiApplication::applicationName(), u"Leaves the seminar"_s, u"delay"_s},
-                  {this, [this](const QVariantList& answer) {
-                       _farewell = answer.value(0).value<QDBusUnixFileDescriptor>();
-                   }});
+    _machine.call(
+        u"Inhibit"_s, {u"sleep"_s, QGuiApplication::applicationName(), u"Leaves the seminar"_s, u"delay"_s},
+        {this, [this](const QVariantList& answer) { _farewell = answer.value(0).value<QDBusUnixFileDescriptor>(); }});
 }
 
 void SessionWatch::fallAsleep()

@@ -10,24 +10,21 @@
 namespace aulivo {
 namespace {
 
-class ChassisTest : public ::testing::Test {
-protected:
-    ChassisTest() { service.answerWhileTheTestIsBusy(); }  // or rather waits
+constexpr auto name = "org.freedesktop.hostname1";
 
-    testing::PlayedBus bus;
-    testing::PlayedProgram service{
-        bus, "org.freedesktop.hostname1", {{"Get", {QVariant::fromValue(QDBusVariant("handset"))}}}};
-};
-
-TEST_F(ChassisTest, isWhatTheServiceSays)
+TEST(Chassis, isWhatTheServiceSays)
 {
+    testing::PlayedBus bus;
+    testing::PlayedProgram service(bus, name, {{"Get", {QVariant::fromValue(QDBusVariant("handset"))}}});
+    service.answerWhileTheTestIsBusy();  // or rather waits
     EXPECT_EQ(Chassis(bus.connect()).kind(), u"handset");
     EXPECT_EQ(service.heard, QStringList{"Get org.freedesktop.hostname1 Chassis"});
 }
 
-TEST_F(ChassisTest, doesntWaitForAServiceThatHangs)
+TEST(Chassis, doesntWaitForAServiceThatHangs)
 {
-    service.isHanging = true;
+    testing::PlayedBus bus;
+    const testing::PlayedProgram service(bus, name);
     QElapsedTimer time;
     time.start();
     EXPECT_EQ(Chassis(bus.connect()).kind(), Chassis::kindInFiles());

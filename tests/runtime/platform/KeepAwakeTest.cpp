@@ -41,17 +41,15 @@ TEST_P(KeepAwakeOnDesktop, asksOnceAndGivesBack)
     EXPECT_TRUE(waitFor([&] { return calls() == 4; }) && hasEnded());
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Kinds, KeepAwakeOnDesktop,
-    ::testing::Values(Desktop{"org.freedesktop.ScreenSaver", 7U, "UnInhibit 7"},
-                      Desktop{"org.freedesktop.portal.Desktop", QVariant::fromValue(QDBusObjectPath("/wish")),
-                              "Close"}));
+INSTANTIATE_TEST_SUITE_P(Kinds, KeepAwakeOnDesktop,
+                         ::testing::Values(Desktop{"org.freedesktop.ScreenSaver", 7U, "UnInhibit 7"},
+                                           Desktop{"org.freedesktop.portal.Desktop",
+                                                   QVariant::fromValue(QDBusObjectPath("/wish")), "Close"}));
 
 TEST(KeepAwake, doesNotWaitForADesktopThatHangs)
 {
     PlayedBus bus;
-    PlayedProgram desktop(bus, "org.freedesktop.ScreenSaver", {{"Inhibit", {}}});
-    desktop.isHanging = true;
+    PlayedProgram desktop(bus, "org.freedesktop.ScreenSaver");
     const auto keepAwake = make<KeepAwake>(bus.connect());
     QElapsedTimer timer;
     timer.start();
