@@ -22,7 +22,7 @@ bool hasRoomForTabletLayouts()
 
 void setDeviceType()
 {
-    if (!OSTypeUtils::isAndroid())
+    if (!DeviceTypeUtils::isToldByScreen())
         return;
     const bool isTablet = DeviceTypeUtils::screenDiagonal() >= TABLET_SCREEN_SIZE_INCH && hasRoomForTabletLayouts();
     DeviceTypeUtils::setTablet(isTablet);

@@ -16,11 +16,11 @@ bool isTabletBySystem()
         const bool isNamed = description.contains(u"iPhone OS") || description.contains(u"iOS");
         return !isNamed || description.contains(u"ipad", Qt::CaseInsensitive);
     }
-    return !OSTypeUtils::isAndroid() || screenDiagonal() >= TABLET_SCREEN_SIZE_INCH;
+    return !isToldByScreen() || screenDiagonal() >= TABLET_SCREEN_SIZE_INCH;
 }
 
 struct Class {
-    bool isPC = !OSTypeUtils::isiOS() && !OSTypeUtils::isAndroid() && !OSTypeUtils::isQnx();
+    bool isPC = !OSTypeUtils::isiOS() && !isToldByScreen() && !OSTypeUtils::isQnx();
     bool isTablet = isTabletBySystem();
     bool isSmartPhone = !isTablet;
 };
@@ -55,6 +55,11 @@ void setTablet(bool isTablet)
 void setSmartPhone(bool isSmartPhone)
 {
     deviceClass().isSmartPhone = isSmartPhone;
+}
+
+bool isToldByScreen()
+{
+    return OSTypeUtils::isAndroid() || Device::current().isHandset;
 }
 
 double screenDiagonal()

@@ -13,6 +13,8 @@ inline constexpr double TABLET_SCREEN_SIZE_INCH = 6.1;
 void setTablet(bool isTablet);
 void setSmartPhone(bool isSmartPhone);
 
+/// Whether phones and tablets of this system differ by their screens only.
+[[nodiscard]] bool isToldByScreen();
 /// Of the screen, in inches.
 [[nodiscard]] double screenDiagonal();
 

@@ -13,6 +13,7 @@
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
 #include "runtime/object/Singletons.h"
+#include "runtime/platform/Chassis.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/Ending.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -79,6 +80,16 @@ std::vector<std::string> takeFromProcessList(int argc, char** argv)
     return arguments;
 }
 
+/// The one that the options play, or else this machine; none when they name no device.
+std::optional<Device> chooseDevice(const QCommandLineParser& options, Chassis& chassis)
+{
+    auto device = options.isSet("device") ? Device::fromOption(options.value("device"))
+                                          : Device::ofThisMachine(chassis.kind() == u"handset");
+    if (device && options.isSet("locale"))
+        device->languages = {options.value("locale")};
+    return device;
+}
+
 /// This size, but never more than what the desktop leaves free; the window's frame needs room, too.
 QSize fitOnto(const QScreen& screen, QSize size)
 {
@@ -104,6 +115,24 @@ void keepLeastSize(StageWindow& window)
     window.setLeastStage(least);
     keep();
     QObject::connect(window.windowHandle(), &QWindow::screenChanged, &window, keep);
+}
+
+/// A played device has its size, and a phone's window is the screen, however it is held.
+void openWindow(StageWindow& window, const Device& device)
+{
+    const QScreen& screen = *QGuiApplication::primaryScreen();
+    if (device.window) {
+        window.resize(*device.window);
+        showWhole(window, screen);
+        window.show();
+    } else if (device.isHandset) {
+        window.resize(screen.availableSize());
+        window.showMaximized();
+    } else {
+        window.resize(fitOnto(screen, {1280, 800}));
+        window.show();
+        keepLeastSize(window);
+    }
 }
 
 /// Whoever opens a link while the client runs looks for the answer in its window.
@@ -132,6 +161,7 @@ int main(int argc, char** argv)
             options.process(withoutDisplay);  // ends here when asked for help or version
     }
 
+    Chassis chassis;  // answers while the display gets ready
     qInstallMessageHandler(tellOfMissingDisplay);
     QApplication application(argc, argv);
     qInstallMessageHandler(nullptr);
@@ -145,27 +175,15 @@ int main(int argc, char** argv)
         return 0;
     }
 
-    Device device = Device::ofThisMachine();
-    if (options.isSet("device")) {
-        const auto played = Device::fromOption(options.value("device"));
-        if (!played)
-            options.showHelp(2);
-        device = *played;
-    }
-    if (options.isSet("locale"))
-        device.languages = {options.value("locale")};
-    Device::setCurrent(device);
+    const auto device = chooseDevice(options, chassis);
+    if (!device)
+        options.showHelp(2);
+    Device::setCurrent(*device);
 
-    const QSize size = device.window ? *device.window : fitOnto(*QGuiApplication::primaryScreen(), {1280, 800});
-    const auto stage = make<Stage>(size.width(), size.height());
+    const auto stage = make<Stage>(1280, 800);
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
-    window.resize(size);
-    if (device.window)
-        showWhole(window, *QGuiApplication::primaryScreen());
-    window.show();
-    if (!device.window)
-        keepLeastSize(window);
+    openWindow(window, *device);
 
     const auto events = ProcessEvents::getInstance();
     events->followSession();

@@ -57,9 +57,11 @@ TEST(DeviceTypeUtils, tellsPhonesFromTabletsByTheirScreen)
         double dpi;
         bool isPC;
         bool isTablet;
+        bool isHandset = false;
     };
     const Case cases[] = {
         {"LNX 1", "Debian", {1280, 800}, 96, true, true},
+        {"LNX 1", "Debian", {720, 1440}, 282, false, false, true},
         {"AND 1", "Android", {480, 800}, 240, false, false},
         {"AND 1", "Android", {800, 960}, 160, false, true},
         {"IOS 1", "iPhone OS 8 iPad4,1", {100, 100}, 300, false, true},
@@ -68,8 +70,11 @@ TEST(DeviceTypeUtils, tellsPhonesFromTabletsByTheirScreen)
     };
     for (const Case& c : cases) {
         Singletons::clear();
-        Device::setCurrent(
-            {.versionText = c.versionText, .osDescription = c.description, .screen = c.screen, .dotsPerInch = c.dpi});
+        Device::setCurrent({.versionText = c.versionText,
+                            .osDescription = c.description,
+                            .screen = c.screen,
+                            .dotsPerInch = c.dpi,
+                            .isHandset = c.isHandset});
         EXPECT_EQ(DeviceTypeUtils::isPC(), c.isPC) << c.description;
         EXPECT_EQ(DeviceTypeUtils::isTablet(), c.isTablet) << c.description;
         EXPECT_EQ(DeviceTypeUtils::isSmartPhone(), !c.isTablet) << c.description;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
+#include <QDBusVariant>
 #include <QFile>
 #include <QRegularExpression>
 #include <QTemporaryDir>
@@ -108,6 +109,44 @@ TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
     EXPECT_TRUE(link.succeeds());
     EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
     EXPECT_EQ(ask({"get_desktop"}), "1");
+}
+
+/// A client that has a small display for itself.
+class Phone {
+public:
+    explicit Phone(const QStringList& start)
+        : client("env", QStringList{"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name(),
+                                    "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", "XDG_DATA_HOME=" + _home.path(),
+                                    "XDG_RUNTIME_DIR=" + _home.path()} +
+                            start)
+    {
+    }
+
+private:
+    const QTemporaryDir _home;
+
+public:
+    const testing::PlayedDisplay display{{720, 1440}};
+    testing::Program client;
+};
+
+/// A phone's desktop counts the pixels of its screen in pairs; the played one has as many on a desktop that doesn't.
+TEST_F(Start, showsThePagesOfAPhoneOnAPhone)
+{
+    testing::PlayedBus bus;
+    testing::PlayedProgram service(bus, "org.freedesktop.hostname1",
+                                   {{"Get", {QVariant::fromValue(QDBusVariant("handset"))}}});
+    service.answerWhileTheTestIsBusy();
+    Phone real({"DBUS_SYSTEM_BUS_ADDRESS=" + bus.address(), "QT_SCALE_FACTOR=2", AULIVO_PROGRAM});
+    const Phone played({AULIVO_PROGRAM, "--device", "phone:720x1440@268"});
+    const auto areAlike = [&] {
+        const auto pixels = real.display.pixels();
+        const auto ground = static_cast<std::size_t>(std::ranges::count(pixels, pixels.front()));
+        const bool showsButtons = ground < pixels.size() / 20 * 19;
+        return showsButtons && pixels == played.display.pixels();
+    };
+    EXPECT_TRUE(testing::waitFor([&] { return areAlike() || !real.client.isRunning(); }));
+    EXPECT_TRUE(real.client.isRunning()) << real.client.output().toStdString();
 }
 
 /// A recording that plays in a client of its own.

@@ -37,7 +37,15 @@ PlayedProgram::PlayedProgram(PlayedBus& bus, const QString& name) : _bus(bus.con
 
 PlayedProgram::~PlayedProgram()
 {
+    _thread.quit();
+    _thread.wait();
     _bus.unregisterObject("/");
+}
+
+void PlayedProgram::answerWhileTheTestIsBusy()
+{
+    moveToThread(&_thread);
+    _thread.start();
 }
 
 void PlayedProgram::tell(const QString& path, const QString& interface, const QString& signal,

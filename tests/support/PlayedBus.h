@@ -4,6 +4,7 @@
 #include <QDBusMessage>
 #include <QDBusVirtualObject>
 #include <QTemporaryDir>
+#include <QThread>
 #include <map>
 #include <optional>
 
@@ -40,6 +41,7 @@ public:
     PlayedProgram(PlayedBus& bus, const QString& name);  ///< it hangs: whoever calls it gets no answer
     ~PlayedProgram() override;
 
+    void answerWhileTheTestIsBusy();  ///< from now on
     void tell(const QString& path, const QString& interface, const QString& signal, const QVariantList& arguments);
     void changeAnswer(const QString& method, const QVariantList& answer) { (*_answers)[method] = answer; }
 
@@ -51,6 +53,7 @@ public:
 private:
     QDBusConnection _bus;
     std::optional<Answers> _answers;
+    QThread _thread;  // if it has its own
 };
 
 }  // namespace aulivo::testing

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <QRgb>
+#include <QSize>
+#include <QTemporaryDir>
+
 #include "support/Program.h"
 
 namespace aulivo::testing {
@@ -7,13 +11,16 @@ namespace aulivo::testing {
 /// An X server of the test's own, which nobody sees. Needs `MachineTime`.
 class PlayedDisplay {
 public:
-    PlayedDisplay();
+    explicit PlayedDisplay(QSize size = {1280, 1024});
 
     [[nodiscard]] const QString& name() const { return _name; }
+    [[nodiscard]] std::vector<QRgb> pixels() const;
     void end() { _server.interrupt(); }
 
 private:
-    Program _server{"Xvfb", {"-displayfd", "1", "-nolisten", "tcp"}};
+    const QSize _size;
+    const QTemporaryDir _folder;
+    Program _server;
     QString _name;
 };
 

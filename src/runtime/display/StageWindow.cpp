@@ -5,6 +5,7 @@
 #include <QKeyEvent>
 #include <QPainter>
 #include <QPointer>
+#include <QScreen>
 #include <QStyleHints>
 
 #include "runtime/input/KeyEvent.h"
@@ -126,7 +127,8 @@ void StageWindow::fitStage()
     const bool givesRoom = width() == _room.width() && height() < _room.height() && _stage->isTypedOnScreen();
     if (!givesRoom) {
         _room = size();
-        _scale = std::min({1.0, _room.width() / _leastStage.width(), _room.height() / _leastStage.height()});
+        const double full = Device::current().isHandset ? 1 / screen()->devicePixelRatio() : 1;
+        _scale = std::min({full, _room.width() / _leastStage.width(), _room.height() / _leastStage.height()});
         _stage->resize(std::round(_room.width() / _scale), std::round(_room.height() / _scale));
     }
     _keyboard.takeRoom(QRect(0, height(), width(), _room.height() - height()));

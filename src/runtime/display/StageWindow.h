@@ -9,7 +9,8 @@ class QTouchEvent;
 
 namespace aulivo {
 
-/// The window that shows a stage and gives it the user's input. Paints once a frame, and only what has changed.
+/// The window that shows a stage and gives it the user's input. Paints once a frame, and only what has changed. Where
+/// the density of the screen counts, the stage is as large as the screen's own pixels tell, else as the desktop's do.
 class StageWindow final : public QWidget {
 public:
     explicit StageWindow(std::shared_ptr<Stage> stage);

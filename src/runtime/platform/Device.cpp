@@ -5,6 +5,7 @@
 #include <QRegularExpression>
 #include <QScreen>
 #include <QSysInfo>
+#include <cmath>
 
 namespace aulivo {
 namespace {
@@ -42,17 +43,29 @@ void Device::setCurrent(Device device)
     chosen() = std::move(device);
 }
 
-Device Device::ofThisMachine()
+Device Device::ofThisMachine(bool isHandset)
 {
     Device device{.versionText = platformCode() + runtimeNumber,
                   .osDescription = QSysInfo::prettyProductName(),
                   .languages = QLocale::system().uiLanguages(),
-                  .screen = {1280, 800}};
+                  .screen = {1280, 800},
+                  .isHandset = isHandset};
     if (const QScreen* screen = qGuiApp ? QGuiApplication::primaryScreen() : nullptr) {
         device.screen = screen->size() * screen->devicePixelRatio();
-        device.dotsPerInch = screen->logicalDotsPerInch();
+        device.dotsPerInch =
+            isHandset ? densityOfHandset(device.screen, screen->physicalSize()) : screen->logicalDotsPerInch();
     }
     return device;
+}
+
+double Device::densityOfHandset(QSize pixels, QSizeF millimetres)
+{
+    constexpr double smallest = 2.5;  // inches from corner to corner: however it is held, these are the same
+    constexpr double usual = 6;
+    constexpr double largest = 9;
+    const double told = std::hypot(millimetres.width(), millimetres.height()) / 25.4;
+    const double inches = told >= smallest && told <= largest ? told : usual;
+    return std::hypot(pixels.width(), pixels.height()) / inches;
 }
 
 std::optional<Device> Device::fromOption(const QString& option)

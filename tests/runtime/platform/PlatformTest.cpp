@@ -4,6 +4,7 @@
 #include <QThread>
 #include <atomic>
 #include <barrier>
+#include <cmath>
 
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -23,6 +24,21 @@ TEST(Device, isPlayedByAnOption)
     EXPECT_TRUE(Device::fromOption("tablet"));
     EXPECT_FALSE(Device::fromOption("toaster"));
     EXPECT_FALSE(Device::fromOption("phone:big"));
+}
+
+TEST(Device, knowsTheDensityOfAHandset)
+{
+    struct Case {
+        const char* screen;
+        QSize pixels;
+        QSizeF millimetres;
+        int density;
+    };
+    for (const Case& c : {Case{"upright", {720, 1440}, {65, 130}, 281},
+                          {"across, but measured upright", {1440, 720}, {65, 130}, 281},
+                          {"of unknown size", {720, 1440}, {0, 0}, 268},
+                          {"of a size that was made up", {720, 1440}, {190, 381}, 268}})
+        EXPECT_EQ(std::lround(Device::densityOfHandset(c.pixels, c.millimetres)), c.density) << c.screen;
 }
 
 TEST(SingleProcess, handsLaterStartsToTheFirst)
