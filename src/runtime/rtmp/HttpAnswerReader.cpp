@@ -24,68 +24,83 @@ qsizetype lengthFrom(const QByteArray& digits, int base)
     return length;
 }
 
-/// What the chunks hold, once the empty one at their end has come.
-std::optional<QByteArray> join(QByteArrayView chunks)
-{
-    QByteArray content;
-    for (;;) {
-        const qsizetype begin = chunks.indexOf(lineEnd) + lineEnd.size();
-        if (begin < lineEnd.size())
-            return {};
-        const qsizetype length = lengthFrom(chunks.first(begin).toByteArray().split(';').front(), 16);
-        if (chunks.size() < begin + length + lineEnd.size())
-            return {};
-        if (length == 0)
-            return content;
-        content += chunks.sliced(begin, length);
-        chunks = chunks.sliced(begin + length + lineEnd.size());
-    }
-}
-
 }  // namespace
 
 std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectionEnded)
 {
+    if (!_head)
+        _head = readHead();
+    if (!_head)
+        return {};
+    QByteArray& body = _head->answer.body;
+    if (_head->isInChunks) {
+        if (!takeChunks(body))
+            return {};
+    } else {
+        if (_bytes.size() > longestBody)
+            fail();
+        if (_head->length ? _bytes.size() < *_head->length : !hasConnectionEnded)
+            return {};
+        body = _bytes.first(_head->length.value_or(_bytes.size()));
+    }
+    _bytes.clear();  // nothing follows before the next request
+    return std::exchange(_head, std::nullopt)->answer;
+}
+
+std::optional<HttpAnswerReader::Head> HttpAnswerReader::readHead()
+{
     constexpr QByteArrayView beginning = "HTTP/";
-    if (!_bytes.startsWith(beginning.first(std::min(beginning.size(), _bytes.size()))) || _bytes.size() > longestBody)
+    if (!_bytes.startsWith(beginning.first(std::min(beginning.size(), _bytes.size()))))
         fail();
-    const qsizetype headSize = _bytes.indexOf(headEnd);
-    if (headSize < 0) {
+    const qsizetype size = _bytes.indexOf(headEnd);
+    if (size < 0) {
         if (_bytes.size() > longestHead)
             fail();
         return {};
     }
 
-    const QList<QByteArray> lines = _bytes.first(headSize).toLower().split('\n');
-    Answer answer{.status = lines.front().split(' ').value(1).toInt(),
-                  .isLast = lines.front().startsWith("http/1.0")};  // unless it says otherwise
-    std::optional<qsizetype> length;
-    bool isInChunks = false;
+    const QList<QByteArray> lines = _bytes.first(size).toLower().split('\n');
+    _bytes.remove(0, size + headEnd.size());
+    Head head;
+    head.answer.status = lines.front().split(' ').value(1).toInt();
+    head.answer.isLast = lines.front().startsWith("http/1.0");  // unless it says otherwise
     for (const QByteArray& line : lines) {
         const QByteArray value = line.mid(line.indexOf(':') + 1).trimmed();
         if (line.startsWith("content-length:"))
-            length = lengthFrom(value, 10);
+            head.length = lengthFrom(value, 10);
         else if (line.startsWith("transfer-encoding:"))
-            isInChunks = value.endsWith("chunked");
+            head.isInChunks = value.endsWith("chunked");
         else if (line.startsWith("connection:"))
-            answer.isLast = value == "close";
+            head.answer.isLast = value == "close";
         else if (line.startsWith("proxy-authenticate:"))
-            answer.takesProxyPassword |= value.startsWith("basic");
+            head.answer.takesProxyPassword |= value.startsWith("basic");
     }
+    return head;
+}
 
-    const QByteArrayView rest = QByteArrayView(_bytes).sliced(headSize + headEnd.size());
-    if (isInChunks) {
-        const auto content = join(rest);
-        if (!content)
-            return {};
-        answer.body = *content;
-    } else if (length ? rest.size() >= *length : hasConnectionEnded) {
-        answer.body = rest.first(length.value_or(rest.size())).toByteArray();
-    } else {
-        return {};
+/// Each is looked at once: an answer may have millions.
+bool HttpAnswerReader::takeChunks(QByteArray& content)
+{
+    QByteArrayView rest = _bytes;
+    bool isWhole = false;
+    while (!isWhole) {
+        const qsizetype begin = rest.indexOf(lineEnd) + lineEnd.size();
+        if (begin < lineEnd.size()) {
+            if (rest.size() > longestHead)
+                fail();
+            break;
+        }
+        const qsizetype length = lengthFrom(rest.first(begin).toByteArray().split(';').front(), 16);
+        if (content.size() + length > longestBody)
+            fail();
+        if (rest.size() < begin + length + lineEnd.size())
+            break;
+        content += rest.sliced(begin, length);
+        rest = rest.sliced(begin + length + lineEnd.size());
+        isWhole = length == 0;
     }
-    _bytes.clear();  // nothing follows before the next request
-    return answer;
+    _bytes.remove(0, _bytes.size() - rest.size());
+    return isWhole;
 }
 
 }  // namespace aulivo

@@ -20,7 +20,17 @@ public:
     [[nodiscard]] std::optional<Answer> take(bool hasConnectionEnded);
 
 private:
-    QByteArray _bytes;
+    struct Head {
+        Answer answer;  // without its body
+        std::optional<qsizetype> length;
+        bool isInChunks = false;
+    };
+
+    [[nodiscard]] std::optional<Head> readHead();
+    [[nodiscard]] bool takeChunks(QByteArray& content);  ///< false: the last one hasn't come yet
+
+    QByteArray _bytes;          // not understood yet
+    std::optional<Head> _head;  // of the answer that is on its way
 };
 
 }  // namespace aulivo

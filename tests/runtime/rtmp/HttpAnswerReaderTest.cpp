@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "runtime/object/Error.h"
+#include "support/Usage.h"
 
 namespace aulivo {
 namespace {
@@ -45,6 +46,21 @@ TEST(HttpAnswerReader, putsAnswersTogetherHoweverTheyAreSent)
         reader.feed(nonsense);
         EXPECT_THROW((void)reader.take(false), Error) << nonsense.left(100).toStdString();
     }
+}
+
+/// Web proxies may cut an answer into chunks of a byte, and hostile ones go on for ever.
+TEST(HttpAnswerReader, isNotHeldUpByManyChunks)
+{
+    testing::expectSteadyWork(
+        [](int chunks) {
+            HttpAnswerReader reader;
+            reader.feed("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n");
+            for (int i = 0; i < chunks; ++i) {
+                reader.feed("1\r\n.\r\n");
+                ASSERT_FALSE(reader.take(false));
+            }
+        },
+        500);
 }
 
 }  // namespace
