@@ -141,7 +141,28 @@ TEST(AmfReferencesTest, countWhatTheyBringAlong)
     }
 }
 
-/// The same with one text of 1 MB.
+/// What is made of two halves is as deep as both.
+TEST(AmfReferencesTest, countHowDeepTheyNest)
+{
+    const auto nested = [](const char* list, const char* innermost, int levels) {
+        return QByteArray::fromHex(list).repeated(levels) + QByteArray::fromHex(innermost);
+    };
+    for (const auto& [levels, isFine] : {std::pair(50, true), std::pair(51, false)}) {
+        const std::pair<QByteArray, AmfVersion> messages[] = {
+            {nested("0A00000001", "05", levels) + nested("0A00000001", "070000", levels), AmfVersion::Amf0},
+            {nested("090301", "01", levels) + nested("090301", "0900", levels), AmfVersion::Amf3},
+        };
+        for (const auto& [bytes, version] : messages) {
+            AmfReader message(bytes, version);
+            if (isFine)
+                EXPECT_EQ(message.readAll().size(), 2U);
+            else
+                EXPECT_THROW((void)message.readAll(), Error);
+        }
+    }
+}
+
+/// A text of 1 MB, again and again.
 TEST(AmfReferencesTest, countLongTexts)
 {
     AmfWriter writer(AmfVersion::Amf3);
