@@ -85,7 +85,7 @@ void RtmpSession::lose(const QString& reason)
 {
     if (_stage == Stage::Ended)
         return;
-    if (_isUnpacking) {
+    if (_isUnpacking) {  // what it said before is heard first
         _lossToTell = reason;
         return;
     }
