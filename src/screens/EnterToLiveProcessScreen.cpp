@@ -127,6 +127,7 @@ void EnterToLiveProcessScreen::destroy()
 void EnterToLiveProcessScreen::toBackground()
 {
     _entersOnReturn |= isEntering();
+    _exitConfirm.withdraw();  // the next entry would cover it
     stopEntering();
     if (LiveRoomDataManager::getInstance()->logined())
         make<DisconnectLiveAction>()->run();
@@ -162,6 +163,7 @@ void EnterToLiveProcessScreen::waitForEnterToLive()
 {
     _entersOnReturn = false;
     processing::show(cause, this);
+    _waitForEnterTimer->setDelay(300);
     _waitForEnterTimer->restart();
 }
 
@@ -243,14 +245,16 @@ void EnterToLiveProcessScreen::didEndByServer(const Event& event)
         fail("MULTI_LOGIN_ERROR"_text, After::Exit);
 }
 
-/// A machine that has slept takes a while to find its network.
+/// A machine that has slept takes a while to find its network. If the server is in trouble, many ask it again.
 void EnterToLiveProcessScreen::failWithCode(const QString& code)
 {
     constexpr double awakeningMs = 30'000;
+    constexpr double pauseMs = 3000;
     if (_returnedAtMs && Schedule::instance().now() - *_returnedAtMs < awakeningMs) {
         stopEntering();
         make<DisconnectLiveAction>()->run();
-        return waitForEnterToLive();
+        _waitForEnterTimer->setDelay(pauseMs);
+        return _waitForEnterTimer->restart();
     }
     fail(MobileLanguageManager::getValue("ERROR_OF_ENTER_TO_LIVE_SEMINAR"_text) + u'(' + code + u')', After::Name);
 }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "core/NotificationCenter.h"
+#include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/DisconnectLiveAction.h"
 #include "screens/EnterToLiveProcessScreen.h"
@@ -215,6 +217,26 @@ TEST_F(WaysOut, theReturnWaitsForTheNetworkOfAMachineThatWakesUp)
     client.toForeground();
     letPass(30'000);
     Client::await("the alert", Client::asks);
+}
+
+TEST_F(WaysOut, whoReturnsToABrokenServerAsksItSeldomAndMayLeave)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.toBackground();
+    client.play("the center refuses connect with Broken");
+    client.toForeground();
+    int failures = 0;
+    const auto counter = make<Object>();
+    NotificationCenter::getDefaultCenter()->addObserver({counter.get(), [&] { ++failures; }},
+                                                        SeminarSDKNotificationNames::nWillDisconnectSeminar);
+    letPass(10'000);
+    EXPECT_GT(failures, 1);
+    EXPECT_LT(failures, 5);
+    client.pressBack();
+    letPass(5000);
+    client.answer();
+    Client::await("the last screen", [&] { return client.isAt<LiveFinishScreen>(); });
 }
 
 TEST_F(WaysOut, anEntryThatTheBackgroundCancelledIsTakenUpAgain)

@@ -29,6 +29,8 @@ void RacingProxy::connectAnew()
 QList<QNetworkProxy> RacingProxy::queryProxy(const QNetworkProxyQuery& query)
 {
     QList<QNetworkProxy> proxies = proxyForQuery(query);
+    if (!_server.isListening())  // the system didn't let it
+        return proxies;
     // Qt doesn't ask this proxy for IPv6 addresses. There is only one in such a URL, anyway.
     if (QHostAddress(query.peerHostName()).protocol() == QAbstractSocket::IPv6Protocol)
         return proxies;

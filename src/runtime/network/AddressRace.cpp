@@ -11,7 +11,9 @@ namespace {
 
 constexpr double headStartMs = 300;
 
-/// Who has won last: a way that loses packets would cost each connection its head start.
+/// Who has won in place of the first address: a way that loses packets would cost each connection its head start. Where
+/// the first one wins, the name server's order holds. It shares out the work, and leads away from a machine that
+/// accepts connections and then falls silent.
 struct Winners {
     QHash<QString, QHostAddress> byName;
 
@@ -63,6 +65,7 @@ void AddressRace::found(const QHostInfo& info)
     if (winner > 0)
         addresses.move(winner, 0);
     _addresses = alternating(addresses);
+    _first = _addresses.front();
     tryNext();
 }
 
@@ -103,7 +106,8 @@ void AddressRace::connected(const QTcpSocket* socket)
     _addresses.clear();
     _sockets.clear();
     winner->disconnect();
-    Winners::instance()->byName[_server.host] = winner->peerAddress();
+    if (winner->peerAddress() != _first)
+        Winners::instance()->byName[_server.host] = winner->peerAddress();
     onWon(std::move(winner));
 }
 

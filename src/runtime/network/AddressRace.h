@@ -11,8 +11,8 @@
 namespace aulivo {
 
 /// Connects to whichever of a server's addresses answers first: some networks lose all packets to one kind of them
-/// without a word. The next one is tried after 300 ms, or as soon as one has failed; who has won goes first next time.
-/// Its outcome comes in a later turn, and never once it has ended with its last owner.
+/// without a word. The next one is tried after 300 ms, or as soon as one has failed; who has beaten the first takes its
+/// place next time. Its outcome comes in a later turn, and never once it has ended with its last owner.
 class AddressRace final : public Object {
 public:
     using Socket = std::unique_ptr<QTcpSocket, QScopedPointerDeleteLater>;  // may be at work when it is dropped
@@ -42,6 +42,7 @@ private:
     hosts::Address _server;
     Sockets _kind;
     std::deque<QHostAddress> _addresses;  // still to be tried
+    QHostAddress _first;                  // of all that are tried
     std::vector<Socket> _sockets;         // on their way
     Schedule::Ticket _next = 0;
     bool _isServerKnown = true;

@@ -4,6 +4,8 @@
 #include <QGuiApplication>
 #include <array>
 
+#include "runtime/object/UncaughtErrors.h"
+
 namespace aulivo {
 namespace {
 
@@ -23,8 +25,12 @@ SessionWatch::SessionWatch(const QDBusConnection& session, const QDBusConnection
       _machine(system, logind, u"/org/freedesktop/login1"_s, u"org.freedesktop.login1.Manager"_s),
       _changed(std::move(changed))
 {
-    for (const char* const screenSaver : screenSavers)
+    _screenSaversEnd.setConnection(session);
+    _screenSaversEnd.setWatchMode(QDBusServiceWatcher::WatchForUnregistration);
+    for (const char* const screenSaver : screenSavers) {
         _screenSavers.emplace_back(session, QString(), QString(), QString::fromLatin1(screenSaver));
+        _screenSaversEnd.addWatchedService(QString::fromLatin1(screenSaver));
+    }
 }
 
 void SessionWatch::initialize()
@@ -52,6 +58,9 @@ void SessionWatch::followScreen()
         screenSaver.follow(u"ActiveChanged"_s, {this, [this](const QVariantList& isActive) {
                                                     set(Sign::ScreenSaver, isActive.value(0).toBool());
                                                 }});
+    // One that breaks down covers nothing any more, and says no word
+    QObject::connect(&_screenSaversEnd, &QDBusServiceWatcher::serviceUnregistered, &_screenSaversEnd,
+                     [this] { UncaughtErrors::guard([this] { set(Sign::ScreenSaver, false); }); });
 }
 
 void SessionWatch::askWhetherLocked()

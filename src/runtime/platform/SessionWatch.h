@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDBusServiceWatcher>
 #include <QDBusUnixFileDescriptor>
 #include <set>
 #include <vector>
@@ -31,6 +32,7 @@ private:
     void wakeUp();
 
     std::vector<BusService> _screenSavers;
+    QDBusServiceWatcher _screenSaversEnd;
     BusService _sessions;
     BusService _mySession;
     BusService _machine;

@@ -85,6 +85,10 @@ void RtmpSession::lose(const QString& reason)
 {
     if (_stage == Stage::Ended)
         return;
+    if (_isUnpacking) {  // what it said before is heard first
+        _lossToTell = reason;
+        return;
+    }
     if (!isConnected())
         return fail(failure("NetConnection.Connect.Failed", reason));
     const auto self = share(this);
@@ -296,6 +300,8 @@ void RtmpSession::unpackAside(const RtmpMessage& message)
                 return;
             UncaughtErrors::guard([&] { handleCommand(streamId, values()); });
             receive({});  // what came meanwhile
+            if (_lossToTell && !_isUnpacking)
+                lose(*_lossToTell);
         });
     thread->run([&thread = *thread, message, done] {
         std::packaged_task<Arguments()> unpack([&] { return rtmpValues::decode(message); });

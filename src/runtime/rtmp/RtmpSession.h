@@ -81,7 +81,8 @@ private:
     std::shared_ptr<Transport> _transport;
     Handshake _handshake;
     ChunkReader _reader;
-    bool _isUnpacking = false;  // a message, and those behind it wait
+    bool _isUnpacking = false;           // a message, and those behind it wait
+    std::optional<QString> _lossToTell;  // behind them
     ChunkWriter _writer;
     SendLog _sendLog;
     double _heardAtMs = 0;

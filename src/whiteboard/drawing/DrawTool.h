@@ -8,8 +8,7 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
-    /// In steps. Where a line shines through, one could see that a new part begins.
-    static int longestPart(double alpha) { return alpha < 1 ? 500 : 100; }
+    static constexpr int longestPart = 100;  ///< in steps, where the line covers what is below it
 
     DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
@@ -27,8 +26,14 @@ public:
             _line->drawLine(point);
     }
 
-    /// The line goes on in a part of its own: short ones are painted in time, and may become part of a picture.
-    [[nodiscard]] bool needsNewPart() const { return _line->steps() >= longestPart(_alpha) || _line->isFixed(); }
+    /// The line goes on in a part of its own: short ones are painted in time, and may become part of a picture. Where
+    /// it shines through, one could see that: there a part is as long as can be painted in time.
+    [[nodiscard]] bool needsNewPart() const
+    {
+        constexpr double mostEffort = 9000;
+        const bool isLong = _alpha < 1 ? _line->effort() > mostEffort : _line->steps() >= longestPart;
+        return isLong || _line->isFixed();
+    }
     void beginPart()
     {
         const QPointF end = std::exchange(_line, make<DrawLayer>())->end();

@@ -67,22 +67,42 @@ std::shared_ptr<ShapeTool> shapeOf(const ShapeDrawData& record)
     return make<ShapeTool>(record.type, colorOf(record.color));
 }
 
-/// The parts of a line as a PageData has it: its style and its points.
+void draw(DrawTool& pen, const Value& point)
+{
+    if (const auto place = checked(wire::point(point).value_or(nowhere)))
+        pen.setCurrentPoint(*place);
+}
+
+/// Of the part that begins there: as many as when somebody draws it. `line` is one as a PageData has it: its style and
+/// its points.
+int stepsOfPart(const Value& line, int from)
+{
+    constexpr int shortLine = 500;
+    const LineInitData start(0, line[0], {});
+    if (start.alpha() >= 1)
+        return DrawTool::longestPart;
+    if (line.size() <= shortLine)
+        return shortLine;
+    const auto pen = penOf(start);
+    int next = from;
+    for (; next < line.size() && !pen->needsNewPart(); ++next)
+        draw(*pen, line[next]);
+    return std::max(next - from - 1, 1);
+}
+
 std::vector<DrawnMarks::Make> partsOf(const Value& line)
 {
-    const LineInitData start(0, line[0], {});
-    const int steps = DrawTool::longestPart(start.alpha());
     std::vector<DrawnMarks::Make> parts;
-    for (int from = 1; from == 1 || from + 1 < line.size(); from += steps) {
+    for (int from = 1; from == 1 || from + 1 < line.size();) {
+        const int steps = stepsOfPart(line, from);
         parts.emplace_back([line, from, steps] {
             const auto pen = penOf(LineInitData(0, line[0], {}));
             const int count = std::clamp(line.size() - from, 0, steps + 1);
-            for (const Value& item : line.items().subspan(from, count)) {
-                if (const auto place = checked(wire::point(item).value_or(nowhere)))
-                    pen->setCurrentPoint(*place);
-            }
+            for (const Value& point : line.items().subspan(from, count))
+                draw(*pen, point);
             return pen->getLayer();
         });
+        from += steps;
     }
     return parts;
 }

@@ -1,6 +1,7 @@
 #include "runtime/http/RacingProxy.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <QTcpSocket>
 
@@ -28,6 +29,18 @@ TEST(RacingProxy, letsNobodyElseThrough)
     EXPECT_EQ(connections, 0);
     EXPECT_EQ(answerTo("Password: " + place.rawHeader("Password") + "\r\n"), "HTTP/1.1 200 OK\r\n");
     EXPECT_EQ(connections, 1);
+}
+
+TEST(RacingProxy, isInNobodysWayWhereItCannotListen)
+{
+    rlimit files{};
+    ASSERT_EQ(::getrlimit(RLIMIT_NOFILE, &files), 0);
+    const rlimit none{0, files.rlim_max};
+    ASSERT_EQ(::setrlimit(RLIMIT_NOFILE, &none), 0);
+    RacingProxy proxy;
+    ASSERT_EQ(::setrlimit(RLIMIT_NOFILE, &files), 0);
+    const QNetworkProxyQuery query(QUrl("http://seminar.test"));
+    EXPECT_EQ(proxy.queryProxy(query).constFirst().type(), QNetworkProxy::NoProxy);
 }
 
 }  // namespace

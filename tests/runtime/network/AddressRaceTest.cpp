@@ -15,6 +15,7 @@ using testing::waitFor;
 constexpr const char* lost = "127.0.0.2";  // all packets to it
 constexpr const char* there = "127.0.0.3";
 constexpr const char* refusing = "127.0.0.4";
+constexpr const char* thereToo = "127.0.0.5";
 constexpr const char* thereByIpv6 = "::1";
 
 class AddressRaceTest : public ::testing::Test {
@@ -29,15 +30,21 @@ protected:
         for (const QString& address : addresses)
             all.append(QHostAddress(address));
         hosts::setNames({{name, all}});
+        const double begin = Schedule::instance().now();
+        const QString end = winnerOf(name);
+        return {end, Schedule::instance().now() - begin};
+    }
+
+    [[nodiscard]] QString winnerOf(const QString& name) const
+    {
         const auto race = make<AddressRace>(hosts::Address{name, listener.port()});
         QString end;
         race->onWon = [&](AddressRace::Socket socket) { end = socket->peerAddress().toString(); };
         race->onFailed = [&](const QString& reason) { end = reason; };
-        const double begin = Schedule::instance().now();
         race->run();
         EXPECT_TRUE(end.isEmpty()) << "an outcome within the call";
         EXPECT_TRUE(waitFor([&] { return !end.isEmpty(); }));
-        return {end, Schedule::instance().now() - begin};
+        return end;
     }
 
     std::vector<std::shared_ptr<service::Link>> clients;
@@ -65,6 +72,16 @@ TEST_F(AddressRaceTest, takesTheFirstAddressThatAnswers)
     };
     for (const auto& [addresses, end, afterMs] : cases)
         EXPECT_EQ(outcome(addresses), std::pair(end, afterMs)) << addresses.join(u' ').toStdString();
+}
+
+/// Else all would stay with the first machine, also when it accepts connections and answers nothing.
+TEST_F(AddressRaceTest, followsTheNameServerWhereItCan)
+{
+    const service::Listener other{listener.port(), [](const auto&) {}, thereToo};
+    for (const char* first : {there, thereToo, there}) {
+        hosts::setNames({{"shared.test", {QHostAddress(first), QHostAddress(there), QHostAddress(thereToo)}}});
+        EXPECT_EQ(winnerOf("shared.test"), first);
+    }
 }
 
 TEST_F(AddressRaceTest, leavesNobodyBehind)

@@ -73,6 +73,17 @@ TEST_F(SessionWatchTest, knowsWhenNobodyIsThere)
     }
 }
 
+TEST_F(SessionWatchTest, isBackWhenTheScreenSaverBreaksDown)
+{
+    start();
+    QDBusConnection other = bus.connect();
+    ASSERT_TRUE(other.registerService("org.mate.ScreenSaver"));
+    saveScreen("mate", true);
+    EXPECT_TRUE(becomes(true));
+    other.unregisterService("org.mate.ScreenSaver");
+    EXPECT_TRUE(becomes(false));
+}
+
 TEST_F(SessionWatchTest, staysAwayWhenTheMachineWakesUpLocked)
 {
     start();

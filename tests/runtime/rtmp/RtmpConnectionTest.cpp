@@ -257,6 +257,14 @@ TEST_F(RtmpConnectionTest, keepsTheOrderBehindALongMessage)
     connection->close();
     letPass(1000);
     EXPECT_EQ(sizes.size(), 5) << "nothing is heard after the end";
+
+    codes.clear();
+    connect();
+    peer().call("draw", {Value::list(std::vector<Value>(1'000'000, 1))});
+    peer().call("draw", {1});
+    peer().close();
+    ASSERT_TRUE(waitFor([&] { return !connection->isConnected(); }));
+    EXPECT_EQ(sizes.size(), 7) << "what the server says before it ends the connection";
 }
 
 TEST_F(RtmpConnectionTest, channelsSendBeforeTheyHaveANumber)

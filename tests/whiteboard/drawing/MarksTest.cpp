@@ -135,6 +135,29 @@ TEST_F(MarksTest, isSharpAgainWhereverAndHoweverLargeItIsShown)
     EXPECT_TRUE(edgeOfMark(40, 756));
 }
 
+TEST_F(MarksTest, shinesThroughEvenlyHoweverLongItIsDrawn)
+{
+    const Value felt = Value::list({16, 0x0000FF, 50});
+    Value line = Value::list({felt});
+    tools->restoreDraw(LineInitData(1, felt, {20, 100}));
+    for (int step = 0; step <= 1500; ++step) {
+        const QPointF point(20 + step * 0.3, 100);
+        tools->restoreDraw(LineDrawsData(1, {point}));
+        line.append(Value::list({point.x(), point.y()}));
+        if (step % 100 == 0)
+            frames(1);
+    }
+    const auto expectEven = [&] {
+        frames(5);
+        for (int x = 20; x < 470; ++x)
+            ASSERT_EQ(at({x, 100}), at({20, 100})) << x;
+    };
+    expectEven();
+    board->clear();
+    tools->createCurrentLineView(Value::list({line}));
+    expectEven();
+}
+
 /// Whoever may draw must not bring everybody else to a standstill.
 TEST_F(MarksTest, neverTakesLongHoweverMuchIsDrawn)
 {
