@@ -260,7 +260,8 @@ TEST_F(RtmpConnectionTest, keepsTheOrderBehindALongMessage)
 
     codes.clear();
     connect();
-    peer().call("draw", {Value::list(std::vector<Value>(1'000'000, 1))});
+    const Value slow = Value::list(std::vector<Value>(600'000));  // though no more than a socket takes at once
+    peer().call("draw", {slow});
     peer().call("draw", {1});
     peer().close();
     ASSERT_TRUE(waitFor([&] { return !connection->isConnected(); }));
