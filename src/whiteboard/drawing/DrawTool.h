@@ -8,7 +8,7 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
-    static constexpr int longestPart = 100;  ///< in steps, where the line covers what is below it
+    static constexpr int longestPart = 30;  ///< in steps, where the line covers what is below it
 
     DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
@@ -20,9 +20,11 @@ public:
     }
     void setCurrentPoint(QPointF point) override
     {
+        // The board's width a hundred times and more, without ever lifting the pen
+        const double mostEffort = _alpha < 1 ? 100'000 : 30'000;
         if (!_hasBegun)
             setInitialPoint(point);
-        else
+        else if (_effortOfParts + _line->effort() < mostEffort)
             _line->drawLine(point);
     }
 
@@ -30,12 +32,12 @@ public:
     /// it shines through, one could see that: there a part is as long as can be painted in time.
     [[nodiscard]] bool needsNewPart() const
     {
-        constexpr double mostEffort = 9000;
-        const bool isLong = _alpha < 1 ? _line->effort() > mostEffort : _line->steps() >= longestPart;
-        return isLong || _line->isFixed();
+        const double mostEffort = _alpha < 1 ? 9000 : 200;
+        return _line->effort() > mostEffort || _line->isFixed();
     }
     void beginPart()
     {
+        _effortOfParts += _line->effort();
         const QPointF end = std::exchange(_line, make<DrawLayer>())->end();
         if (_hasBegun)
             setInitialPoint(end);
@@ -46,6 +48,7 @@ private:
     QRgb _color;
     double _alpha;
     bool _hasBegun = false;
+    double _effortOfParts = 0;  // of those before the present one
     std::shared_ptr<DrawLayer> _line = make<DrawLayer>();
 };
 
