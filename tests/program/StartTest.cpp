@@ -105,8 +105,9 @@ TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
     ASSERT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "0" || !client.isRunning(); }));
 
     ask({"set_desktop", "1"});
-    testing::Program link("env", desktop + QStringList{AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
-    EXPECT_TRUE(link.succeeds());
+    const QString leaveQtAlone = "ASAN_OPTIONS=detect_leaks=0";  // it forgets something where no event loop has run
+    testing::Program link("env", desktop + QStringList{leaveQtAlone, AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
+    EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
     EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
     EXPECT_EQ(ask({"get_desktop"}), "1");
 }

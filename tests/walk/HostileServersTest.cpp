@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <iostream>
+#include <limits>
 #include <random>
 
 #include "app/Text.h"
@@ -262,9 +263,12 @@ TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
             draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
             draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
         }
-        letPass(3000);  // until all are there
-        (void)client->stage->picture();
-        return workOf([this] { (void)client->stage->picture(); });
+        letPass(3000);            // until all are there
+        constexpr int times = 5;  // a busy machine makes any of them dear
+        double least = std::numeric_limits<double>::max();
+        for (int i = 0; i < times; ++i)
+            least = std::min(least, workOf([this] { (void)client->stage->picture(); }));
+        return least;
     };
     const double withSensiblyMany = workToPaintWith(500);
     EXPECT_LT(workToPaintWith(5000), most * withSensiblyMany);
