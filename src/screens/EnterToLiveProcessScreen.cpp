@@ -163,7 +163,7 @@ void EnterToLiveProcessScreen::waitForEnterToLive()
 {
     _entersOnReturn = false;
     processing::show(cause, this);
-    _waitForEnterTimer->setDelay(300);
+    _waitForEnterTimer->setDelay(usualPauseMs);
     _waitForEnterTimer->restart();
 }
 

@@ -47,10 +47,12 @@ private:
     void fail(const QString& message, After after);
     void backToName();
 
+    static constexpr double usualPauseMs = 300;
+
     bool _entersOnReturn = false;  // to the foreground
     std::optional<double> _returnedAtMs;
     std::shared_ptr<LiveCore> _core;  // while it joins
-    std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(300, 1);
+    std::shared_ptr<Timer> _waitForEnterTimer = make<Timer>(usualPauseMs, 1);
     std::shared_ptr<Timer> _patience = make<Timer>(120'000, 1);
     Confirmation _exitConfirm;
     std::shared_ptr<QZAlert> _alert;  // why it can't be entered: may be read over the name's screen

@@ -21,7 +21,7 @@ constexpr double connectTimeOutMs = 30'000;
 constexpr std::uint32_t chunkSize = 4096;
 constexpr int connectNumber = 1;
 
-class UnpackingThread final : public WorkThread {};
+class MessageThread final : public WorkThread {};  // apart from that for pictures: no message waits for a large one
 
 Value failure(const char* code, const QString& description)
 {
@@ -292,7 +292,7 @@ void RtmpSession::handleCommand(const RtmpMessage& message)
 void RtmpSession::unpackAside(const RtmpMessage& message)
 {
     _isUnpacking = true;
-    const auto thread = Singletons::get<UnpackingThread>([] { return std::make_shared<UnpackingThread>(); });
+    const auto thread = Singletons::get<MessageThread>([] { return std::make_shared<MessageThread>(); });
     const Callback<void(const std::function<Arguments()>&)> done(
         this, [this, streamId = message.streamId](const std::function<Arguments()>& values) {
             _isUnpacking = false;

@@ -8,8 +8,6 @@ namespace aulivo {
 /// A pen or felt pen.
 class DrawTool final : public AbstractWhitebordTool {
 public:
-    static constexpr int longestPart = 30;  ///< in steps, where the line covers what is below it
-
     DrawTool(int size, QRgb color, double alpha) : _size(size), _color(color), _alpha(alpha) {}
 
     [[nodiscard]] std::shared_ptr<IWhitebordDataRender> getLayer() const override { return _line; }

@@ -73,14 +73,15 @@ void draw(DrawTool& pen, const Value& point)
         pen.setCurrentPoint(*place);
 }
 
-/// Of the part that begins there: as many as when somebody draws it. `line` is one as a PageData has it: its style and
-/// its points.
+/// Of the part that begins there: where the line shines through as many as when somebody draws it, else about so many.
+/// `line` is one as a PageData has it: its style and its points.
 int stepsOfPart(const Value& line, int from)
 {
+    constexpr int ofCoveringLine = 30;
     constexpr int shortLine = 500;
     const LineInitData start(0, line[0], {});
     if (start.alpha() >= 1)
-        return DrawTool::longestPart;
+        return ofCoveringLine;
     if (line.size() <= shortLine)
         return shortLine;
     const auto pen = penOf(start);

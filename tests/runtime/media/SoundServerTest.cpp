@@ -45,6 +45,22 @@ protected:
         cards->chooseMicrophone("mic");
     }
 
+    /// Its only microphone hears the loudspeaker.
+    void startServerInRoom()
+    {
+        cards->startServer();
+        cards->plugSpeaker("speaker");
+        cards->plugMicrophoneBefore("speaker");
+        devices = makeSystemCaptureDevices();
+    }
+    static std::shared_ptr<SoundTrack> play(SoundOutput& output)
+    {
+        const auto track = std::make_shared<SoundTrack>();
+        track->setPlaying(true);
+        output.add(track);
+        return track;
+    }
+
     std::unique_ptr<CaptureDevices::Capture> openMicrophone()
     {
         return devices->openMicrophone(0, false, [this](std::span<const float> samples) {
@@ -199,14 +215,9 @@ TEST_F(SoundServerTest, keepsNobodyWaitingWhenItHangs)
 
 TEST_F(SoundServerTest, playsWithoutGapsAlsoWhereTheMachineIsBusy)
 {
-    cards->startServer();
-    cards->plugSpeaker("speaker");
-    cards->plugMicrophoneBefore("speaker");
-    devices = makeSystemCaptureDevices();
+    startServerInRoom();
     SoundOutput output;
-    const auto track = std::make_shared<SoundTrack>();
-    track->setPlaying(true);
-    output.add(track);
+    const auto track = play(output);
     std::size_t written = 0;
     std::size_t undisturbed = 0;
     const auto microphone = devices->openMicrophone(0, false, [&](std::span<const float> samples) {
@@ -230,14 +241,9 @@ TEST_F(SoundServerTest, playsWithoutGapsAlsoWhereTheMachineIsBusy)
 
 TEST_F(SoundServerTest, takesOutOfWhatIsHeardWhatIsPlayedIfItIsToldTo)
 {
-    cards->startServer();
-    cards->plugSpeaker("speaker");
-    cards->plugMicrophoneBefore("speaker");
-    devices = makeSystemCaptureDevices();
+    startServerInRoom();
     SoundOutput output;
-    const auto track = std::make_shared<SoundTrack>();
-    track->setPlaying(true);
-    output.add(track);
+    const auto track = play(output);
     const testing::Sound speech = testing::present();
     std::size_t written = 0;
     testing::Sound cleaned;
