@@ -12,6 +12,7 @@
 #include "support/MachineTime.h"
 #include "support/PlayedBus.h"
 #include "support/PlayedDisplay.h"
+#include "support/PlayedWaylandDesktop.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -110,6 +111,18 @@ TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
     EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
     EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
     EXPECT_EQ(ask({"get_desktop"}), "1");
+}
+
+TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
+{
+    const testing::PlayedWaylandDesktop desktop;
+    const QTemporaryDir home;
+    testing::Program client(
+        "env", desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "XDG_DATA_HOME=" + home.path(),
+                                                   "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", AULIVO_PROGRAM});
+    const auto staysOn = [&] { return desktop.windows().contains("\"inhibit_idle\": true"); };
+    EXPECT_TRUE(testing::waitFor([&] { return staysOn() || !client.isRunning(); }));
+    EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
 }
 
 /// A client that has a small display for itself.
