@@ -184,6 +184,8 @@ int main(int argc, char** argv)
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
     openWindow(window, *device);
+    if (!device->window)  // tablets have the same desktops as phones
+        window.followPhoneKeyboard(QDBusConnection::sessionBus());
 
     const auto events = ProcessEvents::getInstance();
     events->followSession();

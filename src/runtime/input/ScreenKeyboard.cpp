@@ -24,12 +24,25 @@ ScreenKeyboard::ScreenKeyboard(const QWidget& window) : _window(window)
     connect(method, &QInputMethod::keyboardRectangleChanged, this, look);
 }
 
-void ScreenKeyboard::ask(bool isWanted)
+void ScreenKeyboard::followPhone(const QDBusConnection& session)
+{
+    _phone.emplace(session, u"sm.puri.OSK0"_s, u"/sm/puri/OSK0"_s, u"sm.puri.OSK0"_s);
+}
+
+void ScreenKeyboard::ask(bool isWanted, bool isTypedOnScreen)
 {
     if (isWanted)
         QGuiApplication::inputMethod()->show();
     else
         QGuiApplication::inputMethod()->hide();
+    askPhone(isTypedOnScreen);
+}
+
+void ScreenKeyboard::askPhone(bool isWanted)
+{
+    const bool wasAsked = std::exchange(_isPhoneAsked, isWanted);
+    if (_phone && (isWanted || wasAsked))  // again, as its user may have lowered it
+        _phone->call(u"SetVisible"_s, {isWanted});
 }
 
 void ScreenKeyboard::takeRoom(const QRect& room)
@@ -59,12 +72,17 @@ void ScreenKeyboard::look()
         onRaised(*(_covered = covered));
 }
 
-void ScreenKeyboard::windowCameToFront(bool isWanted)
+void ScreenKeyboard::windowCameToFront(bool isTypedOnScreen)
 {
-    if (isWanted)
-        ask(true);
+    if (isTypedOnScreen)
+        ask(true, true);
     else
         look();
+}
+
+void ScreenKeyboard::windowWentBack()
+{
+    askPhone(false);  // it would stay for the next window
 }
 
 void ScreenKeyboard::lowered()
