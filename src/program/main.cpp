@@ -126,6 +126,7 @@ void openWindow(StageWindow& window, const Device& device)
         showWhole(window, screen);
         window.show();
     } else if (device.isHandset) {
+        window.setWindowFlag(Qt::FramelessWindowHint);  // Qt would draw a frame where the desktop has none
         window.resize(screen.availableSize());
         window.showMaximized();
     } else {
