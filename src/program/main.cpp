@@ -80,6 +80,17 @@ std::vector<std::string> takeFromProcessList(int argc, char** argv)
     return arguments;
 }
 
+/// A Wayland desktop gives it to what its user opens. Some do so under the name that it has on X servers, where Qt
+/// doesn't look for it.
+void findLeaveToComeToTheFront()
+{
+    constexpr const char* name = "XDG_ACTIVATION_TOKEN";
+    constexpr const char* nameOnXServers = "DESKTOP_STARTUP_ID";
+    if (qEnvironmentVariableIsSet("WAYLAND_DISPLAY") && !qEnvironmentVariableIsSet(name) &&
+        qEnvironmentVariableIsSet(nameOnXServers))
+        qputenv(name, qgetenv(nameOnXServers));
+}
+
 /// The one that the options play, or else this machine; none when they name no device.
 std::optional<Device> chooseDevice(const QCommandLineParser& options, Chassis& chassis)
 {
@@ -151,6 +162,7 @@ void bringToUser(QWidget& window)
 int main(int argc, char** argv)
 {
     const auto arguments = takeFromProcessList(argc, argv);
+    findLeaveToComeToTheFront();
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES

@@ -8,6 +8,7 @@
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
+#include "runtime/platform/SingleProcess.h"
 #include "service/seminar/Seminar.h"
 #include "support/MachineTime.h"
 #include "support/PlayedBus.h"
@@ -111,6 +112,21 @@ TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
     EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
     EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
     EXPECT_EQ(ask({"get_desktop"}), "1");
+}
+
+/// Which Wayland desktops give to the link, some under the name that it has on X servers.
+TEST_F(Start, passesTheLeaveToComeToTheFrontOn)
+{
+    SingleProcess first("aulivo");
+    ASSERT_FALSE(first.handOver({}));
+    for (const QString name : {"XDG_ACTIVATION_TOKEN", "DESKTOP_STARTUP_ID"}) {
+        testing::Program link("env", {"WAYLAND_DISPLAY=wayland-0", "QT_QPA_PLATFORM=offscreen", name + "=from " + name,
+                                      AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
+        EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
+        testing::letPass(0);
+        EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "from " + name.toUtf8());
+        qunsetenv("XDG_ACTIVATION_TOKEN");
+    }
 }
 
 TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
