@@ -37,7 +37,8 @@ TEST(Device, knowsTheDensityOfAHandset)
     for (const Case& c : {Case{"upright", {720, 1440}, {65, 130}, 281},
                           {"across, but measured upright", {1440, 720}, {65, 130}, 281},
                           {"of unknown size", {720, 1440}, {0, 0}, 268},
-                          {"of a size that was made up", {720, 1440}, {190, 381}, 268}})
+                          {"of a size that was made up", {720, 1440}, {190, 381}, 268},
+                          {"of a size that Qt made up for a phone's desktop", {720, 1440}, {91.44, 182.88}, 268}})
         EXPECT_EQ(std::lround(Device::densityOfHandset(c.pixels, c.millimetres)), c.density) << c.screen;
 }
 
