@@ -24,18 +24,17 @@ ScreenKeyboard::ScreenKeyboard(const QWidget& window) : _window(window)
     connect(method, &QInputMethod::keyboardRectangleChanged, this, look);
 }
 
-void ScreenKeyboard::followPhone(const QDBusConnection& session)
-{
-    _phone.emplace(session, u"sm.puri.OSK0"_s, u"/sm/puri/OSK0"_s, u"sm.puri.OSK0"_s);
-}
-
-void ScreenKeyboard::ask(bool isWanted, bool isTypedOnScreen)
+void ScreenKeyboard::ask(bool isWanted)
 {
     if (isWanted)
         QGuiApplication::inputMethod()->show();
     else
         QGuiApplication::inputMethod()->hide();
-    askPhone(isTypedOnScreen);
+}
+
+void ScreenKeyboard::followPhone(const QDBusConnection& session)
+{
+    _phone.emplace(session, u"sm.puri.OSK0"_s, u"/sm/puri/OSK0"_s, u"sm.puri.OSK0"_s);
 }
 
 void ScreenKeyboard::askPhone(bool isWanted)
@@ -74,15 +73,10 @@ void ScreenKeyboard::look()
 
 void ScreenKeyboard::windowCameToFront(bool isTypedOnScreen)
 {
-    if (isTypedOnScreen)
-        ask(true, true);
-    else
-        look();
-}
-
-void ScreenKeyboard::windowWentBack()
-{
-    askPhone(false);  // it would stay for the next window
+    if (!isTypedOnScreen)
+        return look();
+    ask(true);
+    askPhone(true);
 }
 
 void ScreenKeyboard::lowered()

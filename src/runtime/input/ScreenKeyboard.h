@@ -22,17 +22,16 @@ public:
     /// While the window is in front: whoever comes back to it goes on typing.
     std::function<void()> onLowered;
 
-    /// Phones' desktops have one that Qt can't ask for. It listens on the session's bus, and comes for fingers only:
+    void ask(bool isWanted);
+    /// Phones' desktops have one that Qt can't ask for. It listens on the session's bus, and is meant for fingers only:
     /// beside a mouse there is a real one.
     void followPhone(const QDBusConnection& session);
+    void askPhone(bool isWanted);
 
-    void ask(bool isWanted, bool isTypedOnScreen);
     void windowCameToFront(bool isTypedOnScreen);
-    void windowWentBack();
     void takeRoom(const QRect& room);  ///< which the window would have without it; empty: it has all
 
 private:
-    void askPhone(bool isWanted);
     void look();
     void lowered();
 
