@@ -120,6 +120,9 @@ bool Stage::isTypedOnScreen() const
 
 void Stage::keyboardRaised(const QRectF& covered)
 {
+    // Input methods tell the same of the words to choose from, which come and go while somebody types on real keys
+    if (covered.isEmpty() && !_keyboard && _pointer.kind() != SteadyPointer::Kind::Finger)
+        return;
     if (std::exchange(_keyboard, covered) != covered)
         tellOfKeyboard();
 }

@@ -118,6 +118,23 @@ TEST_F(ScreenKeyboardTest, isBackForWhoComesBackFromAnotherWindow)
     EXPECT_EQ(heard.take(), QStringList());
 }
 
+/// Input methods show the words to choose from as if they were a keyboard somewhere on the screen.
+TEST_F(ScreenKeyboardTest, isNoListOfWordsForWhoTypesOnRealKeys)
+{
+    testing::PlayedKeyboard keyboard({});
+    clickWithMouse(edgeOf(*name));
+    ASSERT_TRUE(keyboard.isUp());
+    keyboard.lower();
+    letPass(1000);
+    EXPECT_EQ(stage->focus(), name->textField());
+    EXPECT_EQ(heard.take(), QStringList());
+
+    screen.tap(edgeOf(*name));
+    keyboard.lower();
+    letPass(1000);
+    EXPECT_EQ(stage->focus(), nullptr) << "a keyboard that doesn't tell its place";
+}
+
 /// Some desktops take the room away from the window in place of telling where the keyboard is.
 TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
 {
