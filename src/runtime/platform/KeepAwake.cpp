@@ -13,8 +13,10 @@ const QString why = QStringLiteral("A seminar is being watched");
 }  // namespace
 
 KeepAwake::KeepAwake(const QDBusConnection& session)
-    : _screenSaver(session, u"org.freedesktop.ScreenSaver"_s, u"/org/freedesktop/ScreenSaver"_s,
-                   u"org.freedesktop.ScreenSaver"_s),
+    : _services{BusService(session, u"org.freedesktop.ScreenSaver"_s, u"/org/freedesktop/ScreenSaver"_s,
+                           u"org.freedesktop.ScreenSaver"_s),
+                BusService(session, u"org.freedesktop.PowerManagement"_s, u"/org/freedesktop/PowerManagement/Inhibit"_s,
+                           u"org.freedesktop.PowerManagement.Inhibit"_s)},
       _portal(session, u"org.freedesktop.portal.Desktop"_s, u"/org/freedesktop/portal/desktop"_s,
               u"org.freedesktop.portal.Inhibit"_s),
       _session(session)
@@ -39,15 +41,18 @@ void KeepAwake::end()
         endOnDesktop();
 }
 
-void KeepAwake::askDesktop()
+void KeepAwake::askDesktop(std::size_t which)
 {
     _isAsking = true;
-    _screenSaver.call(u"Inhibit"_s, {QGuiApplication::applicationName(), why},
-                      {this,
-                       [this](const QVariantList& answer) {
-                           isGranted([this, number = answer.value(0)] { _screenSaver.call(u"UnInhibit"_s, {number}); });
-                       }},
-                      {this, &KeepAwake::askPortal});
+    if (which == _services.size())
+        return askPortal();
+    const BusService& service = _services.at(which);
+    service.call(u"Inhibit"_s, {QGuiApplication::applicationName(), why},
+                 {this,
+                  [this, &service](const QVariantList& answer) {
+                      isGranted([&service, number = answer.value(0)] { service.call(u"UnInhibit"_s, {number}); });
+                  }},
+                 {this, [this, which] { askDesktop(which + 1); }});
 }
 
 void KeepAwake::askPortal()

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <array>
+
 #include "runtime/platform/BusService.h"
 #include "runtime/platform/WaylandKeepAwake.h"
 
 namespace aulivo {
 
-/// Keeps the screen from going dark. The desktop's screen saver is asked, or its portal where there is none. X servers
-/// and Wayland desktops have clocks of their own, whatever these say.
+/// Keeps the screen from going dark. The desktop's screen saver is asked; where that is none for all programs, the
+/// power manager, and then the portal. X servers and Wayland desktops have clocks of their own, whatever these say.
 class KeepAwake final : public Object {
 public:
     explicit KeepAwake(const QDBusConnection& session);
@@ -15,11 +17,11 @@ public:
     void end();
 
 private:
-    void askDesktop();
+    void askDesktop(std::size_t which = 0);
     void askPortal();
     void isGranted(const std::function<void()>& end);
 
-    BusService _screenSaver;
+    std::array<BusService, 2> _services;
     BusService _portal;
     QDBusConnection _session;
     WaylandKeepAwake _wayland;

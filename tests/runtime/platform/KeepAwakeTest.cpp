@@ -43,6 +43,7 @@ TEST_P(KeepAwakeOnDesktop, asksOnceAndGivesBack)
 
 INSTANTIATE_TEST_SUITE_P(Kinds, KeepAwakeOnDesktop,
                          ::testing::Values(Desktop{"org.freedesktop.ScreenSaver", 7U, "UnInhibit 7"},
+                                           Desktop{"org.freedesktop.PowerManagement", 8U, "UnInhibit 8"},
                                            Desktop{"org.freedesktop.portal.Desktop",
                                                    QVariant::fromValue(QDBusObjectPath("/wish")), "Close"}));
 
