@@ -26,8 +26,8 @@ QString opened(const QString& folder)
 }  // namespace
 
 PlayedWaylandDesktop::PlayedWaylandDesktop()
-    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()), "WAYLAND_DISPLAY=wayland-1",
-                   "SWAYSOCK=" + _folder.filePath("questions")},
+    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()),
+                   "WAYLAND_DISPLAY=" + _folder.filePath("wayland-1"), "SWAYSOCK=" + _folder.filePath("questions")},
       _desktop("env", _environment +
                           QStringList{"WLR_BACKENDS=headless", "WLR_LIBINPUT_NO_DEVICES=1", "WLR_RENDERER=pixman"} +
                           asOrdinaryUser() + QStringList{"sway", "--config", "/dev/null"})

@@ -5,6 +5,8 @@
 #include <QProcess>
 #include <QUrl>
 
+#include "runtime/platform/WaylandFront.h"
+
 namespace aulivo::browser {
 namespace {
 
@@ -28,6 +30,16 @@ bool hasProgramFor(const QString& scheme)
     const bool hasAnswered =
         desktop.waitForFinished(patienceMs) && desktop.exitStatus() == QProcess::NormalExit && desktop.exitCode() == 0;
     return !hasAnswered || !desktop.readAllStandardOutput().trimmed().isEmpty();
+}
+
+/// The program that takes it comes to the front, where the user waits for it.
+bool handOn(const QUrl& url)
+{
+    if (const QByteArray leave = waylandFront::leaveForAnother(); !leave.isEmpty())
+        qputenv(waylandFront::leaveName, leave);
+    const bool isTaken = QDesktopServices::openUrl(url);
+    qunsetenv(waylandFront::leaveName);
+    return isTaken;
 }
 
 }  // namespace
@@ -54,7 +66,7 @@ bool open(const QString& address, const QStringList& otherSchemes)
     }
     if (opener())
         return opener()(url.toString(QUrl::FullyEncoded));
-    return (isWeb || hasProgramFor(scheme)) && QDesktopServices::openUrl(url);
+    return (isWeb || hasProgramFor(scheme)) && handOn(url);
 }
 
 void setOpener(std::function<bool(const QString& address)> newOpener)

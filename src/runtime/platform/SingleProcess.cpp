@@ -9,15 +9,13 @@
 
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/ProcessEvents.h"
+#include "runtime/platform/WaylandFront.h"
 
 namespace aulivo {
 namespace {
 
 constexpr int patienceMs = 2000;
 constexpr qint64 longestMessage = 1 << 20;
-
-/// Where a Wayland desktop puts the leave to come to the front, and Qt looks for it.
-constexpr const char* activationToken = "XDG_ACTIVATION_TOKEN";
 
 }  // namespace
 
@@ -37,7 +35,7 @@ bool SingleProcess::handOver(const QStringList& arguments)
     if (first.waitForConnected(patienceMs)) {
         QByteArray message;
         QDataStream stream(&message, QIODevice::WriteOnly);
-        stream << arguments << qgetenv(activationToken);
+        stream << arguments << qgetenv(waylandFront::leaveName);
         first.write(message);
         first.disconnectFromServer();
         return first.state() == QLocalSocket::UnconnectedState || first.waitForDisconnected(patienceMs);
@@ -64,7 +62,7 @@ void SingleProcess::listen()
             stream >> arguments >> token;
             if (stream.status() == QDataStream::Ok) {
                 if (!token.isEmpty())
-                    qputenv(activationToken, token);
+                    qputenv(waylandFront::leaveName, token);
                 UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
             }
             socket->deleteLater();
