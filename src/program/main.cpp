@@ -155,6 +155,8 @@ void bringToUser(QWidget& window)
     window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
     xServer::moveToPresentDesktop(*window.windowHandle());
     window.raise();
+    if (!qEnvironmentVariableIsSet(waylandFront::leaveName))  // the link came without, as from a terminal
+        waylandFront::findLeave(window.windowHandle());
     window.activateWindow();
     xServer::activate(*window.windowHandle());
 }

@@ -38,8 +38,18 @@ PlayedWaylandDesktop::PlayedWaylandDesktop()
 
 QByteArray PlayedWaylandDesktop::windows() const
 {
-    Program question("env", _environment + QStringList{"swaymsg", "--type", "get_tree"});
-    return question.succeeds() ? question.output() : QByteArray();
+    return ask({"--type", "get_tree"});
+}
+
+void PlayedWaylandDesktop::goToEmptyWorkspace() const
+{
+    EXPECT_TRUE(ask({"workspace", "empty"}).contains("true"));
+}
+
+QByteArray PlayedWaylandDesktop::ask(const QStringList& question) const
+{
+    Program program("env", _environment + QStringList{"swaymsg", "--raw"} + question);
+    return program.succeeds() ? program.output() : QByteArray();
 }
 
 }  // namespace aulivo::testing

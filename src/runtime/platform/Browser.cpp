@@ -2,6 +2,7 @@
 
 #include <QDebug>
 #include <QDesktopServices>
+#include <QGuiApplication>
 #include <QProcess>
 #include <QUrl>
 
@@ -35,8 +36,7 @@ bool hasProgramFor(const QString& scheme)
 /// The program that takes it comes to the front, where the user waits for it.
 bool handOn(const QUrl& url)
 {
-    if (const QByteArray leave = waylandFront::leaveForAnother(); !leave.isEmpty())
-        qputenv(waylandFront::leaveName, leave);
+    waylandFront::findLeave(QGuiApplication::focusWindow());
     const bool isTaken = QDesktopServices::openUrl(url);
     qunsetenv(waylandFront::leaveName);
     return isTaken;

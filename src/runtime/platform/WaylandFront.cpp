@@ -47,7 +47,8 @@ public:
         QByteArray leave;
         const Own<xdg_activation_token_v1> question(xdg_activation_v1_get_activation_token(office.get()));
         xdg_activation_token_v1_add_listener(question.get(), &listener, &leave);
-        xdg_activation_token_v1_set_serial(question.get(), momentOfFocus(), find<wl_seat>("wl_seat"));
+        if (const std::uint32_t moment = momentOfFocus())
+            xdg_activation_token_v1_set_serial(question.get(), moment, find<wl_seat>("wl_seat"));
         xdg_activation_token_v1_set_surface(question.get(),
                                             static_cast<wl_surface*>(_qt.nativeResourceForWindow("surface", &window)));
         xdg_activation_token_v1_commit(question.get());
@@ -93,7 +94,8 @@ private:
         return office;
     }
 
-    /// Desktops accept it as a sign that the user is in our window. A click is one only as long as it is pressed.
+    /// A sign that the user is in our window; none: somewhere else, or without a keyboard. A click is one only as long
+    /// as the button is down.
     std::uint32_t momentOfFocus() const
     {
         static constexpr wl_keyboard_listener listener{
@@ -121,12 +123,13 @@ private:
 
 }  // namespace
 
-QByteArray leaveForAnother()
+void findLeave(QWindow* window)
 {
     auto* const qt = QGuiApplication::platformNativeInterface();
-    QWindow* const window = QGuiApplication::focusWindow();
-    const bool isWayland = qt && qt->nativeResourceForIntegration("wl_display");
-    return isWayland && window ? Question(*qt).askFor(*window) : QByteArray();
+    if (!window || !qt || !qt->nativeResourceForIntegration("wl_display"))
+        return;
+    if (const QByteArray leave = Question(*qt).askFor(*window); !leave.isEmpty())
+        qputenv(leaveName, leave);
 }
 
 }  // namespace aulivo::waylandFront
