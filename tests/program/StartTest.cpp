@@ -227,5 +227,15 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
     expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name()}, [&](auto&) { display.end(); });
 }
 
+TEST_F(OrderlyEnd, comesWithThatOfAWaylandDesktop)
+{
+    const QTemporaryDir folder;
+    const QString socket = folder.filePath("wayland");
+    testing::Program desktop("env", {"XDG_RUNTIME_DIR=" + folder.path(), "weston", "--backend=headless-backend.so",
+                                     "--socket=wayland", "--no-config"});
+    ASSERT_TRUE(testing::waitFor([&] { return QFile::exists(socket) || !desktop.isRunning(); }));
+    expectThePlaceIsKept({"QT_QPA_PLATFORM=wayland", "WAYLAND_DISPLAY=" + socket}, [&](auto&) { desktop.interrupt(); });
+}
+
 }  // namespace
 }  // namespace aulivo
