@@ -52,6 +52,11 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     endforeach()
 endif()
 
+# For the few sources that need more of Qt than it offers to programs.
+set(AULIVO_BELOW_QT
+    "$<TARGET_PROPERTY:Qt6::GuiPrivate,INTERFACE_INCLUDE_DIRECTORIES>;$<TARGET_PROPERTY:Qt6::CorePrivate,INTERFACE_INCLUDE_DIRECTORIES>")
+set(AULIVO_BELOW_QT "-idirafter$<JOIN:${AULIVO_BELOW_QT},;-idirafter>")
+
 # A static library made of all sources below the present folder, used as "<name>/…" from src/.
 # What it PRECOMPILES others can reuse.
 function(aulivo_library name)

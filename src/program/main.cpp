@@ -80,6 +80,17 @@ std::vector<std::string> takeFromProcessList(int argc, char** argv)
     return arguments;
 }
 
+/// A Wayland desktop gives it to what its user opens. Some do so under the name that it has on X servers, where Qt
+/// doesn't look for it.
+void findLeaveToComeToTheFront()
+{
+    constexpr const char* name = "XDG_ACTIVATION_TOKEN";
+    constexpr const char* nameOnXServers = "DESKTOP_STARTUP_ID";
+    if (qEnvironmentVariableIsSet("WAYLAND_DISPLAY") && !qEnvironmentVariableIsSet(name) &&
+        qEnvironmentVariableIsSet(nameOnXServers))
+        qputenv(name, qgetenv(nameOnXServers));
+}
+
 /// The one that the options play, or else this machine; none when they name no device.
 std::optional<Device> chooseDevice(const QCommandLineParser& options, Chassis& chassis)
 {
@@ -126,6 +137,7 @@ void openWindow(StageWindow& window, const Device& device)
         showWhole(window, screen);
         window.show();
     } else if (device.isHandset) {
+        window.setWindowFlag(Qt::FramelessWindowHint);  // Qt would draw a frame where the desktop has none
         window.resize(screen.availableSize());
         window.showMaximized();
     } else {
@@ -150,6 +162,7 @@ void bringToUser(QWidget& window)
 int main(int argc, char** argv)
 {
     const auto arguments = takeFromProcessList(argc, argv);
+    findLeaveToComeToTheFront();
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES
@@ -184,6 +197,8 @@ int main(int argc, char** argv)
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
     openWindow(window, *device);
+    if (!device->window)  // tablets have the same desktops as phones
+        window.followPhoneKeyboard(QDBusConnection::sessionBus());
 
     const auto events = ProcessEvents::getInstance();
     events->followSession();

@@ -8,10 +8,12 @@
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
+#include "runtime/platform/SingleProcess.h"
 #include "service/seminar/Seminar.h"
 #include "support/MachineTime.h"
 #include "support/PlayedBus.h"
 #include "support/PlayedDisplay.h"
+#include "support/PlayedWaylandDesktop.h"
 #include "support/Program.h"
 #include "support/waitFor.h"
 
@@ -110,6 +112,33 @@ TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)
     EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
     EXPECT_TRUE(testing::waitFor([&] { return ask(whereIsIt) == "1" || !client.isRunning(); }));
     EXPECT_EQ(ask({"get_desktop"}), "1");
+}
+
+/// Which Wayland desktops give to the link, some under the name that it has on X servers.
+TEST_F(Start, passesTheLeaveToComeToTheFrontOn)
+{
+    SingleProcess first("aulivo");
+    ASSERT_FALSE(first.handOver({}));
+    for (const QString name : {"XDG_ACTIVATION_TOKEN", "DESKTOP_STARTUP_ID"}) {
+        testing::Program link("env", {"WAYLAND_DISPLAY=wayland-0", "QT_QPA_PLATFORM=offscreen", name + "=from " + name,
+                                      AULIVO_PROGRAM, "quazel-seminar2://checkerinfo"});
+        EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
+        testing::letPass(0);
+        EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "from " + name.toUtf8());
+        qunsetenv("XDG_ACTIVATION_TOKEN");
+    }
+}
+
+TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
+{
+    const testing::PlayedWaylandDesktop desktop;
+    const QTemporaryDir home;
+    testing::Program client(
+        "env", desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "XDG_DATA_HOME=" + home.path(),
+                                                   "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", AULIVO_PROGRAM});
+    const auto staysOn = [&] { return desktop.windows().contains("\"inhibit_idle\": true"); };
+    EXPECT_TRUE(testing::waitFor([&] { return staysOn() || !client.isRunning(); }));
+    EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
 }
 
 /// A client that has a small display for itself.
@@ -229,12 +258,8 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 
 TEST_F(OrderlyEnd, comesWithThatOfAWaylandDesktop)
 {
-    const QTemporaryDir folder;
-    const QString socket = folder.filePath("wayland");
-    testing::Program desktop("env", {"XDG_RUNTIME_DIR=" + folder.path(), "weston", "--backend=headless-backend.so",
-                                     "--socket=wayland", "--no-config"});
-    ASSERT_TRUE(testing::waitFor([&] { return QFile::exists(socket) || !desktop.isRunning(); }));
-    expectThePlaceIsKept({"QT_QPA_PLATFORM=wayland", "WAYLAND_DISPLAY=" + socket}, [&](auto&) { desktop.interrupt(); });
+    testing::PlayedWaylandDesktop desktop;
+    expectThePlaceIsKept(desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland"}, [&](auto&) { desktop.end(); });
 }
 
 }  // namespace

@@ -96,6 +96,7 @@ bool StageWindow::event(QEvent* event)
             result = true;
             return;
         case QEvent::WindowActivate: _keyboard.windowCameToFront(_stage->isTypedOnScreen()); break;
+        case QEvent::WindowDeactivate: _keyboard.askPhone(false); break;  // it would stay for the next window
         default: break;
         }
         result = QWidget::event(event);
@@ -147,6 +148,7 @@ void StageWindow::followKeyboard()
             setMinimumHeight(0);
         }
         _keyboard.ask(isWanted);
+        _keyboard.askPhone(_stage->isTypedOnScreen());
         if (!isWanted && _leastHeight)
             Schedule::instance().after(keyboardGoneMs, [window = QPointer<StageWindow>(this)] {
                 if (window)

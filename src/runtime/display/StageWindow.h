@@ -18,6 +18,7 @@ public:
 
     /// The stage stays as large as this: a smaller window shows it smaller.
     void setLeastStage(QSizeF size);
+    void followPhoneKeyboard(const QDBusConnection& session) { _keyboard.followPhone(session); }
 
     std::function<void()> onClosed;
 

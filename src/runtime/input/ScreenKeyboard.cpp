@@ -32,6 +32,18 @@ void ScreenKeyboard::ask(bool isWanted)
         QGuiApplication::inputMethod()->hide();
 }
 
+void ScreenKeyboard::followPhone(const QDBusConnection& session)
+{
+    _phone.emplace(session, u"sm.puri.OSK0"_s, u"/sm/puri/OSK0"_s, u"sm.puri.OSK0"_s);
+}
+
+void ScreenKeyboard::askPhone(bool isWanted)
+{
+    const bool wasAsked = std::exchange(_isPhoneAsked, isWanted);
+    if (_phone && (isWanted || wasAsked))  // again, as its user may have lowered it
+        _phone->call(u"SetVisible"_s, {isWanted});
+}
+
 void ScreenKeyboard::takeRoom(const QRect& room)
 {
     const QRectF taken = room.isEmpty() ? QRectF() : QRectF(room);
@@ -59,12 +71,12 @@ void ScreenKeyboard::look()
         onRaised(*(_covered = covered));
 }
 
-void ScreenKeyboard::windowCameToFront(bool isWanted)
+void ScreenKeyboard::windowCameToFront(bool isTypedOnScreen)
 {
-    if (isWanted)
-        ask(true);
-    else
-        look();
+    if (!isTypedOnScreen)
+        return look();
+    ask(true);
+    askPhone(true);
 }
 
 void ScreenKeyboard::lowered()

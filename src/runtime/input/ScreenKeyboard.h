@@ -5,6 +5,8 @@
 #include <functional>
 #include <optional>
 
+#include "runtime/platform/BusService.h"
+
 class QWidget;
 
 namespace aulivo {
@@ -21,7 +23,12 @@ public:
     std::function<void()> onLowered;
 
     void ask(bool isWanted);
-    void windowCameToFront(bool isWanted);
+    /// Phones' desktops have one that Qt can't ask for. It listens on the session's bus, and is meant for fingers only:
+    /// beside a mouse there is a real one.
+    void followPhone(const QDBusConnection& session);
+    void askPhone(bool isWanted);
+
+    void windowCameToFront(bool isTypedOnScreen);
     void takeRoom(const QRect& room);  ///< which the window would have without it; empty: it has all
 
 private:
@@ -29,6 +36,8 @@ private:
     void lowered();
 
     const QWidget& _window;
+    std::optional<BusService> _phone;
+    bool _isPhoneAsked = false;
     QRectF _roomTaken;
     std::optional<QRectF> _covered;  // none: it is down
     int _lowerings = 0;              // that may have been none

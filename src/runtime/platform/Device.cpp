@@ -64,7 +64,8 @@ double Device::densityOfHandset(QSize pixels, QSizeF millimetres)
     constexpr double usual = 6;
     constexpr double largest = 9;
     const double told = std::hypot(millimetres.width(), millimetres.height()) / 25.4;
-    const double inches = told >= smallest && told <= largest ? told : usual;
+    const bool isMeasured = millimetres == millimetres.toSize();  // displays tell whole ones, Qt makes up the rest
+    const double inches = isMeasured && told >= smallest && told <= largest ? told : usual;
     return std::hypot(pixels.width(), pixels.height()) / inches;
 }
 

@@ -25,6 +25,7 @@ void KeepAwake::begin()
 {
     _isWanted = true;
     xServer::keepAwake(true);
+    _wayland.begin();
     if (!_isAsking && !_endOnDesktop)
         askDesktop();
 }
@@ -33,6 +34,7 @@ void KeepAwake::end()
 {
     _isWanted = false;
     xServer::keepAwake(false);
+    _wayland.end();
     if (const auto endOnDesktop = std::exchange(_endOnDesktop, nullptr))
         endOnDesktop();
 }

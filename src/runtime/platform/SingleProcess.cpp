@@ -6,12 +6,10 @@
 #include <QLocalServer>
 #include <QLocalSocket>
 #include <QLockFile>
-#include <QPointer>
 #include <QStandardPaths>
 
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/ProcessEvents.h"
-#include "runtime/time/Schedule.h"
 
 namespace aulivo {
 namespace {
@@ -94,11 +92,7 @@ void SingleProcess::hear(QLocalSocket& laterStart)
     if (!token.isEmpty())
         qputenv(activationToken, token);
     UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
-    constexpr double glanceMs = 500;  // who closes the window sooner hasn't seen what has come
-    Schedule::instance().after(glanceMs, [this, laterStart = QPointer(&laterStart)] {
-        if (laterStart && !_isClosing)
-            laterStart->write("taken");
-    });
+    laterStart.write("taken");
 }
 
 }  // namespace aulivo

@@ -7,6 +7,7 @@
 #include "runtime/input/FocusEvent.h"
 #include "runtime/kit/TextInput.h"
 #include "support/Heard.h"
+#include "support/PlayedBus.h"
 #include "support/PlayedKeyboard.h"
 #include "support/TouchScreen.h"
 #include "support/waitFor.h"
@@ -139,6 +140,32 @@ TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
     screen.tap(beside);
     letPass(2000);
     EXPECT_EQ(stage->height(), 600) << "it wasn't the keyboard's room";
+}
+
+TEST_F(ScreenKeyboardTest, isThatOfAPhonesDesktopWhileFingersTypeInTheWindow)
+{
+    testing::PlayedBus bus;
+    const testing::PlayedProgram phone(bus, "sm.puri.OSK0", {{"SetVisible", {}}});
+    window.followPhoneKeyboard(bus.connect());
+    clickWithMouse(edgeOf(*password));
+    QWidget other;
+    const struct {
+        const char* what;
+        std::function<void()> act;
+        bool isUp;
+    } steps[] = {
+        {"a finger in a field", [&] { screen.tap(edgeOf(*name)); }, true},
+        {"another window", [&] { (other.show(), other.activateWindow()); }, false},
+        {"back", [&] { window.activateWindow(); }, true},
+        {"a finger beside the field", [&] { screen.tap(beside); }, false},
+    };
+    QStringList orders;
+    for (const auto& [what, act, isUp] : steps) {
+        act();
+        orders.append(isUp ? "SetVisible true" : "SetVisible false");
+        EXPECT_TRUE(testing::waitFor([&] { return phone.heard == orders; }))
+            << what << phone.heard.join(", ").toStdString();
+    }
 }
 
 TEST_F(ScreenKeyboardTest, changesNothingForMouseAndKeys)

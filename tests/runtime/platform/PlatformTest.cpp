@@ -39,7 +39,8 @@ TEST(Device, knowsTheDensityOfAHandset)
     for (const Case& c : {Case{"upright", {720, 1440}, {65, 130}, 281},
                           {"across, but measured upright", {1440, 720}, {65, 130}, 281},
                           {"of unknown size", {720, 1440}, {0, 0}, 268},
-                          {"of a size that was made up", {720, 1440}, {190, 381}, 268}})
+                          {"of a size that was made up", {720, 1440}, {190, 381}, 268},
+                          {"of a size that Qt made up for a phone's desktop", {720, 1440}, {91.44, 182.88}, 268}})
         EXPECT_EQ(std::lround(Device::densityOfHandset(c.pixels, c.millimetres)), c.density) << c.screen;
 }
 
@@ -104,17 +105,16 @@ TEST_F(SingleProcessTest, leavesToTheNextWhatComesWhileItCloses)
     EXPECT_FALSE(second.isTaken());
 }
 
-TEST_F(SingleProcessTest, leavesToTheNextWhatHasComeWhenItsWindowCloses)
+TEST_F(SingleProcessTest, leavesToTheNextWhatComesWhenItsWindowHasClosed)
 {
     bool isHeard = false;
     ProcessEvents::getInstance()->addEventListener(ProcessEvents::invoke, [&] { isHeard = true; });
     auto first = std::make_unique<SingleProcess>("aulivo-test");
     EXPECT_FALSE(first->handOver({}));
-    const LaterStart second({"aulivo://liveinfo?a=1"});
-    ASSERT_TRUE(testing::waitFor([&] { return isHeard; }));
     Q_EMIT qGuiApp->lastWindowClosed();
-    testing::letPass(1000);
-    EXPECT_FALSE(second.isOver());
+    const LaterStart second({"aulivo://liveinfo?a=1"});
+    testing::letPass(300);
+    EXPECT_FALSE(isHeard || second.isOver());
     first.reset();
     EXPECT_FALSE(second.isTaken());
 }

@@ -1,0 +1,45 @@
+#include "support/PlayedWaylandDesktop.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <QFile>
+
+#include "support/waitFor.h"
+
+namespace aulivo::testing {
+namespace {
+
+/// It refuses to run as root.
+QStringList asOrdinaryUser()
+{
+    return geteuid() == 0 ? QStringList{"setpriv", "--reuid=65534", "--regid=65534", "--clear-groups"} : QStringList();
+}
+
+/// Which others may enter, too.
+QString opened(const QString& folder)
+{
+    EXPECT_TRUE(QFile::setPermissions(folder, QFile::Permissions(0x7777)));
+    return folder;
+}
+
+}  // namespace
+
+PlayedWaylandDesktop::PlayedWaylandDesktop()
+    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()),
+                   "WAYLAND_DISPLAY=" + _folder.filePath("wayland-1"), "SWAYSOCK=" + _folder.filePath("questions")},
+      _desktop("env", _environment +
+                          QStringList{"WLR_BACKENDS=headless", "WLR_LIBINPUT_NO_DEVICES=1", "WLR_RENDERER=pixman"} +
+                          asOrdinaryUser() + QStringList{"sway", "--config", "/dev/null"})
+{
+    EXPECT_TRUE(waitFor([&] { return !windows().isEmpty() || !_desktop.isRunning(); }));
+    EXPECT_TRUE(_desktop.isRunning()) << _desktop.output().toStdString();
+}
+
+QByteArray PlayedWaylandDesktop::windows() const
+{
+    Program question("env", _environment + QStringList{"swaymsg", "--type", "get_tree"});
+    return question.succeeds() ? question.output() : QByteArray();
+}
+
+}  // namespace aulivo::testing
