@@ -277,5 +277,11 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
     expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name()}, [&](auto&) { display.end(); });
 }
 
+TEST_F(OrderlyEnd, comesWithThatOfAWaylandDesktop)
+{
+    testing::PlayedWaylandDesktop desktop;
+    expectThePlaceIsKept(desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland"}, [&](auto&) { desktop.end(); });
+}
+
 }  // namespace
 }  // namespace aulivo

@@ -16,6 +16,7 @@ public:
     /// All that the desktop knows of its windows, as JSON.
     [[nodiscard]] QByteArray windows() const;
     void goToEmptyWorkspace() const;
+    void end() { _desktop.interrupt(); }
 
 private:
     [[nodiscard]] QByteArray ask(const QStringList& question) const;
