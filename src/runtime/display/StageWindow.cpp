@@ -44,10 +44,10 @@ QRegion scaled(const QRegion& region, double scale)
     return result;
 }
 
-/// On a played device the mouse is the finger.
+/// On a played device the mouse is the finger. To Qt, so is a touchpad, and every mouse of a Wayland desktop is one.
 SteadyPointer::Kind kindOf(const QMouseEvent& event)
 {
-    const bool isFinger = event.pointerType() == QPointingDevice::PointerType::Finger || Device::current().window;
+    const bool isFinger = event.deviceType() == QInputDevice::DeviceType::TouchScreen || Device::current().window;
     return isFinger ? SteadyPointer::Kind::Finger : SteadyPointer::Kind::Mouse;
 }
 
