@@ -157,12 +157,12 @@ void StageWindow::followKeyboard()
     };
 }
 
-/// The desktop has given it back by now, if it ever had it.
+/// The desktop has given it back by now, if it ever had it. What is still missing it needs for other things.
 void StageWindow::takeRoomBack()
 {
     if (!_leastHeight || _stage->isTypedOnScreen())
         return;
-    setMinimumHeight(*std::exchange(_leastHeight, {}));
+    setMinimumHeight(std::min(*std::exchange(_leastHeight, {}), height()));
     fitStage();
 }
 

@@ -2,6 +2,7 @@
 
 #include <QGuiApplication>
 #include <QMouseEvent>
+#include <QWindow>
 
 #include "runtime/display/StageWindow.h"
 #include "runtime/input/FocusEvent.h"
@@ -140,6 +141,18 @@ TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
     screen.tap(beside);
     letPass(2000);
     EXPECT_EQ(stage->height(), 600) << "it wasn't the keyboard's room";
+}
+
+/// On a small screen, or beside other windows.
+TEST_F(ScreenKeyboardTest, leavesTheWindowAsSmallAsTheDesktopHasMadeIt)
+{
+    window.setMinimumSize(700, 900);
+    window.windowHandle()->resize(768, 850);
+    letPass(0);
+    screen.tap(edgeOf(*name));
+    screen.tap(beside);
+    letPass(2000);
+    EXPECT_EQ(window.height(), 850);
 }
 
 TEST_F(ScreenKeyboardTest, isThatOfAPhonesDesktopWhileFingersTypeInTheWindow)
