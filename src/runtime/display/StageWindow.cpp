@@ -148,7 +148,7 @@ void StageWindow::followKeyboard()
             setMinimumHeight(0);
         }
         _keyboard.ask(isWanted);
-        _keyboard.askPhone(_stage->isTypedOnScreen());
+        _keyboard.askPhone(isWanted, _stage->isTypedOnScreen());
         if (!isWanted && _leastHeight)
             Schedule::instance().after(keyboardGoneMs, [window = QPointer<StageWindow>(this)] {
                 if (window)

@@ -171,6 +171,8 @@ TEST_F(ScreenKeyboardTest, isThatOfAPhonesDesktopWhileFingersTypeInTheWindow)
         {"another window", [&] { (other.show(), other.activateWindow()); }, false},
         {"back", [&] { window.activateWindow(); }, true},
         {"a finger beside the field", [&] { screen.tap(beside); }, false},
+        {"a mouse, for which the desktop has raised it itself",
+         [&] { (clickWithMouse(edgeOf(*name)), stage->setFocus(nullptr)); }, false},
     };
     QStringList orders;
     for (const auto& [what, act, isUp] : steps) {
