@@ -18,6 +18,7 @@
 #include "runtime/platform/Ending.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
+#include "runtime/platform/WaylandFront.h"
 #include "runtime/platform/XServer.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
@@ -80,15 +81,16 @@ std::vector<std::string> takeFromProcessList(int argc, char** argv)
     return arguments;
 }
 
-/// A Wayland desktop gives it to what its user opens. Some do so under the name that it has on X servers, where Qt
-/// doesn't look for it.
+/// Some Wayland desktops give it to what their user opens under the name that it has on X servers, where Qt doesn't
+/// look for it. Whom we open must not take it for theirs.
 void findLeaveToComeToTheFront()
 {
-    constexpr const char* name = "XDG_ACTIVATION_TOKEN";
     constexpr const char* nameOnXServers = "DESKTOP_STARTUP_ID";
-    if (qEnvironmentVariableIsSet("WAYLAND_DISPLAY") && !qEnvironmentVariableIsSet(name) &&
-        qEnvironmentVariableIsSet(nameOnXServers))
-        qputenv(name, qgetenv(nameOnXServers));
+    if (!qEnvironmentVariableIsSet(nameOnXServers))
+        return;  // or Qt has taken it, on an X server
+    if (!qEnvironmentVariableIsSet(waylandFront::leaveName))
+        qputenv(waylandFront::leaveName, qgetenv(nameOnXServers));
+    qunsetenv(nameOnXServers);
 }
 
 /// The one that the options play, or else this machine; none when they name no device.
@@ -153,6 +155,8 @@ void bringToUser(QWidget& window)
     window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
     xServer::moveToPresentDesktop(*window.windowHandle());
     window.raise();
+    if (!qEnvironmentVariableIsSet(waylandFront::leaveName))  // the link came without, as from a terminal
+        waylandFront::findLeave(window.windowHandle());
     window.activateWindow();
     xServer::activate(*window.windowHandle());
 }
@@ -162,7 +166,6 @@ void bringToUser(QWidget& window)
 int main(int argc, char** argv)
 {
     const auto arguments = takeFromProcessList(argc, argv);
-    findLeaveToComeToTheFront();
     QCoreApplication::setApplicationName("Aulivo");
     QCoreApplication::setApplicationVersion(AULIVO_VERSION);
     QLoggingCategory::setFilterRules("default.debug=false");  // traces are for those who ask with QT_LOGGING_RULES
@@ -178,6 +181,7 @@ int main(int argc, char** argv)
     qInstallMessageHandler(tellOfMissingDisplay);
     QApplication application(argc, argv);
     qInstallMessageHandler(nullptr);
+    findLeaveToComeToTheFront();
     QGuiApplication::setDesktopFileName("aulivo");
     options.process(application);
 

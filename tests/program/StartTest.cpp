@@ -141,6 +141,27 @@ TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
     EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
 }
 
+/// From a terminal, say: the desktop may not let the window come to the front, but can point to it.
+TEST_F(Start, isSeenWhereALinkCameWithoutLeave)
+{
+    const testing::PlayedWaylandDesktop desktop;
+    const QTemporaryDir home;
+    const QStringList start =
+        desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "XDG_DATA_HOME=" + home.path(),
+                                            "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", "ASAN_OPTIONS=detect_leaks=0",
+                                            AULIVO_PROGRAM};
+    testing::Program client("env", start);
+    ASSERT_TRUE(testing::waitFor([&] { return desktop.windows().contains("Aulivo") || !client.isRunning(); }));
+    desktop.goToEmptyWorkspace();
+    const auto isPointedTo = [&] { return desktop.windows().contains("\"urgent\": true"); };
+    EXPECT_FALSE(isPointedTo());
+
+    testing::Program link("env", start + QStringList{"quazel-seminar2://checkerinfo"});
+    EXPECT_TRUE(link.succeeds()) << link.output().toStdString();
+    EXPECT_TRUE(testing::waitFor([&] { return isPointedTo() || !client.isRunning(); }));
+    EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
+}
+
 /// A client that has a small display for itself.
 class Phone {
 public:
@@ -254,6 +275,12 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 {
     testing::PlayedDisplay display;
     expectThePlaceIsKept({"QT_QPA_PLATFORM=xcb", "DISPLAY=" + display.name()}, [&](auto&) { display.end(); });
+}
+
+TEST_F(OrderlyEnd, comesWithThatOfAWaylandDesktop)
+{
+    testing::PlayedWaylandDesktop desktop;
+    expectThePlaceIsKept(desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland"}, [&](auto&) { desktop.end(); });
 }
 
 }  // namespace

@@ -26,8 +26,8 @@ QString opened(const QString& folder)
 }  // namespace
 
 PlayedWaylandDesktop::PlayedWaylandDesktop()
-    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()), "WAYLAND_DISPLAY=wayland-1",
-                   "SWAYSOCK=" + _folder.filePath("questions")},
+    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()),
+                   "WAYLAND_DISPLAY=" + _folder.filePath("wayland-1"), "SWAYSOCK=" + _folder.filePath("questions")},
       _desktop("env", _environment +
                           QStringList{"WLR_BACKENDS=headless", "WLR_LIBINPUT_NO_DEVICES=1", "WLR_RENDERER=pixman"} +
                           asOrdinaryUser() + QStringList{"sway", "--config", "/dev/null"})
@@ -38,8 +38,18 @@ PlayedWaylandDesktop::PlayedWaylandDesktop()
 
 QByteArray PlayedWaylandDesktop::windows() const
 {
-    Program question("env", _environment + QStringList{"swaymsg", "--type", "get_tree"});
-    return question.succeeds() ? question.output() : QByteArray();
+    return ask({"--type", "get_tree"});
+}
+
+void PlayedWaylandDesktop::goToEmptyWorkspace() const
+{
+    EXPECT_TRUE(ask({"workspace", "empty"}).contains("true"));
+}
+
+QByteArray PlayedWaylandDesktop::ask(const QStringList& question) const
+{
+    Program program("env", _environment + QStringList{"swaymsg", "--raw"} + question);
+    return program.succeeds() ? program.output() : QByteArray();
 }
 
 }  // namespace aulivo::testing

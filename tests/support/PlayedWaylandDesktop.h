@@ -15,8 +15,12 @@ public:
     [[nodiscard]] const QStringList& environment() const { return _environment; }
     /// All that the desktop knows of its windows, as JSON.
     [[nodiscard]] QByteArray windows() const;
+    void goToEmptyWorkspace() const;
+    void end() { _desktop.interrupt(); }
 
 private:
+    [[nodiscard]] QByteArray ask(const QStringList& question) const;
+
     const QTemporaryDir _folder;
     const QStringList _environment;
     Program _desktop;

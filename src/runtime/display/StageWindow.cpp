@@ -44,7 +44,7 @@ QRegion scaled(const QRegion& region, double scale)
     return result;
 }
 
-/// On a played device the mouse is the finger. Qt says of every mouse on Wayland that fingers move it, on a touchpad.
+/// On a played device the mouse is the finger. To Qt, so is a touchpad, and every mouse of a Wayland desktop is one.
 SteadyPointer::Kind kindOf(const QMouseEvent& event)
 {
     const bool isFinger = event.deviceType() == QInputDevice::DeviceType::TouchScreen || Device::current().window;
@@ -148,7 +148,7 @@ void StageWindow::followKeyboard()
             setMinimumHeight(0);
         }
         _keyboard.ask(isWanted);
-        _keyboard.askPhone(_stage->isTypedOnScreen());
+        _keyboard.askPhone(isWanted, _stage->isTypedOnScreen());
         if (!isWanted && _leastHeight)
             Schedule::instance().after(keyboardGoneMs, [window = QPointer<StageWindow>(this)] {
                 if (window)
@@ -157,12 +157,12 @@ void StageWindow::followKeyboard()
     };
 }
 
-/// The desktop has given it back by now, if it ever had it.
+/// The desktop has given it back by now, if it ever had it. What is still missing it needs for other things.
 void StageWindow::takeRoomBack()
 {
     if (!_leastHeight || _stage->isTypedOnScreen())
         return;
-    setMinimumHeight(*std::exchange(_leastHeight, {}));
+    setMinimumHeight(std::min(*std::exchange(_leastHeight, {}), height()));
     fitStage();
 }
 

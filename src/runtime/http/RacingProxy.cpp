@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "runtime/http/ProxyTunnel.h"
+#include "runtime/network/Proxies.h"
 
 namespace aulivo {
 
@@ -28,7 +29,7 @@ void RacingProxy::connectAnew()
 
 QList<QNetworkProxy> RacingProxy::queryProxy(const QNetworkProxyQuery& query)
 {
-    QList<QNetworkProxy> proxies = proxyForQuery(query);
+    QList<QNetworkProxy> proxies = proxies::askSettings(query);
     if (!_server.isListening())  // the system didn't let it
         return proxies;
     // Qt doesn't ask this proxy for IPv6 addresses. There is only one in such a URL, anyway.

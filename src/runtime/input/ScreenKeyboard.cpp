@@ -37,10 +37,10 @@ void ScreenKeyboard::followPhone(const QDBusConnection& session)
     _phone.emplace(session, u"sm.puri.OSK0"_s, u"/sm/puri/OSK0"_s, u"sm.puri.OSK0"_s);
 }
 
-void ScreenKeyboard::askPhone(bool isWanted)
+void ScreenKeyboard::askPhone(bool isWanted, bool isForFinger)
 {
-    const bool wasAsked = std::exchange(_isPhoneAsked, isWanted);
-    if (_phone && (isWanted || wasAsked))  // again, as its user may have lowered it
+    const bool wasWanted = std::exchange(_isPhoneWanted, isWanted);
+    if (_phone && (isWanted ? isForFinger : wasWanted))  // again, as its user may have lowered it
         _phone->call(u"SetVisible"_s, {isWanted});
 }
 

@@ -24,9 +24,9 @@ public:
 
     void ask(bool isWanted);
     /// Phones' desktops have one that Qt can't ask for. It listens on the session's bus, and is meant for fingers only:
-    /// beside a mouse there is a real one.
+    /// beside a mouse there is a real one. Newer desktops raise it for both by themselves, and Qt doesn't lower it.
     void followPhone(const QDBusConnection& session);
-    void askPhone(bool isWanted);
+    void askPhone(bool isWanted, bool isForFinger = true);
 
     void windowCameToFront(bool isTypedOnScreen);
     void takeRoom(const QRect& room);  ///< which the window would have without it; empty: it has all
@@ -37,7 +37,7 @@ private:
 
     const QWidget& _window;
     std::optional<BusService> _phone;
-    bool _isPhoneAsked = false;
+    bool _isPhoneWanted = false;
     QRectF _roomTaken;
     std::optional<QRectF> _covered;  // none: it is down
     int _lowerings = 0;              // that may have been none

@@ -7,6 +7,9 @@
 /// The proxies that the user's settings ask for, or of the type "NoProxy". They look up the servers' names themselves.
 namespace aulivo::proxies {
 
+/// All that the settings name. They may lead to a script on a server: while that is silent, there are no proxies.
+[[nodiscard]] QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query);
+
 [[nodiscard]] QNetworkProxy forConnection(const hosts::Address& server);  ///< takes whatever is sent to the server
 /// Takes requests to a web server in the clear; their first line names the whole address. Proxies that let any
 /// connection through aren't meant.

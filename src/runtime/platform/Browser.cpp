@@ -2,8 +2,11 @@
 
 #include <QDebug>
 #include <QDesktopServices>
+#include <QGuiApplication>
 #include <QProcess>
 #include <QUrl>
+
+#include "runtime/platform/WaylandFront.h"
 
 namespace aulivo::browser {
 namespace {
@@ -30,6 +33,15 @@ bool hasProgramFor(const QString& scheme)
     return !hasAnswered || !desktop.readAllStandardOutput().trimmed().isEmpty();
 }
 
+/// The program that takes it comes to the front, where the user waits for it.
+bool handOn(const QUrl& url)
+{
+    waylandFront::findLeave(QGuiApplication::focusWindow());
+    const bool isTaken = QDesktopServices::openUrl(url);
+    qunsetenv(waylandFront::leaveName);
+    return isTaken;
+}
+
 }  // namespace
 
 bool isWebAddress(const QString& address)
@@ -54,7 +66,7 @@ bool open(const QString& address, const QStringList& otherSchemes)
     }
     if (opener())
         return opener()(url.toString(QUrl::FullyEncoded));
-    return (isWeb || hasProgramFor(scheme)) && QDesktopServices::openUrl(url);
+    return (isWeb || hasProgramFor(scheme)) && handOn(url);
 }
 
 void setOpener(std::function<bool(const QString& address)> newOpener)

@@ -4,9 +4,11 @@
 #include <unistd.h>
 
 #include <QCoreApplication>
+#include <QThread>
 #include <array>
 #include <cerrno>
 #include <csignal>
+#include <cstdlib>
 
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
@@ -45,17 +47,41 @@ void answer(int order, void (*handler)(int))
     sigaction(order, &action, nullptr);
 }
 
+void takeLeave()
+{
+    if (Singletons::exists<ProcessEvents>())
+        UncaughtErrors::guard([] { ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::exiting); });
+    Singletons::clear();
+}
+
 /// What belongs to a thread ends ahead of all that is static: there everything can still be used.
 struct ThreadsEnd {
     ~ThreadsEnd()
     {
-        if (!QCoreApplication::instance())
-            return;  // `main` has returned
-        if (Singletons::exists<ProcessEvents>())
-            UncaughtErrors::guard([] { ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::exiting); });
-        Singletons::clear();
+        if (QCoreApplication::instance())  // else `main` has returned
+            takeLeave();
     }
 };
+
+QtMessageHandler writeMessage;
+
+/// When a Wayland desktop has gone, these words are all that Qt lets us know. Whichever thread they come from ends the
+/// process right after them, and asks nobody.
+void hear(QtMsgType type, const QMessageLogContext& context, const QString& message)
+{
+    writeMessage(type, context, message);
+    if (!message.startsWith(u"The Wayland connection "))
+        return;
+    const auto end = [] {
+        takeLeave();
+        std::_Exit(EXIT_FAILURE);
+    };
+    if (QThread::currentThread() == QCoreApplication::instance()->thread())
+        end();
+    constexpr int patienceS = 3;
+    QMetaObject::invokeMethod(QCoreApplication::instance(), end, Qt::QueuedConnection);
+    QThread::sleep(patienceS);
+}
 
 }  // namespace
 
@@ -67,11 +93,13 @@ Ending::Ending() : _notifier(openPipe(), QSocketNotifier::Read)
     });
     for (const int order : orders)
         answer(order, wake);
+    writeMessage = qInstallMessageHandler(hear);
     static thread_local const ThreadsEnd threadsEnd;
 }
 
 Ending::~Ending()
 {
+    qInstallMessageHandler(nullptr);
     for (const int order : orders)
         answer(order, SIG_DFL);
 }

@@ -2,6 +2,7 @@
 
 #include <QDataStream>
 #include <QDebug>
+#include <QGuiApplication>
 #include <QLocalServer>
 #include <QLocalSocket>
 #include <QLockFile>
@@ -9,15 +10,22 @@
 
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/ProcessEvents.h"
+#include "runtime/platform/WaylandFront.h"
 
 namespace aulivo {
 namespace {
 
 constexpr int patienceMs = 2000;
+constexpr int longestClosingMs = 10'000;
 constexpr qint64 longestMessage = 1 << 20;
 
-/// Where a Wayland desktop puts the leave to come to the front, and Qt looks for it.
-constexpr const char* activationToken = "XDG_ACTIVATION_TOKEN";
+/// False when the first process has ended without them. One that is just busy finds them later.
+bool areTaken(const QStringList& arguments, QLocalSocket& first)
+{
+    QDataStream stream(&first);
+    stream << arguments << qgetenv(waylandFront::leaveName);
+    return first.waitForReadyRead(longestClosingMs) || first.state() == QLocalSocket::ConnectedState;
+}
 
 }  // namespace
 
@@ -26,24 +34,30 @@ SingleProcess::SingleProcess(const QString& applicationName)
 {
 }
 
-SingleProcess::~SingleProcess() = default;
+SingleProcess::~SingleProcess()
+{
+    if (!_server)
+        return;
+    QLockFile turn(_path + u".lock"_s);  // else it would remove the socket of the next one, which waits for this moment
+    turn.tryLock(patienceMs);
+    _server.reset();
+}
 
 bool SingleProcess::handOver(const QStringList& arguments)
 {
-    QLockFile turn(_path + u".lock"_s);  // of two that start at the same moment, one asks after the other listens
-    turn.tryLock(patienceMs);
-    QLocalSocket first;
-    first.connectToServer(_path);
-    if (first.waitForConnected(patienceMs)) {
-        QByteArray message;
-        QDataStream stream(&message, QIODevice::WriteOnly);
-        stream << arguments << qgetenv(activationToken);
-        first.write(message);
-        first.disconnectFromServer();
-        return first.state() == QLocalSocket::UnconnectedState || first.waitForDisconnected(patienceMs);
+    while (true) {
+        QLockFile turn(_path + u".lock"_s);  // of two that start at the same moment, one asks after the other listens
+        turn.tryLock(patienceMs);
+        QLocalSocket first;
+        first.connectToServer(_path);
+        if (!first.waitForConnected(patienceMs)) {
+            listen();
+            return false;
+        }
+        turn.unlock();
+        if (areTaken(arguments, first))
+            return true;
     }
-    listen();
-    return false;
 }
 
 void SingleProcess::listen()
@@ -57,19 +71,26 @@ void SingleProcess::listen()
     }
     QObject::connect(_server.get(), &QLocalServer::newConnection, _server.get(), [this] {
         QLocalSocket* socket = _server->nextPendingConnection();
-        QObject::connect(socket, &QLocalSocket::disconnected, socket, [socket] {
-            QStringList arguments;
-            QByteArray token;
-            QDataStream stream(socket->read(longestMessage));
-            stream >> arguments >> token;
-            if (stream.status() == QDataStream::Ok) {
-                if (!token.isEmpty())
-                    qputenv(activationToken, token);
-                UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
-            }
-            socket->deleteLater();
-        });
+        socket->setReadBufferSize(longestMessage);
+        QObject::connect(socket, &QLocalSocket::readyRead, socket, [this, socket] { hear(*socket); });
+        QObject::connect(socket, &QLocalSocket::disconnected, socket, &QObject::deleteLater);
     });
+    QObject::connect(qGuiApp, &QGuiApplication::lastWindowClosed, _server.get(), [this] { _isClosing = true; });
+}
+
+void SingleProcess::hear(QLocalSocket& laterStart)
+{
+    QStringList arguments;
+    QByteArray token;
+    QDataStream stream(&laterStart);
+    stream.startTransaction();
+    stream >> arguments >> token;
+    if (!stream.commitTransaction() || _isClosing)
+        return;
+    if (!token.isEmpty())
+        qputenv(waylandFront::leaveName, token);
+    UncaughtErrors::guard([&] { ProcessEvents::getInstance()->tellOfStart(arguments); });
+    laterStart.write("taken");
 }
 
 }  // namespace aulivo

@@ -4,11 +4,12 @@
 #include <memory>
 
 class QLocalServer;
+class QLocalSocket;
 
 namespace aulivo {
 
 /// Sees to it that an application runs once for a user. A second start hands its arguments to the first, which hears
-/// them as "invoke", and ends.
+/// them as "invoke", and ends. While the first one closes, the second waits and takes its place.
 class SingleProcess {
 public:
     explicit SingleProcess(const QString& applicationName);
@@ -21,9 +22,11 @@ public:
 
 private:
     void listen();
+    void hear(QLocalSocket& laterStart);
 
     QString _path;
     std::unique_ptr<QLocalServer> _server;
+    bool _isClosing = false;
 };
 
 }  // namespace aulivo

@@ -2,6 +2,7 @@
 
 #include <QGuiApplication>
 #include <QMouseEvent>
+#include <QWindow>
 
 #include "runtime/display/StageWindow.h"
 #include "runtime/input/FocusEvent.h"
@@ -159,6 +160,18 @@ TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
     EXPECT_EQ(stage->height(), 600) << "it wasn't the keyboard's room";
 }
 
+/// On a small screen, or beside other windows.
+TEST_F(ScreenKeyboardTest, leavesTheWindowAsSmallAsTheDesktopHasMadeIt)
+{
+    window.setMinimumSize(700, 900);
+    window.windowHandle()->resize(768, 850);
+    letPass(0);
+    screen.tap(edgeOf(*name));
+    screen.tap(beside);
+    letPass(2000);
+    EXPECT_EQ(window.height(), 850);
+}
+
 TEST_F(ScreenKeyboardTest, isThatOfAPhonesDesktopWhileFingersTypeInTheWindow)
 {
     testing::PlayedBus bus;
@@ -175,6 +188,8 @@ TEST_F(ScreenKeyboardTest, isThatOfAPhonesDesktopWhileFingersTypeInTheWindow)
         {"another window", [&] { (other.show(), other.activateWindow()); }, false},
         {"back", [&] { window.activateWindow(); }, true},
         {"a finger beside the field", [&] { screen.tap(beside); }, false},
+        {"a mouse, for which the desktop has raised it itself",
+         [&] { (clickWithMouse(edgeOf(*name)), stage->setFocus(nullptr)); }, false},
     };
     QStringList orders;
     for (const auto& [what, act, isUp] : steps) {

@@ -83,13 +83,13 @@ TEST(StageWindow, knowsAFingerFromAMouse)
     StageWindow window(stage);
     const QPointingDevice screen(u"screen"_s, 1, QInputDevice::DeviceType::TouchScreen,
                                  QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 1, 0);
-    const QPointingDevice mouseOnWayland(u"touchpad"_s, 2, QInputDevice::DeviceType::TouchPad,
+    const QPointingDevice mouseOfWayland(u"touchpad"_s, 2, QInputDevice::DeviceType::TouchPad,
                                          QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 1,
                                          0);
     const struct {
         const QPointingDevice* device;
         double place;
-    } cases[] = {{&screen, 10}, {QPointingDevice::primaryPointingDevice(), 14}, {&mouseOnWayland, 14}};
+    } cases[] = {{&screen, 10}, {QPointingDevice::primaryPointingDevice(), 14}, {&mouseOfWayland, 14}};
     for (const auto& [device, place] : cases) {
         const auto send = [&, used = device](QEvent::Type type, QPointF at) {
             QMouseEvent event(type, at, at, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier, used);

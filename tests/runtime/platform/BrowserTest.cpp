@@ -2,37 +2,51 @@
 
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QDesktopServices>
 #include <QFile>
 #include <QTemporaryDir>
 #include <QTextBrowser>
 
+#include "support/MachineTime.h"
+#include "support/PlayedWaylandDesktop.h"
+#include "support/Program.h"
+#include "support/waitFor.h"
+
 namespace aulivo {
 namespace {
 
-/// A desktop that names this program for every address.
-class Desktop {
+/// Finds this script before the desktop's program of the same name.
+class PlayedCommand {
 public:
-    explicit Desktop(const QByteArray& program) : _path(qgetenv("PATH"))
+    PlayedCommand(const QString& name, const QByteArray& script) : _path(qgetenv("PATH"))
     {
-        QFile answer(_folder.filePath("xdg-mime"));
-        EXPECT_TRUE(answer.open(QFile::WriteOnly));
-        answer.write("#!/bin/sh\necho " + program + "\n");
-        answer.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+        QFile command(_folder.filePath(name));
+        EXPECT_TRUE(command.open(QFile::WriteOnly));
+        command.write("#!/bin/sh\n" + script + "\n");
+        command.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
         qputenv("PATH", _folder.path().toUtf8() + ':' + _path);
-        QDesktopServices::setUrlHandler("mailto", &mail, "setSource");
     }
-    ~Desktop()
-    {
-        QDesktopServices::unsetUrlHandler("mailto");
-        qputenv("PATH", _path);
-    }
-
-    QTextBrowser mail;  // takes what the desktop is given
+    ~PlayedCommand() { qputenv("PATH", _path); }
 
 private:
     QTemporaryDir _folder;
     QByteArray _path;
+};
+
+/// A desktop that names this program for every address.
+class Desktop {
+public:
+    explicit Desktop(const QByteArray& program) : _answer("xdg-mime", "echo " + program)
+    {
+        QDesktopServices::setUrlHandler("mailto", &mail, "setSource");
+    }
+    ~Desktop() { QDesktopServices::unsetUrlHandler("mailto"); }
+
+    QTextBrowser mail;  // takes what the desktop is given
+
+private:
+    PlayedCommand _answer;
 };
 
 TEST(Browser, tellsWhenTheDesktopKnowsNoProgram)
@@ -44,6 +58,34 @@ TEST(Browser, tellsWhenTheDesktopKnowsNoProgram)
     }
     const Desktop bare("");
     EXPECT_FALSE(browser::open("mailto:?body=a", {"mailto"}));
+}
+
+/// The part of the client, played by a process of its own: this one has no window on that desktop.
+TEST(Browser, DISABLED_opensAPageFromAWindow)
+{
+    const testing::MachineTime time;
+    QWidget window;
+    window.show();
+    ASSERT_TRUE(testing::waitFor([&] { return QApplication::activeWindow() == &window; }));
+    EXPECT_TRUE(browser::open("https://example.com/"));
+}
+
+TEST(Browser, mayComeToTheFrontOfAWaylandDesktop)
+{
+    const testing::MachineTime time;
+    const testing::PlayedWaylandDesktop desktop;
+    const QTemporaryDir folder;
+    QFile leave(folder.filePath("leave"));
+    const PlayedCommand opener("xdg-open", "echo $XDG_ACTIVATION_TOKEN > " + leave.fileName().toUtf8());
+    testing::Program client(
+        "env",
+        desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "ASAN_OPTIONS=detect_leaks=0",
+                                            QCoreApplication::applicationFilePath(), "--gtest_also_run_disabled_tests",
+                                            "--gtest_filter=Browser.DISABLED_opensAPageFromAWindow"});
+    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
+    EXPECT_TRUE(testing::waitFor([&] { return leave.size() > 0; }));
+    EXPECT_TRUE(leave.open(QFile::ReadOnly));
+    EXPECT_FALSE(leave.readAll().trimmed().isEmpty());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QGuiApplication>
 #include <QTemporaryDir>
 #include <QThread>
 #include <atomic>
@@ -9,6 +10,7 @@
 #include "runtime/platform/Device.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
+#include "support/MachineTime.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -42,21 +44,48 @@ TEST(Device, knowsTheDensityOfAHandset)
         EXPECT_EQ(std::lround(Device::densityOfHandset(c.pixels, c.millimetres)), c.density) << c.screen;
 }
 
-TEST(SingleProcess, handsLaterStartsToTheFirst)
+class SingleProcessTest : public ::testing::Test {
+protected:
+    SingleProcessTest() { qputenv("XDG_RUNTIME_DIR", _folder.path().toUtf8()); }
+
+private:
+    const QTemporaryDir _folder;
+    testing::MachineTime _time;
+};
+
+/// Waits for the first process as another one does.
+class LaterStart {
+public:
+    explicit LaterStart(const QStringList& arguments)
+        : _thread(QThread::create([=, this] { _isTaken = SingleProcess("aulivo-test").handOver(arguments); }))
+    {
+        _thread->start();
+    }
+
+    [[nodiscard]] bool isOver() const { return _thread->isFinished(); }
+    [[nodiscard]] bool isTaken() const
+    {
+        _thread->wait();
+        return _isTaken;
+    }
+
+private:
+    std::atomic<bool> _isTaken = false;
+    const std::unique_ptr<QThread> _thread;
+};
+
+TEST_F(SingleProcessTest, handsLaterStartsToTheFirst)
 {
-    const QTemporaryDir folder;
-    qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
     QString heard;
     ProcessEvents::getInstance()->addEventListener(ProcessEvents::invoke,
                                                    [&](const Event& event) { heard = event.value().toText(); });
     {
         SingleProcess first("aulivo-test");
         EXPECT_FALSE(first.handOver({"ignored"}));
-        SingleProcess second("aulivo-test");
         qputenv("XDG_ACTIVATION_TOKEN", "may-come-to-the-front");
-        EXPECT_TRUE(second.handOver({"aulivo://liveinfo?a=1", "x"}));
-        qunsetenv("XDG_ACTIVATION_TOKEN");
-        EXPECT_TRUE(testing::waitFor([&] { return !heard.isEmpty(); }));
+        const LaterStart second({"aulivo://liveinfo?a=1", "x"});
+        EXPECT_TRUE(testing::waitFor([&] { return second.isOver(); }));
+        EXPECT_TRUE(second.isTaken());
         EXPECT_EQ(heard, u"aulivo://liveinfo?a=1,x"_s);
         EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "may-come-to-the-front");
         qunsetenv("XDG_ACTIVATION_TOKEN");
@@ -65,10 +94,33 @@ TEST(SingleProcess, handsLaterStartsToTheFirst)
     EXPECT_FALSE(next.handOver({}));
 }
 
-TEST(SingleProcess, isOneOfManyThatStartAtTheSameMoment)
+TEST_F(SingleProcessTest, leavesToTheNextWhatComesWhileItCloses)
 {
-    const QTemporaryDir folder;
-    qputenv("XDG_RUNTIME_DIR", folder.path().toUtf8());
+    auto first = std::make_unique<SingleProcess>("aulivo-test");
+    EXPECT_FALSE(first->handOver({}));
+    const LaterStart second({"aulivo://liveinfo?a=1"});
+    QThread::msleep(200);  // no event loop looks at it any more
+    EXPECT_FALSE(second.isOver());
+    first.reset();
+    EXPECT_FALSE(second.isTaken());
+}
+
+TEST_F(SingleProcessTest, leavesToTheNextWhatComesWhenItsWindowHasClosed)
+{
+    bool isHeard = false;
+    ProcessEvents::getInstance()->addEventListener(ProcessEvents::invoke, [&] { isHeard = true; });
+    auto first = std::make_unique<SingleProcess>("aulivo-test");
+    EXPECT_FALSE(first->handOver({}));
+    Q_EMIT qGuiApp->lastWindowClosed();
+    const LaterStart second({"aulivo://liveinfo?a=1"});
+    testing::letPass(300);
+    EXPECT_FALSE(isHeard || second.isOver());
+    first.reset();
+    EXPECT_FALSE(second.isTaken());
+}
+
+TEST_F(SingleProcessTest, isTheOnlyOneOfManyThatStartAtTheSameMoment)
+{
     constexpr int starts = 4;
     for (int round = 0; round < 5; ++round) {
         std::atomic<int> staying = 0;
@@ -76,15 +128,17 @@ TEST(SingleProcess, isOneOfManyThatStartAtTheSameMoment)
         const auto run = [&] {
             SingleProcess process("aulivo-test");
             together.arrive_and_wait();
-            staying += process.handOver({}) ? 0 : 1;
-            together.arrive_and_wait();
+            if (process.handOver({}))
+                return;
+            EXPECT_EQ(++staying, 1);
+            QThread::msleep(20);
+            --staying;
         };
         std::vector<std::unique_ptr<QThread>> processes;
         for (int i = 0; i < starts; ++i)
             processes.emplace_back(QThread::create(run))->start();
         for (const auto& process : processes)
             process->wait();
-        EXPECT_EQ(staying, 1);
     }
 }
 
