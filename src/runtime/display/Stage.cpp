@@ -121,7 +121,7 @@ bool Stage::isTypedOnScreen() const
 void Stage::keyboardRaised(const QRectF& covered)
 {
     // Input methods tell the same of the words to choose from, which come and go while somebody types on real keys
-    if (covered.isEmpty() && !_keyboard && _pointer.kind() != SteadyPointer::Kind::Finger)
+    if (covered.isEmpty() && !_keyboard && _hasRealKeys)
         return;
     if (std::exchange(_keyboard, covered) != covered)
         tellOfKeyboard();
@@ -150,13 +150,19 @@ void Stage::endComposing()
 bool Stage::keyPressed(int keyCode)
 {
     _keysDown.insert(keyCode);
+    if (!_keyboard)
+        _hasRealKeys = true;
     return dispatchKey(KeyEvent::down, keyCode);
 }
 
 bool Stage::keyReleased(int keyCode)
 {
-    if (_keysDown.erase(keyCode) == 0)  // an input method has taken its press, as of the Enter that ends a conversion
+    if (_keysDown.erase(keyCode) == 0) {  // an input method has taken its press, as of the Enter that ends a conversion
+        _hasRealKeys = true;
+        if (_keyboard && _keyboard->isEmpty())
+            _keyboard.reset();  // it was a list of words
         return true;
+    }
     return dispatchKey(KeyEvent::up, keyCode);
 }
 
@@ -235,6 +241,7 @@ void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
     _hastyPress.reset();  // its release may never have come
     bringPointer(position);
     _pointer.press(position, kind);
+    _hasRealKeys = kind != SteadyPointer::Kind::Finger;
     if (_haste->isTapHasty(*this, position)) {
         _hastyPress = position;
         return;

@@ -92,6 +92,7 @@ private:
     std::set<int> _keysDown;
     bool _isFocusChosen = false;      // by the tap at this moment
     std::optional<QRectF> _keyboard;  // what it covers; none: it is down, or nobody tells
+    bool _hasRealKeys = true;         // as far as is known since the last tap: a finger may type on the screen
 
     enum class Input { None, Pointer, Key, Back };
     Input _given = Input::None;  // at this moment

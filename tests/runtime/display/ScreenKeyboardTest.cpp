@@ -136,6 +136,41 @@ TEST_F(ScreenKeyboardTest, isNoListOfWordsForWhoTypesOnRealKeys)
     EXPECT_EQ(stage->focus(), nullptr) << "a keyboard that doesn't tell its place";
 }
 
+TEST_F(ScreenKeyboardTest, isNoListOfWordsForWhoTypesOnRealKeysAfterATap)
+{
+    const auto send = [this](QEvent::Type type, int key) {
+        QKeyEvent event(type, key, Qt::NoModifier);
+        QCoreApplication::sendEvent(&window, &event);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> before, during;
+    } cases[] = {
+        {"the input method takes the key", [] {}, [&] { send(QEvent::KeyRelease, Qt::Key_Y); }},
+        {"it is turned on by a combination", [&] { send(QEvent::KeyPress, Qt::Key_Control); },
+         [&] { send(QEvent::KeyRelease, Qt::Key_Control); }},
+    };
+    for (const auto& [what, before, during] : cases) {
+        screen.tap(edgeOf(*name));
+        {
+            testing::PlayedKeyboard words({});
+            before();
+            QGuiApplication::inputMethod()->show();
+            during();
+            words.lower();
+            letPass(1000);
+            EXPECT_EQ(stage->focus(), name->textField()) << what;
+
+            QGuiApplication::inputMethod()->show();
+            screen.tap(edgeOf(*password));
+            words.lower();
+            letPass(1000);
+            EXPECT_EQ(stage->focus(), password->textField()) << what << ", and another field is tapped meanwhile";
+        }
+        screen.tap(beside);
+    }
+}
+
 /// Some desktops take the room away from the window in place of telling where the keyboard is.
 TEST_F(ScreenKeyboardTest, leavesTheShapeOfTheStageWhereItShrinksTheWindow)
 {
