@@ -91,6 +91,14 @@ bool goToNextField(const TextField& from, const QEvent& event)
     return true;
 }
 
+bool changesText(const QEvent& event)
+{
+    if (event.type() != QEvent::KeyPress)
+        return false;
+    const auto& key = static_cast<const QKeyEvent&>(event);
+    return !key.text().isEmpty() || key.matches(QKeySequence::Paste);
+}
+
 }  // namespace
 
 struct TextField::TextState {
@@ -408,8 +416,8 @@ bool TextField::handleInput(QEvent& event)
     const auto editor = _textState->editor;  // a listener to "change" may have the field make another one
     if (editor && goToNextField(*this, event))
         return true;
-    if (event.type() == QEvent::KeyPress && static_cast<const QKeyEvent&>(event).matches(QKeySequence::Paste))
-        endComposing();
+    if (changesText(event))
+        endComposing();  // what a keyboard on the screen composes stays before what real keys add
     if (!editor || !editor->handle(event))
         return false;
     if (event.type() == QEvent::InputMethodQuery)

@@ -269,6 +269,20 @@ TEST_F(EditableFieldTest, takesWhatAnInputMethodConverts)
     EXPECT_EQ(field->text(), u"日本"_s);
 }
 
+/// The word is composed by a keyboard on the screen, which knows nothing of the real one.
+TEST_F(EditableFieldTest, takesKeysAfterTheWordThatIsComposed)
+{
+    QInputMethodEvent composing(u"Ann"_s, {});
+    stage->inputGiven(composing);
+    press(Qt::Key_Shift);
+    EXPECT_EQ(field->text(), u"Ann"_s);
+    type("\bna");
+    QInputMethodEvent done;
+    done.setCommitString(u"Ann"_s);
+    stage->inputGiven(done);
+    EXPECT_EQ(field->text(), u"Anna"_s);
+}
+
 TEST_F(EditableFieldTest, lowersTheKeyboardWithTheFocus)
 {
     int lowered = 0;
