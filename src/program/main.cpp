@@ -12,6 +12,7 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
+#include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Chassis.h"
 #include "runtime/platform/Device.h"
@@ -217,5 +218,6 @@ int main(int argc, char** argv)
         timeStart(window);
     const int result = QApplication::exec();
     Singletons::clear();
+    proxies::endWithoutAnswer(result);
     return result;
 }

@@ -4,6 +4,7 @@
 #include <QDBusVariant>
 #include <QFile>
 #include <QRegularExpression>
+#include <QTcpServer>
 #include <QTemporaryDir>
 
 #include "app/localData/LocalDataAccessor.h"
@@ -87,6 +88,20 @@ TEST_F(Start, waitsForNoneOfTheDesktopsServices)
     static const QRegularExpression time("after (\\d+) ms");
     EXPECT_LT(time.match(QString::fromUtf8(client.output())).captured(1).toInt(), 20'000);  // each would cost 25 s
     EXPECT_FALSE(services.front()->heard.isEmpty());
+}
+
+TEST_F(Start, canBeEndedWhileTheSettingsForProxiesHang)
+{
+    QTcpServer silent;
+    ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
+    const QTemporaryDir home;
+    testing::Program client(
+        "env", {u"http_proxy=pac+http://127.0.0.1:%1/"_s.arg(silent.serverPort()), "XDG_DATA_HOME=" + home.path(),
+                "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", AULIVO_PROGRAM,
+                "quazel-seminar2://liveinfo?amfUrl=http://0.0.0.0:1/&session_key=a"});
+    EXPECT_TRUE(testing::waitFor([&] { return client.output().contains("[proxies]") || !client.isRunning(); }));
+    client.interrupt();
+    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
 }
 
 TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)

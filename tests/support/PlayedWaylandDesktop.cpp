@@ -25,11 +25,13 @@ QString opened(const QString& folder)
 
 }  // namespace
 
+// Its programs keep the test's own runtime folder. One that others may enter is none to Qt, and they would meet the
+// programs of other tests in its place.
 PlayedWaylandDesktop::PlayedWaylandDesktop()
-    : _environment{"-u", "DISPLAY", "XDG_RUNTIME_DIR=" + opened(_folder.path()),
-                   "WAYLAND_DISPLAY=" + _folder.filePath("wayland-1"), "SWAYSOCK=" + _folder.filePath("questions")},
+    : _environment{"-u", "DISPLAY", "WAYLAND_DISPLAY=" + _folder.filePath("wayland-1")},
       _desktop("env", _environment +
-                          QStringList{"WLR_BACKENDS=headless", "WLR_LIBINPUT_NO_DEVICES=1", "WLR_RENDERER=pixman"} +
+                          QStringList{"XDG_RUNTIME_DIR=" + opened(_folder.path()), "SWAYSOCK=" + questions(),
+                                      "WLR_BACKENDS=headless", "WLR_LIBINPUT_NO_DEVICES=1", "WLR_RENDERER=pixman"} +
                           asOrdinaryUser() + QStringList{"sway", "--config", "/dev/null"})
 {
     EXPECT_TRUE(waitFor([&] { return !windows().isEmpty() || !_desktop.isRunning(); }));
@@ -48,7 +50,7 @@ void PlayedWaylandDesktop::goToEmptyWorkspace() const
 
 QByteArray PlayedWaylandDesktop::ask(const QStringList& question) const
 {
-    Program program("env", _environment + QStringList{"swaymsg", "--raw"} + question);
+    Program program("swaymsg", QStringList{"--socket", questions(), "--raw"} + question);
     return program.succeeds() ? program.output() : QByteArray();
 }
 

@@ -19,6 +19,7 @@ public:
     void end() { _desktop.interrupt(); }
 
 private:
+    [[nodiscard]] QString questions() const { return _folder.filePath("questions"); }
     [[nodiscard]] QByteArray ask(const QStringList& question) const;
 
     const QTemporaryDir _folder;

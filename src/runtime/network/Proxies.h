@@ -9,6 +9,8 @@ namespace aulivo::proxies {
 
 /// All that the settings name. They may lead to a script on a server: while that is silent, there are no proxies.
 [[nodiscard]] QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query);
+/// Ends the process at once if the settings are still silent. Where it ends as usual, Qt waits for them, or crashes.
+void endWithoutAnswer(int exitCode);
 
 [[nodiscard]] QNetworkProxy forConnection(const hosts::Address& server);  ///< takes whatever is sent to the server
 /// Takes requests to a web server in the clear; their first line names the whole address. Proxies that let any

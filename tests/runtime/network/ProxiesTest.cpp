@@ -14,24 +14,26 @@ namespace {
 /// As of a company whose script for proxies lies on a server that doesn't answer, from home.
 class SilentSettings final : public QNetworkProxyFactory {
 public:
-    explicit SilentSettings(QSemaphore& isAnswered) : _isAnswered(isAnswered) {}
+    SilentSettings(QSemaphore& questions, QSemaphore& answers) : _questions(questions), _answers(answers) {}
 
     QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& /*query*/) override
     {
-        _isAnswered.acquire();
-        _isAnswered.release();
+        _questions.release();
+        _answers.acquire();
         return {{QNetworkProxy::HttpProxy, QStringLiteral("proxy.test"), 3128}};
     }
 
 private:
-    QSemaphore& _isAnswered;
+    QSemaphore& _questions;
+    QSemaphore& _answers;
 };
 
 TEST(Proxies, areNotWaitedForWhenTheSettingsHang)
 {
     const testing::MachineTime time;
-    QSemaphore isAnswered;
-    QNetworkProxyFactory::setApplicationProxyFactory(std::make_unique<SilentSettings>(isAnswered).release());
+    QSemaphore questions;
+    QSemaphore answers;
+    QNetworkProxyFactory::setApplicationProxyFactory(std::make_unique<SilentSettings>(questions, answers).release());
     const auto proxy = [] { return proxies::forConnection({QStringLiteral("seminar.test"), 443}); };
     QElapsedTimer clock;
     clock.start();
@@ -39,7 +41,14 @@ TEST(Proxies, areNotWaitedForWhenTheSettingsHang)
         EXPECT_EQ(proxy().type(), QNetworkProxy::NoProxy);
     EXPECT_LT(clock.elapsed(), 10'000);
 
-    isAnswered.release();
+    clock.restart();
+    for (int question = 1; question < 5; ++question) {
+        answers.release();  // when nobody waits for it any more
+        EXPECT_TRUE(testing::waitFor([&] { return ((void)proxy(), questions.available() > question); }));
+    }
+    EXPECT_LT(clock.elapsed(), 4'000);
+
+    answers.release(1000);
     EXPECT_TRUE(testing::waitFor([&] { return proxy().hostName() == u"proxy.test"; }));
     QNetworkProxyFactory::setApplicationProxyFactory(nullptr);
 }

@@ -68,6 +68,7 @@ TEST(Browser, DISABLED_opensAPageFromAWindow)
     window.show();
     ASSERT_TRUE(testing::waitFor([&] { return QApplication::activeWindow() == &window; }));
     EXPECT_TRUE(browser::open("https://example.com/"));
+    (void)testing::waitFor([] { return false; });  // newer versions of Qt ask the desktop first
 }
 
 TEST(Browser, mayComeToTheFrontOfAWaylandDesktop)
@@ -82,8 +83,8 @@ TEST(Browser, mayComeToTheFrontOfAWaylandDesktop)
         desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "ASAN_OPTIONS=detect_leaks=0",
                                             QCoreApplication::applicationFilePath(), "--gtest_also_run_disabled_tests",
                                             "--gtest_filter=Browser.DISABLED_opensAPageFromAWindow"});
-    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
-    EXPECT_TRUE(testing::waitFor([&] { return leave.size() > 0; }));
+    EXPECT_TRUE(testing::waitFor([&] { return leave.size() > 0 || !client.isRunning(); }));
+    EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
     EXPECT_TRUE(leave.open(QFile::ReadOnly));
     EXPECT_FALSE(leave.readAll().trimmed().isEmpty());
 }
