@@ -94,14 +94,21 @@ TEST_F(Start, canBeEndedWhileTheSettingsForProxiesHang)
 {
     QTcpServer silent;
     ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
-    const QTemporaryDir home;
-    testing::Program client(
-        "env", {u"http_proxy=pac+http://127.0.0.1:%1/"_s.arg(silent.serverPort()), "XDG_DATA_HOME=" + home.path(),
-                "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", AULIVO_PROGRAM,
-                "quazel-seminar2://liveinfo?amfUrl=http://0.0.0.0:1/&session_key=a"});
-    EXPECT_TRUE(testing::waitFor([&] { return client.output().contains("[proxies]") || !client.isRunning(); }));
-    client.interrupt();
-    EXPECT_TRUE(client.succeeds()) << client.output().toStdString();
+    for (const bool isByDisplay : {false, true}) {
+        testing::PlayedDisplay display;
+        const QTemporaryDir home;
+        testing::Program client(
+            "env", {u"http_proxy=pac+http://127.0.0.1:%1/"_s.arg(silent.serverPort()), "XDG_DATA_HOME=" + home.path(),
+                    "XDG_RUNTIME_DIR=" + home.path(), "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", "QT_QPA_PLATFORM=xcb",
+                    "DISPLAY=" + display.name(), AULIVO_PROGRAM,
+                    "quazel-seminar2://liveinfo?amfUrl=http://0.0.0.0:1/&session_key=a"});
+        EXPECT_TRUE(testing::waitFor([&] { return client.output().contains("[proxies]") || !client.isRunning(); }));
+        if (isByDisplay)
+            display.end();
+        else
+            client.interrupt();
+        EXPECT_EQ(client.exitCode(), isByDisplay ? 1 : 0) << client.output().toStdString();
+    }
 }
 
 TEST_F(Start, bringsTheWindowToTheDesktopWhereALinkIsOpened)

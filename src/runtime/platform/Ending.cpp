@@ -10,6 +10,7 @@
 #include <csignal>
 #include <cstdlib>
 
+#include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/ProcessEvents.h"
@@ -58,8 +59,10 @@ void takeLeave()
 struct ThreadsEnd {
     ~ThreadsEnd()
     {
-        if (QCoreApplication::instance())  // else `main` has returned
-            takeLeave();
+        if (!QCoreApplication::instance())
+            return;  // `main` has returned
+        takeLeave();
+        proxies::endWithoutAnswer(EXIT_FAILURE);
     }
 };
 
