@@ -58,7 +58,7 @@ void ProcessEvents::keepAwake()
 
 void ProcessEvents::update()
 {
-    const bool isAway = _isElsewhere || (_session && _session->isAway());
+    const bool isAway = _isElsewhere || (_session && (_session->isLocked() || _session->isAsleep()));
     if (std::exchange(_isAway, isAway) == isAway)
         return;
     if (_keepAwake && isAway)

@@ -42,12 +42,12 @@ void SessionWatch::initialize()
 
 void SessionWatch::set(Sign sign, bool isThere)
 {
-    const bool wasAway = isAway();
+    const auto before = std::pair(isLocked(), isAsleep());
     if (isThere)
         _signs.insert(sign);
     else
         _signs.erase(sign);
-    if (isAway() != wasAway)
+    if (std::pair(isLocked(), isAsleep()) != before)
         _changed();
 }
 

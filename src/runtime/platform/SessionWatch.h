@@ -10,12 +10,16 @@
 
 namespace aulivo {
 
-/// Knows from the desktop when nobody can be in front of the client: the screen is locked, or the machine sleeps.
+/// Knows from the desktop when nobody can be in front of the client. What follows from it, others decide.
 class SessionWatch final : public Object {
 public:
     SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed);
 
-    [[nodiscard]] bool isAway() const { return !_signs.empty(); }
+    [[nodiscard]] bool isLocked() const
+    {
+        return _signs.contains(Sign::LockedSession) || _signs.contains(Sign::ScreenSaver);
+    }
+    [[nodiscard]] bool isAsleep() const { return _signs.contains(Sign::Sleep); }
 
 protected:
     void initialize() override;

@@ -30,7 +30,7 @@ protected:
     }
     bool becomes(bool away)
     {
-        return waitFor([this, away] { return watch->isAway() == away; });
+        return waitFor([this, away] { return (watch->isLocked() || watch->isAsleep()) == away; });
     }
     void lock(bool isLocked)
     {
