@@ -77,6 +77,7 @@ void PlayBuffer::forget(Line& line, Predicate isMeant)
 
 void PlayBuffer::restart(double fromMs, Begin begin)
 {
+    const double standsAtMs = positionMs();
     _startMs = fromMs;
     _begin = begin;
     for (Line& line : _lines) {
@@ -89,7 +90,7 @@ void PlayBuffer::restart(double fromMs, Begin begin)
     _endMs.reset();
     _apartMs = 0;
     _isFilled = _isComplete = false;
-    _speed = 1;
+    steer(standsAtMs);
 }
 
 void PlayBuffer::replaceFromNext()
@@ -227,24 +228,38 @@ void PlayBuffer::replace(Line& line, double fromMs)
 
 void PlayBuffer::setPaused(bool isPaused)
 {
-    setPosition(positionMs());
     _isPaused = isPaused;
+    steer();
 }
 
-void PlayBuffer::setPosition(double ms)
+/// Nothing else sets the clock. It goes on from where it is, unless what has just come is awaited elsewhere, or a live
+/// stream has missed something or holds too much.
+void PlayBuffer::steer(std::optional<double> awaitedMs)
 {
-    _positionMs = ms;
-    _setAtMs = now();
+    double position = positionMs();
+    if (awaitedMs)
+        position = *awaitedMs;
+    else if (hasGapAhead())                                          // its time has passed already
+        position = *nextUnitMs() - std::min(_fillMs, longestGapMs);  // to gather a reserve again
+    else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
+        position = skipAhead();
+
+    const double lengthMs = playableEndMs() - position;
+    if (!catchesUp() || lengthMs <= std::min(_fillMs, _maxMs))
+        _speed = 1;
+    else if (lengthMs > _maxMs)
+        _speed = catchUpSpeed;
+    _clock->steer(position, isRunning() ? _speed : 0);
 }
 
 void PlayBuffer::begin(double ms)
 {
     _beginMs = std::max(_startMs, ms);
-    setPosition(_beginMs);
     _endMs = ms;
     _newestMs = ms - now();
     _lastUnitMs = shortestLastUnitMs;
     _isFilled = false;
+    steer(_beginMs);
 }
 
 void PlayBuffer::extendTo(double ms, const Line& other)
@@ -274,7 +289,7 @@ void PlayBuffer::waitFor(Line& line, const Unit& unit)
         line.lateSinceMs = now();
     const bool isUsual = !unit.isVideo || now() - *line.lateSinceMs >= certainAfterMs;
     if (isUsual && unit.positionMs >= *_endMs - latestMs())
-        setPosition(std::max(_startMs, latest));
+        steer(std::max(_startMs, latest));
 }
 
 /// So far behind the newest may lie what is still worth hearing.
@@ -285,21 +300,15 @@ double PlayBuffer::latestMs() const
 
 PlayBuffer::Change PlayBuffer::update()
 {
-    setPosition(positionMs());
     if (!_endMs)
         return Change::None;
-    if (!_isFilled) {
-        _isFilled = _isComplete || playableEndMs() - _positionMs >= _fillMs;
-        skipGap();
-        return _isFilled ? Change::Filled : Change::None;
-    }
-    if (!_isComplete && !_isPaused && _positionMs >= *_endMs + _lastUnitMs) {
-        _isFilled = false;
-        return Change::RanDry;
-    }
-    skipGap();
-    catchUp();
-    return Change::None;
+    const bool wasFilled = _isFilled;
+    const bool isDry = !_isComplete && !_isPaused && positionMs() >= *_endMs + _lastUnitMs;
+    _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
+    steer();
+    if (_isFilled == wasFilled)
+        return Change::None;
+    return _isFilled ? Change::Filled : Change::RanDry;
 }
 
 std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
@@ -339,11 +348,7 @@ bool PlayBuffer::hasUnits() const
 
 double PlayBuffer::positionMs() const
 {
-    if (!isRunning() || !_endMs)
-        return _positionMs;
-    const double latest = _isComplete ? *_endMs : *_endMs + _lastUnitMs;
-    const double position = _positionMs + (now() - _setAtMs) * _speed;
-    return std::max(_positionMs, std::min(position, latest));
+    return _clock->positionMs(endMs() + (_isComplete ? 0 : _lastUnitMs));
 }
 
 double PlayBuffer::lengthMs() const
@@ -354,7 +359,7 @@ double PlayBuffer::lengthMs() const
 /// Up to where sound and picture are there, also when one of them always comes later.
 double PlayBuffer::playableEndMs() const
 {
-    return *_endMs - std::max(0.0, _apartMs - usuallyApartMs);
+    return endMs() - std::max(0.0, _apartMs - usuallyApartMs);
 }
 
 std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
@@ -383,30 +388,16 @@ bool PlayBuffer::hasGapAhead() const
     return _isLive && isRunning() && nextUnitMs() > positionMs() + longestGapMs;
 }
 
-/// The time of what a live stream has missed has passed already. Some is left to gather a reserve again.
-void PlayBuffer::skipGap()
-{
-    if (hasGapAhead())
-        setPosition(*nextUnitMs() - std::min(_fillMs, longestGapMs));
-}
-
 // What is left out
 
-void PlayBuffer::catchUp()
+bool PlayBuffer::catchesUp() const
 {
-    if (!_isLive || _maxMs <= 0 || _isComplete || _isPaused)
-        return;
-    if (lengthMs() > std::max(_maxMs, _patienceMs))
-        skipAhead();
-    if (lengthMs() > _maxMs)
-        _speed = catchUpSpeed;
-    else if (lengthMs() <= std::min(_fillMs, _maxMs))
-        _speed = 1;
+    return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
 /// To the newest place that leaves the wanted length in hand: pictures can only go on at a key frame, sound alone
 /// anywhere. What decoders must know beforehand stays.
-void PlayBuffer::skipAhead()
+double PlayBuffer::skipAhead()
 {
     // Who is patient has a bad line, and needs a reserve for its next stall.
     const double keptMs = std::max(_fillMs, _patienceMs / 2);
@@ -418,12 +409,12 @@ void PlayBuffer::skipAhead()
         const bool canGoOn = hasPictures ? unit.isKeyFrame : !unit.isHeader;
         return canGoOn && playableEndMs() - unit.positionMs >= keptMs;
     });
-    if (found == units.rend() || found->positionMs <= _positionMs)
-        return;
+    if (found == units.rend() || found->positionMs <= positionMs())
+        return positionMs();
     const double position = found->positionMs;
     for (Line& line : _lines)
         forget(line, [&](const Unit& unit) { return unit.positionMs < position; });
-    setPosition(position);
+    return position;
 }
 
 }  // namespace aulivo

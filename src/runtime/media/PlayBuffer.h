@@ -3,9 +3,11 @@
 #include <QByteArray>
 #include <array>
 #include <deque>
+#include <memory>
 #include <optional>
 #include <vector>
 
+#include "runtime/media/PlayClock.h"
 #include "runtime/rtmp/RtmpMessage.h"
 
 namespace aulivo {
@@ -49,8 +51,9 @@ public:
     void setPaused(bool isPaused);
     [[nodiscard]] bool isComplete() const { return _isComplete; }
 
-    /// Moves the clock on. To be called often; tells what became of the buffer since the last time.
+    /// To be called often; tells what became of the buffer since the last time.
     Change update();
+    [[nodiscard]] std::shared_ptr<const PlayClock> clock() const { return _clock; }
 
     [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time, sound first
     [[nodiscard]] std::vector<Unit> takePicture();          ///< the next one, due or not, while sound goes on
@@ -94,16 +97,15 @@ private:
     void replace(Line& line, double fromMs);
 
     // The clock
-    void setPosition(double ms);
+    void steer(std::optional<double> awaitedMs = {});
     void begin(double ms);
     void extendTo(double ms, const Line& other);
     void waitFor(Line& line, const Unit& unit);
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
-    void skipGap();
-    void catchUp();
-    void skipAhead();
+    [[nodiscard]] bool catchesUp() const;
+    [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 
     std::array<Line, 2> _lines;  // sound, pictures
@@ -120,8 +122,7 @@ private:
     Begin _begin = Begin::Play;      // likewise
     double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
     double _beginMs = 0;
-    double _positionMs = 0;
-    double _setAtMs = 0;  // when the clock was set to the position
+    std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
     double _speed = 1;
     bool _isLive = true;
     bool _isFilled = false;

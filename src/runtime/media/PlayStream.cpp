@@ -67,7 +67,7 @@ void PlayStream::initialize()
 {
     MediaStream::initialize();
     _heardAtMs = Schedule::instance().now();
-    _track = std::make_shared<SoundTrack>();
+    _track = std::make_shared<SoundTrack>(_buffer.clock());
     _pictures = make<PictureFeed>();
     _client = make<MethodTable>();
     channel().onMedia = {this, &PlayStream::mediaReceived};
@@ -124,7 +124,6 @@ void PlayStream::pause()
         return;
     _state = isStarting() ? State::StartingPaused : State::Pausing;
     _buffer.setPaused(true);
-    _track->setPlaying(false);
     pauseServer();
 }
 
@@ -380,7 +379,6 @@ void PlayStream::restart(PlayBuffer::Begin begin)
     _endings.clear();
     _decoded.clear();
     _showing = Showing::AwaitsFirst;
-    _track->setPlaying(false);
     if (_decoder)
         _decoder->flush();
 }
@@ -395,8 +393,6 @@ void PlayStream::advance()
         report("NetStream.Buffer.Empty");
 
     pauseServer();
-    _track->follow(_buffer.positionMs());
-    _track->setPlaying(_buffer.isRunning());
     feedDecoder();
     showDuePicture();
     tellOfEnd();
