@@ -1,13 +1,14 @@
 #pragma once
 
-#include <QByteArray>
 #include <array>
 #include <deque>
 #include <memory>
 #include <optional>
 #include <vector>
 
+#include "runtime/media/Lateness.h"
 #include "runtime/media/PlayClock.h"
+#include "runtime/media/PlayLine.h"
 #include "runtime/rtmp/RtmpMessage.h"
 
 namespace aulivo {
@@ -19,13 +20,7 @@ namespace aulivo {
 /// Only what a live stream holds beyond its patience is left out.
 class PlayBuffer {
 public:
-    struct Unit {
-        bool isVideo = false;
-        bool isHeader = false;  ///< what a decoder must know beforehand: due at once
-        bool isKeyFrame = false;
-        double positionMs = 0;
-        QByteArray body;
-    };
+    using Unit = PlayLine::Unit;
     enum class Change { None, Filled, RanDry };
     enum class Begin { Play, Seek };
 
@@ -65,42 +60,21 @@ public:
     [[nodiscard]] double lengthMs() const;                     ///< of what can be played
     [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
+    /// The place of what came last, also if that was held already; none since the restart.
+    [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
 private:
-    /// Sound or pictures. Encoders count their time from one start, or each from its own.
-    struct Line {
-        std::deque<Unit> units;
-        std::optional<double> countedFromMs;  // the place that has the timestamp 0; none: not known yet
-        std::optional<double> endMs;          // of what has come since the restart
-        std::optional<double> lateSinceMs;    // since when all of it has come too late for the clock
-        std::optional<double> elseFromMs;     // counted from there if it didn't begin after a break
-        bool replaces = false;
-        bool skipsRepeated = false;
-    };
-
-    [[nodiscard]] Line& lineOf(const Unit& unit) { return _lines[unit.isVideo]; }
     void hold(Unit unit);
-    Unit takeNext(Line& line);
-    template <class Predicate>
-    void forget(Line& line, Predicate isMeant);
-
-    // Where it belongs
-    [[nodiscard]] double startOfCount(Line& line, std::uint32_t timestamp);
-    void checkBreak(Line& begun, double otherMs);
     [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
-    [[nodiscard]] double place(std::uint32_t timestamp, double countedFromMs) const;
-    [[nodiscard]] bool goesOn(const Line& line, double positionMs) const;
-    [[nodiscard]] bool isPresent(double positionMs) const;
-    [[nodiscard]] bool isRepeated(const Line& line, std::uint32_t timestamp) const;
-    void replace(Line& line, double fromMs);
+    [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
 
     // The clock
     void steer(std::optional<double> awaitedMs = {});
     void begin(double ms);
-    void extendTo(double ms, const Line& other);
-    void waitFor(Line& line, const Unit& unit);
+    void extendTo(double ms);
+    void waitFor(const Unit& unit);
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
@@ -108,16 +82,16 @@ private:
     [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 
-    std::array<Line, 2> _lines;  // sound, pictures
-    std::int64_t _heldBytes = 0;
+    std::array<PlayLine, 2> _lines;                     // sound, pictures
+    std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
     double _fillMs = 100;
     double _maxMs = 0;
     double _patienceMs = 0;
-    std::optional<double> _endMs;    // of what has been received
+    Lateness _lateness;
+    std::optional<double> _endMs;  // of what has been received
+    std::optional<double> _arrivedMs;
     double _receivedAtMs = 0;        // when its last came
-    double _newestMs = 0;            // the newest place that can have been sent, less the machine's time
     double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
-    double _apartMs = 0;             // so far one line has lately come behind the other
     double _startMs = 0;             // asked for at the last restart
     Begin _begin = Begin::Play;      // likewise
     double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
