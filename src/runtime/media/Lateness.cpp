@@ -42,6 +42,12 @@ double Lateness::mostAheadMs() const
     return most.value_or(INFINITY);
 }
 
+double Lateness::usualMs() const
+{
+    const auto& [sound, pictures] = _lines;
+    return std::max(usuallyLateMs(sound), usuallyLateMs(pictures));
+}
+
 double Lateness::apartMs() const
 {
     const auto& [sound, pictures] = _lines;

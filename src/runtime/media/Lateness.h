@@ -15,8 +15,8 @@ public:
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
-    /// So long one of them usually comes behind the other.
-    [[nodiscard]] double apartMs() const;
+    [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
+    [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
 
 private:
     /// A part of the time, and how far ahead of the machine's clock the places were that came then.

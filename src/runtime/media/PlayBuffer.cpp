@@ -15,7 +15,7 @@ constexpr double shortestFillMs = 100;      // devices fetch sound in blocks, an
 constexpr double shortestLastUnitMs = 100;  // a network's usual unrest is no trouble yet
 constexpr double longestLastUnitMs = 2000;  // shared screens send few pictures
 constexpr double longestGapMs = 2000;       // that a live stream waits out
-constexpr double catchUpSpeed = 1.05;       // hardly heard
+constexpr double neededAheadMs = 50;        // to decode something, and to hand it to a device
 
 /// None for messages that hold neither sound nor picture.
 std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
@@ -158,12 +158,23 @@ void PlayBuffer::steer(std::optional<double> awaitedMs)
     else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
         position = skipAhead();
 
-    const double lengthMs = playableEndMs() - position;
-    if (!catchesUp() || lengthMs <= std::min(_fillMs, _maxMs))
-        _speed = 1;
-    else if (lengthMs > _maxMs)
-        _speed = catchUpSpeed;
+    _speed = speedAt(position);
     _clock->steer(position, isRunning() ? _speed : 0);
+}
+
+double PlayBuffer::speedAt(double positionMs) const
+{
+    constexpr double hardlyHeard = 1.05;
+    constexpr double stillUnderstood = 1.2;
+    constexpr double toleratedMs = 100;
+    if (!catchesUp())
+        return 1;
+    if (isPatient()) {
+        const double lengthMs = playableEndMs() - positionMs;
+        return lengthMs > _maxMs ? hardlyHeard : lengthMs <= std::min(_fillMs, _maxMs) ? 1 : _speed;
+    }
+    const double spareMs = endMs() - positionMs - std::max(_fillMs, _lateness.usualMs() + neededAheadMs);
+    return spareMs > toleratedMs ? stillUnderstood : spareMs <= 0 ? 1 : _speed;
 }
 
 void PlayBuffer::begin(double ms)
@@ -189,7 +200,6 @@ void PlayBuffer::extendTo(double ms)
 /// time. Nobody stops speaking for a few late pictures.
 void PlayBuffer::waitFor(const Unit& unit)
 {
-    constexpr double neededAheadMs = 50;  // to decode it, and to hand it to a device
     constexpr double certainAfterMs = 500;
     const double latest = unit.positionMs - (_isFilled ? neededAheadMs : 0);
     auto& lateSinceMs = _lateSinceMs[unit.isVideo];
@@ -298,25 +308,16 @@ bool PlayBuffer::catchesUp() const
     return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
-/// To the newest place that leaves the wanted length in hand: pictures can only go on at a key frame, sound alone
-/// anywhere. What decoders must know beforehand stays.
+/// Only as far as playing faster would take too long. Sound goes on anywhere, pictures at a key frame: from the last
+/// one on they are decoded on the way.
 double PlayBuffer::skipAhead()
 {
     // Who is patient has a bad line, and needs a reserve for its next stall.
-    const double keptMs = std::max(_fillMs, _patienceMs / 2);
-    const auto isPicture = [](const Unit& unit) { return !unit.isHeader; };
-    const auto& pictures = _lines.back().units();
-    const bool hasPictures = std::ranges::any_of(pictures, isPicture);
-    const auto& units = hasPictures ? pictures : _lines.front().units();
-    const auto found = std::find_if(units.rbegin(), units.rend(), [&](const Unit& unit) {
-        const bool canGoOn = hasPictures ? unit.isKeyFrame : !unit.isHeader;
-        return canGoOn && playableEndMs() - unit.positionMs >= keptMs;
-    });
-    if (found == units.rend() || found->positionMs <= positionMs())
-        return positionMs();
-    const double position = found->positionMs;
-    for (PlayLine& line : _lines)
-        line.leaveOutBefore(position);
+    const double keptMs = isPatient() ? std::max(_fillMs, _patienceMs / 2) : _maxMs;
+    const double position = playableEndMs() - keptMs;
+    auto& [sounds, pictures] = _lines;
+    sounds.leaveOutBefore(position);
+    pictures.leaveOutBefore(pictures.lastKeyFrameMs(position));
     return position;
 }
 

@@ -28,7 +28,8 @@ public:
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
     [[nodiscard]] double maxLength() const { return _maxMs; }
-    /// Up to this length it catches up by playing a little faster; beyond it, and by default, by leaving something out.
+    /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
+    /// in a hurry: whoever hears it answers.
     void setPatience(double ms) { _patienceMs = ms; }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
     [[nodiscard]] bool isLive() const { return _isLive; }
@@ -78,7 +79,9 @@ private:
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
+    [[nodiscard]] double speedAt(double positionMs) const;
     [[nodiscard]] bool catchesUp() const;
+    [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
     [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 

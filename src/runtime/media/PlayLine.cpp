@@ -132,6 +132,13 @@ void PlayLine::leaveOutBefore(double ms)
     forget([ms](const Unit& unit) { return unit.positionMs < ms; });
 }
 
+double PlayLine::lastKeyFrameMs(double untilMs) const
+{
+    const auto isMeant = [untilMs](const Unit& unit) { return unit.isKeyFrame && unit.positionMs <= untilMs; };
+    const auto found = std::find_if(_units.rbegin(), _units.rend(), isMeant);
+    return found == _units.rend() ? -INFINITY : found->positionMs;
+}
+
 template <class Predicate>
 void PlayLine::forget(Predicate isMeant)
 {

@@ -54,6 +54,7 @@ public:
     void hold(Unit unit);
     Unit takeFirst();
     void leaveOutBefore(double ms);
+    [[nodiscard]] double lastKeyFrameMs(double untilMs) const;  ///< minus infinity if none is held
     [[nodiscard]] const std::deque<Unit>& units() const { return _units; }
     [[nodiscard]] std::int64_t heldBytes() const { return _heldBytes; }
 
