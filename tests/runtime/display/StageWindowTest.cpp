@@ -9,6 +9,7 @@
 #include <QStyleHints>
 
 #include "runtime/input/PointerEvent.h"
+#include "runtime/platform/Presence.h"
 #include "runtime/text/TextField.h"
 #include "support/waitFor.h"
 
@@ -42,6 +43,46 @@ TEST(StageWindow, paintsTheChangesOfAStageThatWasFilledBefore)
     const int before = counter.paintings;
     node->setX(20);
     EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before; }, 1000));
+}
+
+TEST(StageWindow, paintsNothingWhileNobodySeesItAndAllOfItAfterwards)
+{
+    const auto stage = make<Stage>(100, 100);
+    const auto node = make<Node>();
+    node->graphics().beginFill(0xFF0000);
+    node->graphics().drawRect(0, 0, 20, 20);
+    stage->addChild(node);
+    StageWindow window(stage);
+    PaintCounter counter;
+    window.installEventFilter(&counter);
+    window.show();
+    ASSERT_TRUE(testing::waitFor([&] { return counter.paintings > 0; }));
+    testing::letPass(50);
+
+    const auto presence = Presence::getInstance();
+    const auto lock = [&](bool isLocked) { presence->set(Presence::Sign::Locked, isLocked); };
+    const std::pair<const char*, std::function<void(bool)>> absences[] = {
+        {"locked", lock},
+        {"hidden", [&](bool isHidden) { window.setVisible(!isHidden); }},
+    };
+    for (const auto& [name, happens] : absences) {
+        SCOPED_TRACE(name);
+        happens(true);
+        testing::letPass(50);
+        const int before = counter.paintings;
+        for (int x = 10; x <= 60; x += 10) {
+            node->setX(x);
+            testing::letPass(100);
+        }
+        EXPECT_EQ(counter.paintings, before);
+        EXPECT_FALSE(presence->isWindowSeen());
+        happens(false);
+        testing::letPass(0);
+        EXPECT_GT(counter.paintings, before) << "at once";
+        node->setX(0);
+        EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before + 1; }, 1000)) << "and from now on";
+        testing::letPass(50);
+    }
 }
 
 /// As on a desktop that leaves less room than the stage needs.
