@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 
+#include "app/Absence.h"
 #include "app/AulivoUtil.h"
 #include "app/Invocation.h"
 #include "app/InvokeDataManager.h"
@@ -120,27 +121,28 @@ void Aulivo::layout()
 void Aulivo::followProcess()
 {
     const auto process = ProcessEvents::getInstance();
-    process->keepAwake();
     process->addEventListener(ProcessEvents::invoke, {this, [this](const Event& event) {
                                                           post(Names::nApplicationInvoke);
                                                           invokeProcess(wire::texts(event.value()));
                                                       }});
-    process->addEventListener(ProcessEvents::activate, {this, [this] {
-                                                            _processing->hide(inBackground);
-                                                            model()->applicationActivation = true;
-                                                            post(Names::nApplicationActivate);
-                                                        }});
-    process->addEventListener(ProcessEvents::deactivate, {this, [this] {
-                                                              model()->applicationActivation = false;
-                                                              post(Names::nApplicationDeactivate);
-                                                              _processing->show(inBackground);
-                                                          }});
     process->addEventListener(ProcessEvents::exiting,
                               {this, [this] {
                                    if (model()->applicationActivation)
                                        post(Names::nApplicationDeactivate);  // rooms store where they are
                                    LocalDataManager::getInstance()->close();
                                }});
+    const auto absence = Absence::getInstance();
+    absence->keepAwake();
+    absence->addEventListener(Absence::activate, {this, [this] {
+                                                      _processing->hide(inBackground);
+                                                      model()->applicationActivation = true;
+                                                      post(Names::nApplicationActivate);
+                                                  }});
+    absence->addEventListener(Absence::deactivate, {this, [this] {
+                                                        model()->applicationActivation = false;
+                                                        post(Names::nApplicationDeactivate);
+                                                        _processing->show(inBackground);
+                                                    }});
 }
 
 void Aulivo::onKeyDown(KeyEvent& event)

@@ -17,6 +17,7 @@
 #include "runtime/platform/Chassis.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/Ending.h"
+#include "runtime/platform/Presence.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/platform/SingleProcess.h"
 #include "runtime/platform/WaylandFront.h"
@@ -205,10 +206,11 @@ int main(int argc, char** argv)
     if (!device->window)  // tablets have the same desktops as phones
         window.followPhoneKeyboard(QDBusConnection::sessionBus());
 
-    const auto events = ProcessEvents::getInstance();
-    events->followSession();
+    const auto presence = Presence::getInstance();
+    presence->followSession();
     if (options.isSet("device"))
-        events->followWindowFocus();
+        presence->followWindowFocus();
+    const auto events = ProcessEvents::getInstance();
     events->addEventListener(ProcessEvents::invoke, [&window] { bringToUser(window); });
     RememberedChoices::setErrorLog(
         [](const QString& message, const Value& detail) { ClientEventLogger::submit(message, detail); });

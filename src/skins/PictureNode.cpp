@@ -85,8 +85,7 @@ void PictureNode::enteredStage()
     Component::enteredStage();
     if (!isMoving())
         return;
-    const bool isSpinner = _picture.family == PictureFamily::Spinner;
-    _movement = make<Timer>(isSpinner ? spinnerStepMs : 40, isSpinner ? 0 : countdownMs / 40 + 1);
+    _movement = make<Pulse>(_picture.family == PictureFamily::Spinner ? spinnerStepMs : 40);
     _movement->addEventListener(Timer::timer, {this, [this] { contentChanged(contentBounds()); }});
     _movement->start();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/kit/Component.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Pulse.h"
 #include "skins/Captions.h"
 #include "skins/SkinPicture.h"
 
@@ -40,7 +40,7 @@ private:
     PictureTint _tint;
     PictureLook _look;
     QString _locale;
-    std::shared_ptr<Timer> _movement;
+    std::shared_ptr<Pulse> _movement;
     std::int64_t _madeAt;
 };
 

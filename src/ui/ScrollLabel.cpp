@@ -19,7 +19,7 @@ void ScrollLabel::initialize()
     addChild(_maskObject);
     _labelBase->setMask(_maskObject);
     renewScroll();
-    _pauseTimer->addEventListener(Timer::timerComplete, {this, &ScrollLabel::startScroll});
+    _pauseTimer->addEventListener(Timer::timer, {this, &ScrollLabel::startScroll});
     prepareScroll();
 }
 
@@ -36,7 +36,7 @@ void ScrollLabel::setText(const QString& text)
     if (_labelBase->text() == text)
         return;
     _labelBase->setText(text);
-    _pauseTimer->reset();
+    _pauseTimer->stop();
     _scrollIsUnderWay = false;
     renewScroll();
 }
@@ -64,11 +64,12 @@ void ScrollLabel::prepareScroll()
         return;
     _scrollIsUnderWay = true;
     renewScroll();
-    _pauseTimer->restart();
+    _pauseTimer->start();
 }
 
 void ScrollLabel::startScroll()
 {
+    _pauseTimer->stop();
     if (fits()) {
         _scrollIsUnderWay = false;
         return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/time/Timer.h"
+#include "runtime/time/Pulse.h"
 #include "ui/QZContainer.h"
 #include "ui/QZLabel.h"
 
@@ -33,7 +33,7 @@ private:
 
     std::shared_ptr<QZLabel> _labelBase;
     std::shared_ptr<QZContainer> _maskObject;
-    std::shared_ptr<Timer> _pauseTimer = make<Timer>(pauseMs, 1);
+    std::shared_ptr<Pulse> _pauseTimer = make<Pulse>(pauseMs);
     bool _isScrollMode = false;
     bool _scrollIsUnderWay = false;
 };

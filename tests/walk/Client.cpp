@@ -18,6 +18,7 @@
 #include "runtime/object/Error.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
+#include "runtime/platform/Presence.h"
 #include "runtime/platform/ProcessEvents.h"
 #include "runtime/time/Schedule.h"
 #include "screens/LiveScreen.h"
@@ -192,12 +193,12 @@ void Client::resize(QSize size) const
 
 void Client::toBackground()
 {
-    ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::deactivate);
+    Presence::getInstance()->set(Presence::Sign::Elsewhere, true);
 }
 
 void Client::toForeground()
 {
-    ProcessEvents::getInstance()->dispatchEvent(ProcessEvents::activate);
+    Presence::getInstance()->set(Presence::Sign::Elsewhere, false);
 }
 
 void Client::closeWindow()

@@ -1,5 +1,6 @@
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
 
+#include "app/Absence.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/LiveAudiencePublishStream.h"
@@ -24,12 +25,16 @@ void LiveAudienceRemarkProcessManager::setEventListeners()
     me->follow(
         {UserDataPropertyChangeEvent::DID_CHANGE_ROLE, MyUserDataPropertyChangeEvent::DID_CHANGE_AUDIENCE_RANDOM_PLAY},
         this, &LiveAudienceRemarkProcessManager::publish);
+    Absence::getInstance()->addEventListener({Absence::userLeft, Absence::userReturned},
+                                             {this, &LiveAudienceRemarkProcessManager::publish});
 }
 
 void LiveAudienceRemarkProcessManager::reset()
 {
     LiveRemoteEventDispatcher::getInstance()->removeEventListenersOf(this);
     MyUserData::getInstance()->removeEventListenersOf(this);
+    Absence::getInstance()->removeEventListenersOf(this);
+    _turn.reset();
     if (const auto stream = std::exchange(_stream, nullptr))
         stream->destroy();
     status.set(STATUS_NUTRAL);
@@ -87,18 +92,21 @@ void LiveAudienceRemarkProcessManager::onRequest(RemoteEvent& event)
 void LiveAudienceRemarkProcessManager::followRole()
 {
     if (MyUserData::getInstance()->isSpeaker()) {
+        _turn = Absence::getInstance()->begin(Absence::Pursuit::OwnTurn);
         status.set(STATUS_SPEAKING);
         requesting.set(false);
-    } else if (isSpeaking()) {
-        status.set(STATUS_NUTRAL);
+        return;
     }
+    _turn.reset();
+    if (isSpeaking())
+        status.set(STATUS_NUTRAL);
 }
 
-/// Who has ended the own turn is silent for the rest of it; then random play goes on.
+/// Who has ended the own turn is silent for the rest of it; then random play goes on, but never shows an empty chair.
 void LiveAudienceRemarkProcessManager::publish()
 {
     const auto me = MyUserData::getInstance();
-    _stream->setOnAir(me->isSpeaker() || me->audienceRandomPlay());
+    _stream->setOnAir(me->isSpeaker() || (me->audienceRandomPlay() && !Absence::getInstance()->isUnattended()));
     if (!me->isSpeaker())
         _stream->setSilent(false);
 }

@@ -52,6 +52,7 @@ private:
     void publish();
 
     std::shared_ptr<LiveAudiencePublishStream> _stream;  // while it listens
+    std::shared_ptr<void> _turn;                         // the own one
 };
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #include "components/chat/LiveTextChatComponent.h"
 
+#include "app/Absence.h"
 #include "app/MobileLanguageManager.h"
 #include "app/WebBrowserFactory.h"
 #include "app/parts.h"
@@ -11,7 +12,6 @@
 #include "data/settings/LiveDefine.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/encoding/PercentEncoding.h"
-#include "runtime/platform/ProcessEvents.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/QZNotify.h"
@@ -34,7 +34,7 @@ void LiveTextChatComponent::initialize()
     _line = make<Component>();
     _line->containment = Containment::Uncontained;
     addChild(_line);
-    ProcessEvents::getInstance()->addEventListener(ProcessEvents::deactivate, {this, &LiveTextChatComponent::detach});
+    Absence::getInstance()->addEventListener(Absence::deactivate, {this, &LiveTextChatComponent::detach});
 }
 
 void LiveTextChatComponent::enteredStage()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/kit/PushButton.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Pulse.h"
 #include "ui/QZContainer.h"
 
 namespace aulivo {
@@ -32,7 +32,7 @@ private:
     std::vector<std::shared_ptr<QZLabel>> _lines;  // the last one is the time
     std::shared_ptr<Component> _rule;
     std::shared_ptr<PushButton> _exitButton;
-    std::shared_ptr<Timer> _timeUpdateTimer = make<Timer>(500);
+    std::shared_ptr<Pulse> _timeUpdateTimer = make<Pulse>(500);
 };
 
 }  // namespace aulivo

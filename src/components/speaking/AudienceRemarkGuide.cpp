@@ -1,5 +1,6 @@
 #include "components/speaking/AudienceRemarkGuide.h"
 
+#include "app/Absence.h"
 #include "app/Text.h"
 #include "business/sharing/LiveDesktopSharingStatusDataManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
@@ -21,6 +22,10 @@ void AudienceRemarkGuide::initialize()
     _model = LiveAudienceRemarkRequestModel::getInstance();
     followHost();
     followRoom();
+    Absence::getInstance()->addEventListener(Absence::userLeft, {this, [this] {
+                                                                     if (_model->isAssigned())
+                                                                         disagree();
+                                                                 }});
 }
 
 void AudienceRemarkGuide::destroy()
@@ -51,7 +56,9 @@ void AudienceRemarkGuide::followHost()
 
 void AudienceRemarkGuide::onAssigned(Told& event)
 {
-    if (event.value().truth())
+    if (Absence::getInstance()->isUnattended())
+        disagree();  // or a countdown would put an empty chair on air
+    else if (event.value().truth())
         AudienceRemarkCountdownContent::show();
     else
         AudienceRemarkStartContent::show();

@@ -8,7 +8,8 @@ class LiveAudienceRemarkRequestModel;
 class LiveAudienceRemarkRequestModelEvent;
 
 /// Leads the user to the floor: opens and closes the windows on the way there, as the host calls on the user or thinks
-/// better of it. Declines by itself once the room has another use for its picture. Each live room has one.
+/// better of it. Declines by itself once the room has another use for its picture, or nobody is there to answer. Each
+/// live room has one.
 class AudienceRemarkGuide final : public Object {
 public:
     static void disagree();  ///< closes the windows, and tells the hosts

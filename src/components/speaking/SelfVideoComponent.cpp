@@ -1,5 +1,6 @@
 #include "components/speaking/SelfVideoComponent.h"
 
+#include "app/Absence.h"
 #include "components/video/HumanoidContainer.h"
 #include "components/video/seatPicture.h"
 #include "media/MediaDevicePermissionManager.h"
@@ -8,7 +9,7 @@
 namespace aulivo {
 
 SelfVideoComponent::SelfVideoComponent(std::shared_ptr<CameraDevice> initCam, bool initAvatarVisible)
-    : _initCam(std::move(initCam)), _initAvatarVisible(initAvatarVisible)
+    : _camera(std::move(initCam)), _initAvatarVisible(initAvatarVisible)
 {
 }
 
@@ -23,14 +24,20 @@ void SelfVideoComponent::initialize()
     _avatar = make<HumanoidContainer>();
     _avatar->containment = Containment::Uncontained;
     addChild(_avatar);
-    attachCamera(std::exchange(_initCam, nullptr));
+    Absence::getInstance()->follow({Absence::userLeft, Absence::userReturned}, this, &SelfVideoComponent::runCamera);
     changeAvatarVisible(_initAvatarVisible);
 }
 
 void SelfVideoComponent::attachCamera(const std::shared_ptr<CameraDevice>& camera)
 {
+    _camera = camera;
+    runCamera();
+}
+
+void SelfVideoComponent::runCamera()
+{
     if (MediaDevicePermissionManager::isAcceptCamera())
-        _video->attachCamera(camera);
+        _video->attachCamera(Absence::getInstance()->isUnattended() ? nullptr : _camera);
 }
 
 void SelfVideoComponent::changeAvatarVisible(bool visible)

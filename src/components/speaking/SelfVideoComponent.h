@@ -8,7 +8,7 @@ class CameraDevice;
 class HumanoidContainer;
 class VideoDisplay;
 
-/// The own picture, as others would see it; a figure while it is off.
+/// The own picture, as others would see it; a figure while it is off. The camera runs only while somebody is there.
 class SelfVideoComponent final : public QZContainer {
 public:
     SelfVideoComponent(std::shared_ptr<CameraDevice> initCam, bool initAvatarVisible);
@@ -22,7 +22,9 @@ protected:
     void initialize() override;
 
 private:
-    std::shared_ptr<CameraDevice> _initCam;
+    void runCamera();
+
+    std::shared_ptr<CameraDevice> _camera;
     bool _initAvatarVisible;
     std::shared_ptr<VideoDisplay> _video;
     std::shared_ptr<HumanoidContainer> _avatar;

@@ -7,10 +7,12 @@
 #include <QPointer>
 #include <QScreen>
 #include <QStyleHints>
+#include <QWindow>
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/Device.h"
+#include "runtime/platform/Presence.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -65,9 +67,13 @@ StageWindow::StageWindow(std::shared_ptr<Stage> stage) : _stage(std::move(stage)
     _stage->onDirty = [window = QPointer<StageWindow>(this)] {
         Schedule::instance().onNextFrame([window] {
             if (window)
-                window->update(scaled(window->_stage->takeDirtyRegion(), window->_scale));
+                window->showChanges();
         });
     };
+    Presence::getInstance()->addEventListener(Presence::changed, [window = QPointer<StageWindow>(this)] {
+        if (window)
+            window->showChanges();
+    });
     _stage->showPointer = [window = QPointer<StageWindow>(this)](bool isShown) {
         if (window)
             window->setCursor(isShown ? Qt::ArrowCursor : Qt::BlankCursor);
@@ -102,6 +108,28 @@ bool StageWindow::event(QEvent* event)
         result = QWidget::event(event);
     });
     return result;
+}
+
+/// The desktop tells the platform's window whether any of it can be seen.
+void StageWindow::showEvent(QShowEvent* event)
+{
+    QWidget::showEvent(event);
+    windowHandle()->installEventFilter(this);
+}
+
+bool StageWindow::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::Expose && watched == windowHandle())
+        UncaughtErrors::guard(
+            [&] { Presence::getInstance()->set(Presence::Sign::Hidden, !windowHandle()->isExposed()); });
+    return QWidget::eventFilter(watched, event);
+}
+
+/// What nobody sees stays to be painted until somebody does.
+void StageWindow::showChanges()
+{
+    if (Presence::getInstance()->isWindowSeen())
+        update(scaled(_stage->takeDirtyRegion(), _scale));
 }
 
 void StageWindow::paintEvent(QPaintEvent* event)

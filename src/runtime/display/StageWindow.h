@@ -9,8 +9,9 @@ class QTouchEvent;
 
 namespace aulivo {
 
-/// The window that shows a stage and gives it the user's input. Paints once a frame, and only what has changed. Where
-/// the density of the screen counts, the stage is as large as the screen's own pixels tell, else as the desktop's do.
+/// The window that shows a stage and gives it the user's input. Paints once a frame, and only what has changed; nothing
+/// while nobody sees it. Where the density of the screen counts, the stage is as large as the screen's own pixels tell,
+/// else as the desktop's do.
 class StageWindow final : public QWidget {
 public:
     explicit StageWindow(std::shared_ptr<Stage> stage);
@@ -24,6 +25,8 @@ public:
 
 protected:
     bool event(QEvent* event) override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    void showEvent(QShowEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
@@ -40,6 +43,7 @@ protected:
     bool focusNextPrevChild(bool /*next*/) override { return false; }  // Tab belongs to the stage
 
 private:
+    void showChanges();
     void fitStage();
     void followKeyboard();
     void takeRoomBack();

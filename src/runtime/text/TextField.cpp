@@ -17,7 +17,7 @@
 #include "runtime/text/Fonts.h"
 #include "runtime/text/TextEditor.h"
 #include "runtime/text/TextLayout.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Pulse.h"
 
 namespace aulivo {
 namespace {
@@ -115,7 +115,7 @@ struct TextField::TextState {
     bool password = false;
     int maxChars = 0;
     std::shared_ptr<TextEditor> editor;  // while the field is editable
-    std::shared_ptr<Timer> caretTimer;   // while it has the focus
+    std::shared_ptr<Pulse> caretTimer;   // while it has the focus
 };
 
 TextField::TextField() : _textState(std::make_unique<TextState>()) {}
@@ -446,7 +446,7 @@ void TextField::setFocused(bool focused)
         return;
     // The editor has the caret blink but, unseen, tells nobody
     const int flashTime = QGuiApplication::styleHints()->cursorFlashTime();
-    _textState->caretTimer = make<Timer>(std::max(flashTime / 2, 250));
+    _textState->caretTimer = make<Pulse>(std::max(flashTime / 2, 250));
     _textState->caretTimer->addEventListener(Timer::timer, {this, [this] { contentChanged(contentBounds()); }});
     _textState->caretTimer->start();
 }

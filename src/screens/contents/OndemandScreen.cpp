@@ -1,5 +1,6 @@
 #include "screens/contents/OndemandScreen.h"
 
+#include "app/Absence.h"
 #include "app/MainModelLocator.h"
 #include "app/OndemandSizeUtil.h"
 #include "app/Text.h"
@@ -132,6 +133,7 @@ void OndemandScreen::didStackPush()
     }
     if (!MainModelLocator::getInstance()->applicationActivation)
         OndemandTimelineManager::getInstance()->pause();
+    _playback = Absence::getInstance()->begin(Absence::Pursuit::Recording);
 }
 
 /// The next screen is there already.
@@ -148,6 +150,7 @@ void OndemandScreen::destroy()
 {
     if (!_pages)
         return;
+    _playback.reset();
     std::exchange(_pages, nullptr)->destroy();  // ahead of the panel, which resets the layout
     for (const auto& part : _controls)
         part->destroy();

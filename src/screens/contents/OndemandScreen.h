@@ -63,7 +63,8 @@ private:
     void end(const QString& why);
 
     std::shared_ptr<OndemandCore> _core;
-    bool _isConnected = true;  // else the clock tells nothing any more
+    std::shared_ptr<void> _playback;  // its user is needed
+    bool _isConnected = true;         // else the clock tells nothing any more
     std::shared_ptr<OndemandRoomPages> _pages;
     std::shared_ptr<OndemandSettingsPanelComponent> _settingsPanelComponent;
     std::shared_ptr<OndemandControlPanelComponent> _controlPanel;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/time/Timer.h"
+#include "runtime/time/Pulse.h"
 #include "whiteboard/drawing/IWhitebordDataRender.h"
 
 namespace aulivo {
@@ -17,7 +17,7 @@ protected:
 private:
     void blink();
 
-    std::shared_ptr<Timer> _timer = make<Timer>(500);
+    std::shared_ptr<Pulse> _timer = make<Pulse>(500);
 };
 
 }  // namespace aulivo

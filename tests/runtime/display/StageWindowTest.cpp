@@ -9,6 +9,7 @@
 #include <QStyleHints>
 
 #include "runtime/input/PointerEvent.h"
+#include "runtime/platform/Presence.h"
 #include "runtime/text/TextField.h"
 #include "support/waitFor.h"
 
@@ -25,23 +26,58 @@ public:
     int paintings = 0;
 };
 
-TEST(StageWindow, paintsTheChangesOfAStageThatWasFilledBefore)
-{
-    const auto stage = make<Stage>(100, 100);
-    const auto node = make<Node>();
-    node->graphics().beginFill(0xFF0000);
-    node->graphics().drawRect(0, 0, 50, 50);
-    stage->addChild(node);
-    StageWindow window(stage);
-    PaintCounter counter;
-    window.installEventFilter(&counter);
-    window.show();
-    ASSERT_TRUE(testing::waitFor([&] { return counter.paintings > 0; }));
-    testing::letPass(50);
+/// One that has been painted, with a red square.
+class PaintedWindow : public ::testing::Test {
+protected:
+    PaintedWindow()
+    {
+        square->graphics().beginFill(0xFF0000);
+        square->graphics().drawRect(0, 0, 20, 20);
+        stage->addChild(square);
+        window.installEventFilter(&counter);
+        window.show();
+        EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > 0; }));
+        testing::letPass(50);
+    }
+    [[nodiscard]] bool paintsTheSquareAt(double x)
+    {
+        const int before = counter.paintings;
+        square->setX(x);
+        return testing::waitFor([&] { return counter.paintings > before; }, 1000);
+    }
 
-    const int before = counter.paintings;
-    node->setX(20);
-    EXPECT_TRUE(testing::waitFor([&] { return counter.paintings > before; }, 1000));
+    const std::shared_ptr<Stage> stage = make<Stage>(100, 100);
+    const std::shared_ptr<Node> square = make<Node>();
+    PaintCounter counter;
+    StageWindow window{stage};
+};
+
+TEST_F(PaintedWindow, showsTheChangesOfAStageThatWasFilledBefore)
+{
+    EXPECT_TRUE(paintsTheSquareAt(20));
+}
+
+TEST_F(PaintedWindow, restsWhileNobodySeesItAndIsRightAtOnceAfterwards)
+{
+    const auto presence = Presence::getInstance();
+    const auto lock = [&](bool isLocked) { presence->set(Presence::Sign::Locked, isLocked); };
+    const std::pair<const char*, std::function<void(bool)>> absences[] = {
+        {"locked", lock},
+        {"hidden", [&](bool isHidden) { window.setVisible(!isHidden); }},
+    };
+    for (const auto& [name, happens] : absences) {
+        SCOPED_TRACE(name);
+        happens(true);
+        testing::letPass(50);
+        const int before = counter.paintings;
+        EXPECT_FALSE(paintsTheSquareAt(60));
+        EXPECT_FALSE(presence->isWindowSeen());
+        happens(false);
+        testing::letPass(0);
+        EXPECT_GT(counter.paintings, before) << "at once";
+        testing::letPass(50);
+        EXPECT_TRUE(paintsTheSquareAt(0)) << "and from now on";
+    }
 }
 
 /// As on a desktop that leaves less room than the stage needs.

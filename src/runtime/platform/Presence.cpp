@@ -1,0 +1,51 @@
+#include "runtime/platform/Presence.h"
+
+#include <QDBusConnection>
+#include <QGuiApplication>
+
+#include "runtime/object/UncaughtErrors.h"
+#include "runtime/platform/SessionWatch.h"
+
+namespace aulivo {
+
+Presence::Presence(Key key) : Singleton(key) {}
+
+Presence::~Presence() = default;
+
+bool Presence::isSomebodyThere() const
+{
+    return !has(Sign::Locked) && !has(Sign::Asleep) && !has(Sign::Elsewhere);
+}
+
+void Presence::set(Sign sign, bool isThere)
+{
+    if (has(sign) == isThere)
+        return;
+    if (isThere)
+        _signs.insert(sign);
+    else
+        _signs.erase(sign);
+    dispatchEvent(changed);
+}
+
+void Presence::followSession()
+{
+    _session =
+        make<SessionWatch>(QDBusConnection::sessionBus(), QDBusConnection::systemBus(), Callback<void()>(this, [this] {
+                               set(Sign::Asleep, _session->isAsleep());
+                               set(Sign::Locked, _session->isLocked());
+                           }));
+}
+
+void Presence::followWindowFocus()
+{
+    QObject::connect(qGuiApp, &QGuiApplication::applicationStateChanged, qGuiApp,
+                     [weak = std::weak_ptr(share(this))](Qt::ApplicationState state) {
+                         UncaughtErrors::guard([&] {
+                             if (const auto self = weak.lock())
+                                 self->set(Sign::Elsewhere, state != Qt::ApplicationActive);
+                         });
+                     });
+}
+
+}  // namespace aulivo

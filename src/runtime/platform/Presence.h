@@ -1,0 +1,44 @@
+#pragma once
+
+#include <set>
+
+#include "runtime/event/EventSource.h"
+#include "runtime/object/Singleton.h"
+
+namespace aulivo {
+
+class SessionWatch;
+
+/// What is known of the user's being in front of the client. These are the facts: what follows from them, others
+/// decide.
+class Presence final : public Singleton<Presence, EventSource> {
+public:
+    static inline const QString changed = QStringLiteral("changed");
+
+    enum class Sign {
+        Locked,     ///< the screen
+        Asleep,     ///< the machine
+        Elsewhere,  ///< the user of a played phone, in another program
+        Hidden,     ///< the window, as when it is minimised: its user may still listen
+    };
+
+    explicit Presence(Key key);
+    ~Presence() override;
+
+    [[nodiscard]] bool has(Sign sign) const { return _signs.contains(sign); }
+    [[nodiscard]] bool isSomebodyThere() const;
+    [[nodiscard]] bool isWindowSeen() const { return _signs.empty(); }  ///< as far as the platform tells
+
+    void set(Sign sign, bool isThere);  ///< for whoever learns of it
+
+    void followSession();
+    /// Plays a phone whose user leaves the client and comes back, as its window loses and gets the focus. On a desktop
+    /// that means nothing: people look at two windows at once.
+    void followWindowFocus();
+
+private:
+    std::shared_ptr<SessionWatch> _session;
+    std::set<Sign> _signs;
+};
+
+}  // namespace aulivo
