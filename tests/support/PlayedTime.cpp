@@ -85,6 +85,7 @@ bool PlayedTime::goOn(double until)
 void PlayedTime::sleep(double ms)
 {
     _now += ms;
+    planMachine();
 }
 
 void PlayedTime::setWallClock(double epochMs)
@@ -96,6 +97,11 @@ void PlayedTime::followMachine(bool follows)
 {
     _now = now();
     _machine = follows ? makeSystemTime() : nullptr;
+    planMachine();
+}
+
+void PlayedTime::planMachine()
+{
     if (_machine && _source && _source->wakeUp)
         _machine->wakeAt(*_source->wakeUp - _now);
 }

@@ -33,6 +33,8 @@ public:
 private:
     class Source;
 
+    void planMachine();
+
     Source* _source = nullptr;  // of the present schedule, which owns it
     double _now = 1;            // in a machine's time: when that began
     double _epochAtStart = 1'600'000'000'000;
