@@ -1,9 +1,10 @@
-/// Makes the files that come with the client: "make_assets <texts> <folder>".
+/// Makes the files that come with the client: "make_assets <texts> <icon> <folder>".
 
 #include <QDir>
 #include <QFile>
 #include <QImage>
 #include <QPainter>
+#include <QSvgRenderer>
 #include <QTextStream>
 #include <QXmlStreamWriter>
 #include <cstdio>
@@ -79,14 +80,27 @@ bool writeBackground(int scale, const QString& folder)
     return QDir().mkpath(home) && picture.save(home + "/DefaultBackground.png");
 }
 
+/// For the window: many panels and lists of windows look for it nowhere else.
+bool writeIcon(const QString& source, const QString& folder)
+{
+    QSvgRenderer drawing(source);
+    QImage picture(128, 128, QImage::Format_ARGB32);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    drawing.render(&painter);
+    painter.end();
+    return drawing.isValid() && picture.save(folder + "/icon.png");
+}
+
 }  // namespace
 
 int main(int argc, char** argv)
 {
-    if (argc != 3)
+    if (argc != 4)
         return 2;
-    const QString folder = QString::fromLocal8Bit(argv[2]);
+    const QString folder = QString::fromLocal8Bit(argv[3]);
     bool made = writeLanguages(QString::fromLocal8Bit(argv[1]), folder);
+    made = writeIcon(QString::fromLocal8Bit(argv[2]), folder) && made;
     for (const int scale : backgroundScales)
         made = writeBackground(scale, folder) && made;
     return made ? 0 : 1;

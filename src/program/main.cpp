@@ -12,6 +12,7 @@
 #include "clientAnalyzer/logs/ClientEventLogger.h"
 #include "program/Services.h"
 #include "runtime/display/StageWindow.h"
+#include "runtime/files/Folders.h"
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Chassis.h"
@@ -202,6 +203,7 @@ int main(int argc, char** argv)
     const auto stage = make<Stage>(1280, 800);
     StageWindow window(stage);
     window.setWindowTitle("Aulivo");
+    window.setWindowIcon(QIcon(folders::package() + "/assets/icon.png"));
     openWindow(window, *device);
     if (!device->window)  // tablets have the same desktops as phones
         window.followPhoneKeyboard(QDBusConnection::sessionBus());

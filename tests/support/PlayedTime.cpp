@@ -92,6 +92,7 @@ bool PlayedTime::goOn(double until)
 void PlayedTime::sleep(double ms)
 {
     goTo(_now + ms);
+    planMachine();
 }
 
 void PlayedTime::setWallClock(double epochMs)
@@ -107,6 +108,11 @@ void PlayedTime::followMachine(bool follows)
         _now = moment;
         _machine = follows ? makeSystemTime() : nullptr;
     }
+    planMachine();
+}
+
+void PlayedTime::planMachine()
+{
     if (_machine && _source && _source->wakeUp)
         _machine->wakeAt(*_source->wakeUp - _now);
 }

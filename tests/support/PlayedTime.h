@@ -35,6 +35,7 @@ private:
     class Source;
 
     void goTo(double moment);
+    void planMachine();
 
     Source* _source = nullptr;  // of the present schedule, which owns it
     double _epochAtStart = 1'600'000'000'000;

@@ -3,8 +3,6 @@
 #include <QDBusObjectPath>
 #include <QGuiApplication>
 
-#include "runtime/platform/XServer.h"
-
 namespace aulivo {
 namespace {
 
@@ -12,21 +10,22 @@ const QString why = QStringLiteral("A seminar is being watched");
 
 }  // namespace
 
-KeepAwake::KeepAwake(const QDBusConnection& session)
+KeepAwake::KeepAwake(const QDBusConnection& session, const QByteArray& display)
     : _services{BusService(session, u"org.freedesktop.ScreenSaver"_s, u"/org/freedesktop/ScreenSaver"_s,
                            u"org.freedesktop.ScreenSaver"_s),
                 BusService(session, u"org.freedesktop.PowerManagement"_s, u"/org/freedesktop/PowerManagement/Inhibit"_s,
                            u"org.freedesktop.PowerManagement.Inhibit"_s)},
       _portal(session, u"org.freedesktop.portal.Desktop"_s, u"/org/freedesktop/portal/desktop"_s,
               u"org.freedesktop.portal.Inhibit"_s),
-      _session(session)
+      _session(session),
+      _x(display)
 {
 }
 
 void KeepAwake::begin()
 {
     _isWanted = true;
-    xServer::keepAwake(true);
+    _x.begin();
     _wayland.begin();
     if (!_isAsking && !_endOnDesktop)
         askDesktop();
@@ -35,7 +34,7 @@ void KeepAwake::begin()
 void KeepAwake::end()
 {
     _isWanted = false;
-    xServer::keepAwake(false);
+    _x.end();
     _wayland.end();
     if (const auto endOnDesktop = std::exchange(_endOnDesktop, nullptr))
         endOnDesktop();

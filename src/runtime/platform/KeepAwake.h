@@ -4,6 +4,8 @@
 
 #include "runtime/platform/BusService.h"
 #include "runtime/platform/WaylandKeepAwake.h"
+#include "runtime/platform/XKeepAwake.h"
+#include "runtime/platform/XServer.h"
 
 namespace aulivo {
 
@@ -11,7 +13,7 @@ namespace aulivo {
 /// power manager, and then the portal. X servers and Wayland desktops have clocks of their own, whatever these say.
 class KeepAwake final : public Object {
 public:
-    explicit KeepAwake(const QDBusConnection& session);
+    explicit KeepAwake(const QDBusConnection& session, const QByteArray& display = xServer::display());
 
     void begin();
     void end();
@@ -24,6 +26,7 @@ private:
     std::array<BusService, 2> _services;
     BusService _portal;
     QDBusConnection _session;
+    XKeepAwake _x;
     WaylandKeepAwake _wayland;
     std::function<void()> _endOnDesktop;  // none: it keeps nothing awake
     bool _isWanted = false;

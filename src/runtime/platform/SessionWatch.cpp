@@ -20,8 +20,10 @@ const QString properties = QStringLiteral("org.freedesktop.DBus.Properties");
 
 }  // namespace
 
-SessionWatch::SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed)
-    : _sessions(system, logind, {}, properties),
+SessionWatch::SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed,
+                           const QByteArray& display)
+    : _xScreenSaver(display),
+      _sessions(system, logind, {}, properties),
       _mySession(system, logind, u"/org/freedesktop/login1/session/auto"_s, properties),
       _machine(system, logind, u"/org/freedesktop/login1"_s, u"org.freedesktop.login1.Manager"_s),
       _changed(std::move(changed))
@@ -62,6 +64,7 @@ void SessionWatch::followScreen()
     // One that breaks down covers nothing any more, and says no word
     QObject::connect(&_screenSaversEnd, &QDBusServiceWatcher::serviceUnregistered, &_screenSaversEnd,
                      [this] { UncaughtErrors::guard([this] { set(Sign::ScreenSaver, false); }); });
+    _xScreenSaver.follow({this, [this](bool isActive) { set(Sign::XScreenSaver, isActive); }});
 }
 
 void SessionWatch::askWhetherLocked()

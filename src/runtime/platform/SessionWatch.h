@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "runtime/platform/BusService.h"
+#include "runtime/platform/XScreenSaver.h"
+#include "runtime/platform/XServer.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -13,11 +15,13 @@ namespace aulivo {
 /// Knows from the desktop when nobody can be in front of the client. What follows from it, others decide.
 class SessionWatch final : public Object {
 public:
-    SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed);
+    SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed,
+                 const QByteArray& display = xServer::display());
 
     [[nodiscard]] bool isLocked() const
     {
-        return _signs.contains(Sign::LockedSession) || _signs.contains(Sign::ScreenSaver);
+        return _signs.contains(Sign::LockedSession) || _signs.contains(Sign::ScreenSaver) ||
+               _signs.contains(Sign::XScreenSaver);
     }
     [[nodiscard]] bool isAsleep() const { return _signs.contains(Sign::Sleep); }
 
@@ -25,7 +29,7 @@ protected:
     void initialize() override;
 
 private:
-    enum class Sign { LockedSession, ScreenSaver, Sleep };
+    enum class Sign { LockedSession, ScreenSaver, XScreenSaver, Sleep };
 
     void set(Sign sign, bool isThere);
     void followScreen();
@@ -37,6 +41,7 @@ private:
 
     std::vector<BusService> _screenSavers;
     QDBusServiceWatcher _screenSaversEnd;
+    XScreenSaver _xScreenSaver;
     BusService _sessions;
     BusService _mySession;
     BusService _machine;

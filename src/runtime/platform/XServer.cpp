@@ -1,6 +1,6 @@
 #include "runtime/platform/XServer.h"
 
-#include <xcb/screensaver.h>
+#include <xcb/xcb.h>
 
 #include <QGuiApplication>
 #include <QWindow>
@@ -67,12 +67,9 @@ void tellWindowManager(xcb_window_t window, const QByteArray& wish, const std::a
 
 }  // namespace
 
-void keepAwake(bool awake)
+QByteArray display()
 {
-    if (!server() || !xcb_get_extension_data(server(), &xcb_screensaver_id)->present)
-        return;
-    xcb_screensaver_suspend(server(), awake);
-    xcb_flush(server());
+    return server() ? qgetenv("DISPLAY") : QByteArray();
 }
 
 void moveToPresentDesktop(const QWindow& window)

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <QByteArray>
+
 class QWindow;
 
 /// What Qt doesn't ask of an X server for us. On other desktops nothing happens.
 namespace aulivo::xServer {
 
-/// An X server lets the screen go dark when nobody types for a while. At the latest it does so again once we are gone.
-void keepAwake(bool awake);
+/// Its name, for lines beside that of Qt; none on other desktops.
+[[nodiscard]] QByteArray display();
 
 /// People may work on several desktops, and see the windows of one.
 void moveToPresentDesktop(const QWindow& window);

@@ -1,11 +1,13 @@
 #include "runtime/platform/KeepAwake.h"
 
 #include <gtest/gtest.h>
+#include <xcb/screensaver.h>
 
 #include <QDBusObjectPath>
 #include <QElapsedTimer>
 
 #include "support/PlayedBus.h"
+#include "support/PlayedDisplay.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -57,6 +59,74 @@ TEST(KeepAwake, doesNotWaitForADesktopThatHangs)
     keepAwake->begin();
     EXPECT_LT(timer.elapsed(), 5000);  // Qt would wait for 25 seconds
     EXPECT_TRUE(waitFor([&] { return !desktop.heard.isEmpty(); }));
+}
+
+/// As those see it who cover the screen, or lock it, after a while without keys and mouse.
+class IdleTime {
+public:
+    explicit IdleTime(const QString& display) : _server(xcb_connect(display.toUtf8().constData(), nullptr)) {}
+    ~IdleTime() { xcb_disconnect(_server); }
+    IdleTime(const IdleTime&) = delete;
+    IdleTime& operator=(const IdleTime&) = delete;
+
+    [[nodiscard]] std::uint32_t ms() const { return ask().ms_since_user_input; }
+    [[nodiscard]] bool isScreenDark() const { return ask().state == XCB_SCREENSAVER_STATE_ON; }
+    void switchScreen(bool on)
+    {
+        xcb_force_screen_saver(_server, on ? XCB_SCREEN_SAVER_RESET : XCB_SCREEN_SAVER_ACTIVE);
+        xcb_flush(_server);
+    }
+
+private:
+    [[nodiscard]] xcb_screensaver_query_info_reply_t ask() const
+    {
+        const auto root = xcb_setup_roots_iterator(xcb_get_setup(_server)).data->root;
+        auto* answer = xcb_screensaver_query_info_reply(_server, xcb_screensaver_query_info(_server, root), nullptr);
+        if (!answer)
+            throw std::runtime_error("The X server doesn't tell its idle time.");
+        const auto copy = *answer;
+        std::free(answer);
+        return copy;
+    }
+
+    xcb_connection_t* _server;
+};
+
+TEST(KeepAwake, countsAsSomebodyWhoIsThere)
+{
+    PlayedBus bus;
+    const testing::PlayedDisplay display;
+    IdleTime idle(display.name());
+    std::uint32_t before = 0;
+    QElapsedTimer sinceThen;
+    const auto passHalfAMinute = [&] {
+        EXPECT_TRUE(waitFor([&] { return idle.ms() > 500; }));
+        before = idle.ms();
+        sinceThen.start();
+        testing::PlayedTime::current()->sleep(30'000);
+    };
+    const auto hasBegunAnew = [&] {
+        const auto passed = sinceThen.elapsed();
+        return idle.ms() < passed + before / 2;
+    };
+    const auto goesOn = [&] {
+        passHalfAMinute();
+        testing::letPass(100);
+        return !hasBegunAnew();
+    };
+    const auto keepAwake = make<KeepAwake>(bus.connect(), display.name().toUtf8());
+    EXPECT_TRUE(goesOn());
+    keepAwake->begin();
+    for (int minute = 0; minute < 2; ++minute) {
+        passHalfAMinute();
+        EXPECT_TRUE(waitFor(hasBegunAnew));
+    }
+    idle.switchScreen(false);
+    EXPECT_TRUE(goesOn());
+    EXPECT_TRUE(idle.isScreenDark());
+    idle.switchScreen(true);
+    keepAwake->end();
+    EXPECT_TRUE(goesOn());
 }
 
 }  // namespace

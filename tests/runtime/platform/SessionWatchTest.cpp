@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 #include <poll.h>
 #include <unistd.h>
+#include <xcb/xcb.h>
 
 #include <QDBusVariant>
 #include <array>
 
 #include "support/PlayedBus.h"
+#include "support/PlayedDisplay.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -17,14 +19,55 @@ using testing::PlayedBus;
 using testing::PlayedProgram;
 using testing::waitFor;
 
+/// XScreenSaver, as far as others see it.
+class PlayedXScreenSaver {
+public:
+    explicit PlayedXScreenSaver(const QString& display) : _server(xcb_connect(display.toUtf8().constData(), nullptr))
+    {
+        const auto window = xcb_generate_id(_server);
+        xcb_create_window(_server, XCB_COPY_FROM_PARENT, window, root(), 0, 0, 1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT,
+                          XCB_COPY_FROM_PARENT, 0, nullptr);
+        constexpr std::string_view name("xscreensaver\0XScreenSaver\0", 26);
+        xcb_change_property(_server, XCB_PROP_MODE_REPLACE, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 8, name.size(),
+                            name.data());
+        xcb_flush(_server);
+    }
+    ~PlayedXScreenSaver() { xcb_disconnect(_server); }
+    PlayedXScreenSaver(const PlayedXScreenSaver&) = delete;
+    PlayedXScreenSaver& operator=(const PlayedXScreenSaver&) = delete;
+
+    void say(const QByteArray& what)
+    {
+        const std::array<std::uint32_t, 3> state{what == "0" ? 0 : atom(what), 1'600'000'000, 12};
+        xcb_change_property(_server, XCB_PROP_MODE_REPLACE, root(), atom("_SCREENSAVER_STATUS"), XCB_ATOM_INTEGER, 32,
+                            state.size(), state.data());
+        xcb_flush(_server);
+    }
+
+private:
+    [[nodiscard]] xcb_window_t root() const { return xcb_setup_roots_iterator(xcb_get_setup(_server)).data->root; }
+    [[nodiscard]] xcb_atom_t atom(const QByteArray& name) const
+    {
+        const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&std::free)> answer(
+            xcb_intern_atom_reply(_server, xcb_intern_atom(_server, false, name.size(), name.constData()), nullptr),
+            &std::free);
+        return answer ? answer->atom : 0;
+    }
+
+    xcb_connection_t* _server;
+};
+
 class SessionWatchTest : public ::testing::Test {
 protected:
     void start()
     {
-        watch = make<SessionWatch>(bus.connect(), bus.connect(), [this] {
-            if (changed)
-                changed();
-        });
+        watch = make<SessionWatch>(
+            bus.connect(), bus.connect(),
+            [this] {
+                if (changed)
+                    changed();
+            },
+            display ? display->name().toUtf8() : QByteArray());
         EXPECT_TRUE(waitFor([this] { return logind.heard.size() == 1; }));
         EXPECT_TRUE(logind.heard.front().startsWith("Inhibit sleep ") && logind.heard.front().endsWith(" delay"));
     }
@@ -50,6 +93,7 @@ protected:
     PlayedBus bus;
     PlayedProgram logind{bus, "org.freedesktop.login1", {{"Get", {}}, {"Inhibit", {}}}};
     PlayedProgram screenSaver{bus, "org.freedesktop.ScreenSaver", {}};
+    std::optional<testing::PlayedDisplay> display;  // if the test has one
     std::function<void()> changed;
     std::shared_ptr<SessionWatch> watch;
 };
@@ -83,6 +127,30 @@ TEST_F(SessionWatchTest, isBackWhenTheScreenSaverBreaksDown)
     EXPECT_TRUE(becomes(true));
     other.unregisterService("org.mate.ScreenSaver");
     EXPECT_TRUE(becomes(false));
+}
+
+TEST_F(SessionWatchTest, believesXScreenSaverAsLongAsItLives)
+{
+    display.emplace();
+    std::optional<PlayedXScreenSaver> program(display->name());
+    start();
+    for (const char* const state : {"LOCK", "BLANK"}) {
+        program->say(state);
+        EXPECT_TRUE(becomes(true));
+        program->say("0");
+        EXPECT_TRUE(becomes(false));
+    }
+    program->say("LOCK");
+    EXPECT_TRUE(becomes(true));
+    std::optional<PlayedXScreenSaver> cover(display->name());  // a process of its own
+    program.reset();                                           // the last word stays
+    testing::letPass(100);
+    EXPECT_TRUE(watch->isLocked());
+    cover.reset();
+    EXPECT_TRUE(becomes(false));
+    program.emplace(display->name());
+    program->say("LOCK");
+    EXPECT_TRUE(becomes(true));
 }
 
 TEST_F(SessionWatchTest, staysAwayWhenTheMachineWakesUpLocked)

@@ -1,0 +1,65 @@
+#include "runtime/platform/XLine.h"
+
+#include <xcb/xcbext.h>
+
+#include "runtime/object/UncaughtErrors.h"
+
+namespace aulivo {
+
+XLine::XLine(const QByteArray& display)
+{
+    if (display.isEmpty())
+        return;
+    _server.reset(xcb_connect(display.constData(), nullptr));
+    if (!isOpen())
+        return;
+    _notifier = std::make_unique<QSocketNotifier>(xcb_get_file_descriptor(_server.get()), QSocketNotifier::Read);
+    QObject::connect(_notifier.get(), &QSocketNotifier::activated, _notifier.get(), [this] { send(); });
+}
+
+XLine::~XLine() = default;
+
+bool XLine::isOpen() const
+{
+    return _server && xcb_connection_has_error(_server.get()) == 0;
+}
+
+xcb_window_t XLine::root() const
+{
+    return xcb_setup_roots_iterator(xcb_get_setup(_server.get())).data->root;
+}
+
+void XLine::send()
+{
+    // Sending may read, too: what came by it wakes nobody up later.
+    do
+        xcb_flush(_server.get());
+    while (hearEvent() || hearAnswer());
+    if (!isOpen())
+        _notifier->setEnabled(false);
+}
+
+bool XLine::hearEvent()
+{
+    const std::unique_ptr<Event, Release> event(xcb_poll_for_event(_server.get()));
+    if (event && _listener)
+        UncaughtErrors::guard([&] { _listener(*event); });
+    return event != nullptr;
+}
+
+bool XLine::hearAnswer()
+{
+    void* answer = nullptr;
+    xcb_generic_error_t* refusal = nullptr;
+    if (_questions.empty() || !xcb_poll_for_reply(_server.get(), _questions.front().number, &answer, &refusal))
+        return false;
+    const std::unique_ptr<void, Release> answerEnds(answer);
+    const std::unique_ptr<void, Release> refusalEnds(refusal);
+    const auto question = std::move(_questions.front());
+    _questions.pop_front();
+    if (answer)
+        UncaughtErrors::guard([&] { question.answered(answer); });
+    return true;
+}
+
+}  // namespace aulivo

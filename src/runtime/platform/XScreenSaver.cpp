@@ -1,0 +1,98 @@
+#include "runtime/platform/XScreenSaver.h"
+
+#include <span>
+#include <string_view>
+
+namespace aulivo {
+
+XScreenSaver::XScreenSaver(const QByteArray& display) : _line(display) {}
+
+void XScreenSaver::follow(const Callback<void(bool isActive)>& changed)
+{
+    if (!_line.isOpen())
+        return;
+    _changed = changed;
+    _line.listen([this](const XLine::Event& event) { hear(event); });
+    watch(_line.root(), XCB_EVENT_MASK_PROPERTY_CHANGE);
+    constexpr std::string_view name = "_SCREENSAVER_STATUS";
+    _line.ask<xcb_intern_atom_reply_t>(xcb_intern_atom(_line.server(), false, name.size(), name.data()),
+                                       [this](const auto& answer) {
+                                           _state = answer.atom;
+                                           readState();
+                                       });
+    _line.send();
+}
+
+void XScreenSaver::watch(xcb_window_t window, std::uint32_t events)
+{
+    xcb_change_window_attributes(_line.server(), window, XCB_CW_EVENT_MASK, &events);
+}
+
+void XScreenSaver::hear(const XLine::Event& event)
+{
+    constexpr std::uint8_t refusal = 0;
+    switch (event.response_type) {
+    case XCB_PROPERTY_NOTIFY:
+        if (reinterpret_cast<const xcb_property_notify_event_t&>(event).atom == _state)
+            readState();
+        break;
+    case XCB_DESTROY_NOTIFY:
+    case refusal:  // the window had gone before it could be watched
+        _window = XCB_WINDOW_NONE;
+        update();
+        break;
+    default: break;
+    }
+}
+
+void XScreenSaver::readState()
+{
+    _line.ask<xcb_get_property_reply_t>(
+        xcb_get_property(_line.server(), false, _line.root(), _state, XCB_ATOM_ANY, 0, 1), [this](const auto& answer) {
+            // First comes what it does: it covers, or locks; 0: neither
+            const bool isNumber = answer.format == 32 && answer.value_len == 1;
+            _saysActive = isNumber && *static_cast<const std::uint32_t*>(xcb_get_property_value(&answer)) != 0;
+            update();
+        });
+}
+
+void XScreenSaver::update()
+{
+    if (_saysActive && !_window)
+        findWindow();
+    else
+        tell();
+}
+
+void XScreenSaver::findWindow()
+{
+    _line.ask<xcb_query_tree_reply_t>(xcb_query_tree(_line.server(), _line.root()), [this](const auto& tree) {
+        for (const xcb_window_t window : std::span(xcb_query_tree_children(&tree), tree.children_len))
+            askWhetherItsOwn(window);
+        _line.ask<xcb_get_input_focus_reply_t>(xcb_get_input_focus(_line.server()),  // answered behind all others
+                                               [this](const auto&) { tell(); });
+    });
+}
+
+void XScreenSaver::askWhetherItsOwn(xcb_window_t window)
+{
+    constexpr std::uint32_t longest = 16;
+    _line.ask<xcb_get_property_reply_t>(
+        xcb_get_property(_line.server(), false, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 0, longest),
+        [this, window](const auto& answer) {
+            const auto* const text = static_cast<const char*>(xcb_get_property_value(&answer));
+            if (std::string_view(text, answer.value_len).find("XScreenSaver") == std::string_view::npos)
+                return;
+            _window = window;
+            watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
+        });
+}
+
+void XScreenSaver::tell()
+{
+    const bool isActive = _saysActive && _window;
+    if (std::exchange(_isActive, isActive) != isActive)
+        _changed(isActive);
+}
+
+}  // namespace aulivo
