@@ -2,6 +2,10 @@
 
 #include "runtime/object/Error.h"
 
+extern "C" {
+#include <libavutil/opt.h>
+}
+
 namespace aulivo {
 namespace {
 
@@ -77,18 +81,32 @@ void PictureConverter::convert(const AVFrame& from, const AVFrame& to, bool smoo
     const bool grows = to.width >= from.width && to.height >= from.height;
     const int method = !smooth ? SWS_POINT : grows ? SWS_FAST_BILINEAR : SWS_BILINEAR;
     // The library's own cache begins anew at every picture: it compares what was asked for with what it made of it.
-    const Conversion wanted{from.width, from.height,     withoutRange(from.format),
-                            to.width,   to.height,       withoutRange(to.format),
-                            method,     from.colorspace, hasFullRange(from)};
+    const Conversion wanted{
+        from.width, from.height,     withoutRange(from.format), to.width,        to.height, withoutRange(to.format),
+        method,     from.colorspace, hasFullRange(from),        hasFullRange(to)};
     if (wanted != _conversion) {
-        _scaler.reset(sws_getContext(from.width, from.height, wanted.fromFormat, to.width, to.height, wanted.toFormat,
-                                     method, nullptr, nullptr, nullptr));
-        if (!_scaler)
-            throw Error(u"no way to convert pictures of format %1"_s.arg(from.format));
         _conversion = wanted;
+        makeScaler();
         setColours();
     }
     sws_scale(_scaler.get(), from.data, from.linesize, 0, from.height, to.data, to.linesize);
+}
+
+void PictureConverter::makeScaler()
+{
+    const std::pair<const char*, int> options[] = {
+        {"srcw", _conversion.fromWidth},         {"srch", _conversion.fromHeight},
+        {"dstw", _conversion.toWidth},           {"dsth", _conversion.toHeight},
+        {"src_format", _conversion.fromFormat},  {"dst_format", _conversion.toFormat},
+        {"src_range", _conversion.hasFullRange}, {"dst_range", _conversion.getsFullRange},
+        {"sws_flags", _conversion.method}};
+    _scaler.reset(sws_alloc_context());
+    for (const auto& [name, value] : options)
+        av_opt_set_int(_scaler.get(), name, value, 0);
+    if (sws_init_context(_scaler.get(), nullptr, nullptr) >= 0)
+        return;
+    const int format = std::exchange(_conversion, {}).fromFormat;
+    throw Error(u"no way to convert pictures of format %1"_s.arg(format));
 }
 
 void PictureConverter::setColours()
@@ -98,7 +116,7 @@ void PictureConverter::setColours()
     constexpr int unchanged = 1 << 16;
     sws_setColorspaceDetails(_scaler.get(), own, _conversion.hasFullRange,
                              keepsColours ? own : sws_getCoefficients(SWS_CS_DEFAULT),
-                             keepsColours && _conversion.hasFullRange, 0, unchanged, unchanged);
+                             keepsColours && _conversion.getsFullRange, 0, unchanged, unchanged);
 }
 
 }  // namespace aulivo

@@ -9,7 +9,7 @@ namespace aulivo {
 /// Changes size and colour form of pictures. Keeps what the next one of the same kind can use again.
 class PictureConverter {
 public:
-    /// Fills a frame that says what it wants: size, format and where.
+    /// Fills a frame that says what it wants: size, format, range of colours and where.
     void convert(const AVFrame& from, const AVFrame& to, bool smooth = true);
     /// `spare`: an earlier result whose memory may serve again.
     [[nodiscard]] ffmpeg::Frame toFrame(const AVFrame& picture, QSize size, AVPixelFormat format, bool smooth = true,
@@ -32,9 +32,11 @@ private:
         int method = 0;
         AVColorSpace colorspace = AVCOL_SPC_UNSPECIFIED;
         bool hasFullRange = false;
+        bool getsFullRange = false;
         friend bool operator==(const Conversion&, const Conversion&) = default;
     };
 
+    void makeScaler();
     void setColours();
 
     ffmpeg::Scaler _scaler;

@@ -1,31 +1,14 @@
 #include "runtime/media/SystemCamera.h"
 
-#include <QCamera>
-#include <QCameraDevice>
 #include <QDebug>
-#include <QMediaCaptureSession>
-#include <QVideoFrame>
-#include <QVideoSink>
 
+#include "runtime/media/CameraStream.h"
 #include "runtime/media/PictureConverter.h"
-#include "runtime/object/UncaughtErrors.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/media/WorkThread.h"
+#include "runtime/object/Error.h"
 
 namespace aulivo {
 namespace {
-
-AVPixelFormat pixelFormat(QVideoFrameFormat::PixelFormat format)
-{
-    switch (format) {
-    case QVideoFrameFormat::Format_YUV420P: return AV_PIX_FMT_YUV420P;
-    case QVideoFrameFormat::Format_YUV422P: return AV_PIX_FMT_YUV422P;
-    case QVideoFrameFormat::Format_NV12: return AV_PIX_FMT_NV12;
-    case QVideoFrameFormat::Format_NV21: return AV_PIX_FMT_NV21;
-    case QVideoFrameFormat::Format_YUYV: return AV_PIX_FMT_YUYV422;
-    case QVideoFrameFormat::Format_UYVY: return AV_PIX_FMT_UYVY422;
-    default: return AV_PIX_FMT_NONE;
-    }
-}
 
 /// Leaves the middle part that has the shape of the wanted size, so that nothing gets stretched.
 void cropTo(AVFrame& frame, const CameraMode& mode)
@@ -39,90 +22,77 @@ void cropTo(AVFrame& frame, const CameraMode& mode)
 
 class SystemCamera final : public CaptureDevices::Capture {
 public:
-    SystemCamera(const QCameraDevice& device, const CameraMode& mode, CaptureDevices::PictureReceiver receiver)
-        : _mode(mode), _receiver(std::move(receiver)), _camera(device)
+    SystemCamera(const QString& path, const CameraMode& mode, CaptureDevices::PictureReceiver receiver)
+        : _mode(mode), _receiver(std::move(receiver))
     {
-        QObject::connect(&_sink, &QVideoSink::videoFrameChanged, &_sink,
-                         [this](const QVideoFrame& frame) { UncaughtErrors::guard([&] { receive(frame); }); });
-        QObject::connect(&_camera, &QCamera::errorOccurred, &_camera,
-                         [](QCamera::Error, const QString& text) { qWarning().noquote() << "[Camera]" << text; });
-        chooseFormat(device);
-        _session.setCamera(&_camera);
-        _session.setVideoSink(&_sink);
-        _camera.start();
+        run([this, path] {
+            _stream.emplace(path, _mode);
+            takeNext();
+        });
     }
 
 private:
-    /// The smallest format that needs no enlarging and is fast enough, else the largest.
-    void chooseFormat(const QCameraDevice& device)
+    using Clock = std::chrono::steady_clock;
+
+    /// An error is the end: the camera is in use elsewhere, or has been pulled out.
+    void run(WorkThread::Job job)
     {
-        const auto area = [](const QCameraFormat& format) {
-            return format.resolution().width() * format.resolution().height();
-        };
-        const auto suffices = [&](const QCameraFormat& format) {
-            return format.resolution().width() >= _mode.width && format.resolution().height() >= _mode.height &&
-                   format.maxFrameRate() >= static_cast<float>(_mode.framesPerSecond);
-        };
-        QCameraFormat best;
-        for (const QCameraFormat& format : device.videoFormats()) {
-            const bool isBetter =
-                suffices(format) != suffices(best) ? suffices(format) : suffices(format) == (area(format) < area(best));
-            if (best.isNull() || isBetter)
-                best = format;
-        }
-        if (!best.isNull())
-            _camera.setCameraFormat(best);
+        _thread.run([this, job = std::move(job)] {
+            try {
+                job();
+            } catch (const Error& error) {
+                qWarning().noquote() << "[Camera]" << error.message();
+            }
+        });
     }
 
-    void receive(QVideoFrame source)
+    void goOn()
     {
-        const double now = Schedule::instance().now();
-        constexpr double unrestMs = 5;
-        if (now < _nextMs - unrestMs)
-            return;
-        _nextMs = std::max(_nextMs + 1000 / _mode.framesPerSecond, now);
+        run([this] { takeNext(); });
+    }
 
-        const AVPixelFormat format = pixelFormat(source.pixelFormat());
-        auto frame = ffmpeg::makeFrame();
-        QImage image;
-        if (format == AV_PIX_FMT_NONE) {
-            image = source.toImage().convertToFormat(QImage::Format_RGB32);
-            frame->format = AV_PIX_FMT_BGR0;
-            frame->data[0] = const_cast<std::uint8_t*>(image.constBits());  // only read
-            frame->linesize[0] = static_cast<int>(image.bytesPerLine());
-        } else if (source.map(QVideoFrame::ReadOnly)) {
-            frame->format = format;
-            for (int plane = 0; plane < source.planeCount(); ++plane) {
-                frame->data[plane] = source.bits(plane);
-                frame->linesize[plane] = source.bytesPerLine(plane);
-            }
-        }
-        frame->width = source.width();
-        frame->height = source.height();
-        if (frame->data[0]) {
-            cropTo(*frame, _mode);
-            _receiver(std::make_shared<const VideoPicture>(
-                _converter.toFrame(*frame, {_mode.width, _mode.height}, AV_PIX_FMT_YUV420P)));
-        }
-        if (source.isMapped())
-            source.unmap();
+    void takeNext()
+    {
+        constexpr std::chrono::milliseconds patience(20);  // whoever closes the camera waits as long
+        const auto picture = _stream->next(patience) && isDue() ? _stream->picture() : nullptr;
+        if (!picture)
+            return goOn();
+        cropTo(*picture, _mode);
+        auto converted = PictureConverter::makeFrame({_mode.width, _mode.height}, AV_PIX_FMT_YUV420P);
+        _converter.convert(*picture, *converted);  // to the range of colours that all streams have
+        // No more are taken than the event thread has time for.
+        _thread.reply([this, receive = _receiver, shown = std::make_shared<const VideoPicture>(std::move(converted))] {
+            goOn();
+            receive(shown);  // perhaps the last thing before the camera is closed
+        });
+    }
+
+    [[nodiscard]] bool isDue()
+    {
+        constexpr std::chrono::milliseconds unrest(5);
+        const auto now = Clock::now();
+        if (now < _next - unrest)
+            return false;
+        const std::chrono::duration<double> period(1 / _mode.framesPerSecond);
+        _next = std::max(_next + std::chrono::duration_cast<Clock::duration>(period), now);
+        return true;
     }
 
     CameraMode _mode;
     CaptureDevices::PictureReceiver _receiver;
+    // On the thread
+    std::optional<CameraStream> _stream;
     PictureConverter _converter;
-    double _nextMs = 0;
-    QVideoSink _sink;
-    QCamera _camera;
-    QMediaCaptureSession _session;
+    Clock::time_point _next;
+    WorkThread _thread;  // last: it uses all the others
 };
 
 }  // namespace
 
-std::unique_ptr<CaptureDevices::Capture> openSystemCamera(const QCameraDevice& device, const CameraMode& mode,
+std::unique_ptr<CaptureDevices::Capture> openSystemCamera(const QString& path, const CameraMode& mode,
                                                           CaptureDevices::PictureReceiver receiver)
 {
-    return std::make_unique<SystemCamera>(device, mode, std::move(receiver));
+    return std::make_unique<SystemCamera>(path, mode, std::move(receiver));
 }
 
 }  // namespace aulivo

@@ -2,13 +2,10 @@
 
 #include "runtime/media/CaptureDevices.h"
 
-class QCameraDevice;
-
 namespace aulivo {
 
-/// Pictures of one of the machine's cameras, in the size and at most at the rate of the mode.
-[[nodiscard]] std::unique_ptr<CaptureDevices::Capture> openSystemCamera(const QCameraDevice& device,
-                                                                        const CameraMode& mode,
+/// Pictures of one of the machine's cameras, in the size and at most at the rate of the mode. `path`: its file.
+[[nodiscard]] std::unique_ptr<CaptureDevices::Capture> openSystemCamera(const QString& path, const CameraMode& mode,
                                                                         CaptureDevices::PictureReceiver receiver);
 
 }  // namespace aulivo

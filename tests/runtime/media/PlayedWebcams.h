@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QSize>
+#include <QTemporaryDir>
+
+namespace aulivo::testing {
+
+/// Cameras that answer as the system does for real ones, in a folder of their own. What they see is red, blue if they
+/// name a range, and white as a JPEG. One test at a time has some.
+class PlayedWebcams {
+public:
+    static constexpr int picturesPerSecond = 1000;  ///< at most: tests don't wait for the next one
+
+    struct Webcam {
+        QString name;
+        std::vector<QSize> sizes;  ///< or the largest one
+        bool namesRange = false;   ///< of sizes and rates, in place of each
+        bool sendsJpeg = false;
+        bool sendsPictures = true;  ///< else it is a device that stands beside a camera
+    };
+
+    PlayedWebcams() = default;
+    ~PlayedWebcams();
+    PlayedWebcams(const PlayedWebcams&) = delete;
+    PlayedWebcams& operator=(const PlayedWebcams&) = delete;
+
+    [[nodiscard]] QString folder() const { return _folder.path(); }
+    void putIn(const QString& file, const Webcam& webcam);
+    void pullOut(const QString& file);
+
+    /// None is taken by itself.
+    void takePicture(const QString& file);
+    [[nodiscard]] QSize size(const QString& file) const;  ///< that it was asked for
+
+private:
+    QTemporaryDir _folder;
+};
+
+}  // namespace aulivo::testing
