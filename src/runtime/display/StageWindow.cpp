@@ -29,6 +29,8 @@ int codeOf(const QKeyEvent& event)
     case Qt::Key_Back: return KeyEvent::Back;
     case Qt::Key_Menu: return KeyEvent::Menu;
     case Qt::Key_Search: return KeyEvent::Search;
+    case Qt::Key_PageUp:  // Qt's numbers for these two mean "Back" and "Menu" here
+    case Qt::Key_Left: return Qt::Key_unknown;
     default: return event.key();
     }
 }
@@ -228,7 +230,10 @@ void StageWindow::wheelEvent(QWheelEvent* event)
 
 void StageWindow::keyPressEvent(QKeyEvent* event)
 {
-    if (_stage->keyPressed(codeOf(*event)))
+    const int code = codeOf(*event);
+    if (code == KeyEvent::Back && event->isAutoRepeat())  // who holds it goes back once
+        return;
+    if (_stage->keyPressed(code))
         _stage->inputGiven(*event);
 }
 
