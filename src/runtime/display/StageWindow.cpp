@@ -231,7 +231,9 @@ void StageWindow::wheelEvent(QWheelEvent* event)
 void StageWindow::keyPressEvent(QKeyEvent* event)
 {
     const int code = codeOf(*event);
-    if (code == KeyEvent::Back && event->isAutoRepeat())  // who holds it goes back once
+    // Some displays repeat a key that is held by letting it go for no time, and Qt doesn't always notice
+    const bool isHeld = event->isAutoRepeat() || (event->timestamp() > 0 && event->timestamp() == _keyReleasedAt);
+    if (code == KeyEvent::Back && isHeld)  // who holds it goes back once
         return;
     if (_stage->keyPressed(code))
         _stage->inputGiven(*event);
@@ -239,6 +241,7 @@ void StageWindow::keyPressEvent(QKeyEvent* event)
 
 void StageWindow::keyReleaseEvent(QKeyEvent* event)
 {
+    _keyReleasedAt = event->timestamp();
     if (!event->isAutoRepeat())
         _stage->keyReleased(codeOf(*event));
 }
