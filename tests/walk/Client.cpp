@@ -48,7 +48,8 @@ Client::Client(const QString& storage)
 {
     folders::setStorage(storage.isEmpty() ? _folder.path() : storage);
     QCoreApplication::setApplicationVersion("1.23.0");  // the service asks older ones to be renewed
-    if (!Device::current().window)  // else the program has chosen one
+    const bool isDeviceChosen = Device::current().window.has_value();
+    if (!isDeviceChosen)
         Device::setCurrent(Device::fromOption(qEnvironmentVariable("AULIVO_TEST_DEVICE", u"tablet"_s)).value());
     const QSize size = *Device::current().window;
     stage = make<Stage>(size.width(), size.height());
