@@ -88,7 +88,7 @@ function(aulivo_tests name)
     target_precompile_headers(${name} REUSE_FROM test_support)
     add_test(NAME ${name} COMMAND ${name})
     add_dependencies(all_tests ${name})
-    set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;LC_ALL=C.UTF-8;QT_LOGGING_RULES=" TIMEOUT 600)
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_LOGGING_RULES=" TIMEOUT 600)
 endfunction()
 
 # What a build for users is given, with -D or as a variable of the environment, which isn't remembered: the next package

@@ -29,6 +29,7 @@ void EnterPasswordContent::createChildrens()
     _input->containment = Containment::Uncontained;
     _input->setPassword(true);
     _input->addEventListener({FocusEvent::focusIn, PointerEvent::click}, {this, &EnterPasswordContent::offerRefused});
+    _input->addEventListener(KeyEvent::down, {this, &EnterPasswordContent::noteBackKey});
     _input->addEventListener(KeyEvent::up, {this, &EnterPasswordContent::readKey});
     _input->textField()->addEventListener(TextField::change, {this, &EnterPasswordContent::forgetRefusal});
     _input->addEventListener(FocusEvent::keyboardDeactivate, {this, &EnterPasswordContent::entered});
@@ -44,6 +45,12 @@ void EnterPasswordContent::offerRefused()
         _input->textField()->selectAll();
 }
 
+/// It ends the typing, too, but of somebody who gives up.
+void EnterPasswordContent::noteBackKey(const KeyEvent& event)
+{
+    _isGivingUp = event.code() == KeyEvent::Back;
+}
+
 void EnterPasswordContent::readKey(KeyEvent& event)
 {
     if (event.code() != KeyEvent::Enter)
@@ -54,6 +61,8 @@ void EnterPasswordContent::readKey(KeyEvent& event)
 
 void EnterPasswordContent::entered()
 {
+    if (std::exchange(_isGivingUp, false))
+        return;
     if (_input->text().isEmpty())
         refuse();
     else

@@ -27,6 +27,7 @@ protected:
 
 private:
     void offerRefused();
+    void noteBackKey(const KeyEvent& event);
     void readKey(KeyEvent& event);
     void entered();
     void forgetRefusal();
@@ -34,6 +35,7 @@ private:
     std::shared_ptr<QZLabel> _message;
     std::shared_ptr<QZTextInput> _input;
     std::shared_ptr<QZLabel> _error;
+    bool _isGivingUp = false;
     bool _isRefused = false;  // what stands in the field, also when the error no longer does
 };
 

@@ -10,6 +10,7 @@
 #include "runtime/kit/LabelButton.h"
 #include "runtime/kit/SkinnableComponent.h"
 #include "runtime/text/TextField.h"
+#include "service/net/PlayedHosts.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"
@@ -101,6 +102,7 @@ protected:
 
     MobileStage mobile;
     service::Seminar seminar;
+    service::PlayedHosts hosts{seminar.server().port()};  // else movies are looked for among others' servers
     Member member{seminar};
 };
 

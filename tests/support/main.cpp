@@ -1,8 +1,11 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <QApplication>
 #include <QTemporaryDir>
+#include <cstdlib>
+#include <filesystem>
 
 #include "runtime/object/Singletons.h"
 #include "support/PlayedTime.h"
@@ -29,6 +32,17 @@ void spareOpenSslTheSanitizer()
                      [](void* memory, size_t size, auto...) { return __libc_realloc(memory, size); },
                      [](void* memory, auto...) { __libc_free(memory); });
     }
+}
+
+/// Each thread keeps what it has freed for later, up to 240 KB, which counts as used: a program that holds steady would
+/// seem to grow. This can only be turned off before a program starts.
+void startWithoutCachesOfThreads(char** argv)
+{
+    constexpr const char* settings = "GLIBC_TUNABLES";
+    if (::getenv(settings))
+        return;
+    ::setenv(settings, "glibc.malloc.tcache_count=0", 1);
+    ::execv(std::filesystem::read_symlink("/proc/self/exe").c_str(), argv);
 }
 
 /// Each test has a time of its own, and finds nothing that another one left in a process-wide object.
@@ -59,10 +73,13 @@ class EndOfFailedTests final : public ::testing::EmptyTestEventListener {
 
 int main(int argc, char** argv)
 {
+    startWithoutCachesOfThreads(argv);
     spareOpenSslTheSanitizer();
     ::testing::InitGoogleTest(&argc, argv);
     const QTemporaryDir runtimeFolder;  // nobody meets the programs that their user runs
     qputenv("XDG_RUNTIME_DIR", runtimeFolder.path().toUtf8());
+    qputenv("LC_ALL", "C.UTF-8");  // tests read English, whatever their user does
+    qunsetenv("LANGUAGE");
     const QApplication application(argc, argv);
     auto& listeners = ::testing::UnitTest::GetInstance()->listeners();
     listeners.Append(std::make_unique<FreshStart>().release());

@@ -49,9 +49,10 @@ Client::Client(const QString& storage)
 {
     folders::setStorage(storage.isEmpty() ? _folder.path() : storage);
     QCoreApplication::setApplicationVersion("1.23.0");  // the service asks older ones to be renewed
-    if (const auto device = Device::fromOption(qEnvironmentVariable("AULIVO_TEST_DEVICE")))
-        Device::setCurrent(*device);
-    const QSize size = Device::current().window.value_or(QSize(1280, 800));
+    const bool isDeviceChosen = Device::current().window.has_value();
+    if (!isDeviceChosen)
+        Device::setCurrent(Device::fromOption(qEnvironmentVariable("AULIVO_TEST_DEVICE", u"tablet"_s)).value());
+    const QSize size = *Device::current().window;
     stage = make<Stage>(size.width(), size.height());
     root = make<Aulivo>(stage, make<Services>());
     await("start", [] { return MainModelLocator::getInstance()->runCompleted; });

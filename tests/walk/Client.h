@@ -10,7 +10,7 @@
 namespace aulivo::testing {
 
 /// The whole client in the hands of a user. Ends with everything that it was.
-/// "AULIVO_TEST_DEVICE" names the device to play in tests: its kind holds for a whole process.
+/// "AULIVO_TEST_DEVICE" names the device to play in tests, else a tablet: its kind holds for a whole process.
 class Client {
 public:
     explicit Client(const QString& storage = {});  ///< what an earlier one has left behind; empty: nothing

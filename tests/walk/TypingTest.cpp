@@ -162,6 +162,8 @@ TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
     typeKeys(client, u"wrong"_s);
     enterWrongOne();
     tapField();
+    client.pressBack();  // ends the typing, and has nothing checked
+    EXPECT_FALSE(isRefused());
     client.pressBack();
     letPass(600);
     client.tapLabel("LABEL_NO"_text);
@@ -281,6 +283,78 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
     enterWord(window, u"セミナー"_s);
     releaseKey(window, Qt::Key_Return);
     EXPECT_EQ(client.stage->focus(), typing);
+}
+
+/// People press it once more than a conversion needs, or hold it; beside it lie keys that scroll.
+class EscapeWhileTyping : public ::testing::Test {
+protected:
+    void strike(int key, Qt::KeyboardModifiers modifiers = {}, bool isRepeated = false)
+    {
+        QKeyEvent pressed(QEvent::KeyPress, key, modifiers, {}, isRepeated);
+        QCoreApplication::sendEvent(&window, &pressed);
+    }
+
+    /// The word stays until the second one, which leads on as it does without any typing.
+    void expectToEndTheTypingFirst(const char* where)
+    {
+        SCOPED_TRACE(where);
+        letPass(600);
+        const auto screen = client.screen();
+        const auto text =
+            findVisible<TextField>(Client::shown(), [](const TextField& field) { return field.isEditable(); });
+        ASSERT_TRUE(text);
+        client.tap(*text);
+        ASSERT_EQ(client.stage->focus(), text);
+        enterWord(window, u"山田"_s);
+        strike(Qt::Key_PageUp);
+        strike(Qt::Key_PageUp, Qt::KeypadModifier);
+        EXPECT_EQ(client.stage->focus(), text);
+        strike(Qt::Key_Escape);
+        strike(Qt::Key_Escape, {}, true);
+        releaseKey(window, Qt::Key_Escape);
+        strike(Qt::Key_PageUp);
+        letPass(600);
+        EXPECT_FALSE(client.stage->focus());
+        EXPECT_EQ(client.screen(), screen);
+        EXPECT_FALSE(Client::asks());
+        EXPECT_EQ(text->text(), u"山田"_s);
+        strike(Qt::Key_Escape);
+        releaseKey(window, Qt::Key_Escape);
+        EXPECT_TRUE(waitFor([&] { return client.screen() != screen || Client::asks(); }));
+    }
+
+    Viewer client;
+    StageWindow window{client.stage};
+};
+
+TEST_F(EscapeWhileTyping, keepsWhatWasTyped)
+{
+    openKeyEntry(client);
+    expectToEndTheTypingFirst("key");
+
+    client.play("those who log in get a questionnaire after");
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<NameInputScreen>(); });
+    expectToEndTheTypingFirst("name");
+    client.enterRoom();
+    client.pressBack();
+    client.answer();
+    client.awaitQuestionnaire();
+    expectToEndTheTypingFirst("questionnaire after a seminar");
+    client.play("those who log in get a questionnaire before");
+    client.open();
+    client.awaitQuestionnaire();
+    expectToEndTheTypingFirst("questionnaire before a seminar");
+
+    client.openContent(u"guarded"_s);
+    Client::await("the password", [&] { return client.shows(SkinConst::CloseButtonSkin()); });
+    letPass(600);
+    client.type("open");
+    client.pressKey(KeyEvent::Enter);
+    Client::await("the description", [&] { return client.isDescribed(); });
+    client.start();
+    client.awaitQuestionnaire();
+    expectToEndTheTypingFirst("questionnaire before a recording");
 }
 
 TEST(TabKey, leadsThroughAFormThatGoesUpForTheKeyboard)

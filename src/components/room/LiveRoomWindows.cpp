@@ -39,7 +39,8 @@ bool mayCover(const QZScreen& coming, const QZScreen& present)
 void LiveRoomWindows::initialize()
 {
     application()->mayCoverPopup = mayCover;
-    application()->addEventListener(QZApplicationEvent::DID_POPUP, {this, [] { endTyping(); }});
+    application()->addEventListener(QZApplicationEvent::DID_POPUP,
+                                    {this, [] { application()->stage()->setFocus(nullptr); }});
     _stopButton = make<AudienceRemarkStopButton>();
     application()->stage()->addChild(_stopButton);  // also while the keyboard pushes all layers up
     _polls = make<PollGuide>();
@@ -63,18 +64,8 @@ void LiveRoomWindows::destroy()
     application()->mayCoverPopup = {};
 }
 
-bool LiveRoomWindows::endTyping()
-{
-    const auto stage = application()->stage();
-    const bool isTyping = stage->focus() != nullptr;
-    stage->setFocus(nullptr);
-    return isTyping;
-}
-
 void LiveRoomWindows::goBack(const std::function<void()>& leave)
 {
-    if (endTyping())
-        return;
     application()->hidePopoverView();
     _leave.ask("CONFIRM_EXIT"_text, "LABEL_YES"_text, "LABEL_NO"_text, leave);
 }

@@ -17,7 +17,6 @@ class QuestionnaireGuide;
 /// - the button that ends the own turn to speak lies above everything.
 class LiveRoomWindows final : public Object {
 public:
-    /// The back key. It ends typing first, which would go on unseen below the question whether to leave.
     void goBack(const std::function<void()>& leave);
     void destroy();  ///< every way out closes all of them; but the hosts' notices stay until they are read
 
@@ -25,8 +24,6 @@ protected:
     void initialize() override;
 
 private:
-    static bool endTyping();
-
     std::shared_ptr<AudienceRemarkGuide> _speaking;
     std::shared_ptr<PollGuide> _polls;
     std::shared_ptr<QuestionnaireGuide> _questionnaires;

@@ -65,6 +65,14 @@ Stage::Stage(double width, double height)
     : _size(width, height), _composing(std::make_unique<Composing>()), _haste(std::make_unique<HastyInput>())
 {
     _state->stage = this;
+    // The back key first ends the typing, as it lowers the keyboard of phones, and no screen hears of it
+    addEventListener(KeyEvent::down, [this](KeyEvent& event) {
+        if (event.code() != KeyEvent::Back || !isTextFocused())
+            return;
+        event.stopImmediatePropagation();
+        event.preventDefault();
+        setFocus(nullptr);
+    });
 }
 
 Stage::~Stage()

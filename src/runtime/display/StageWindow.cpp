@@ -31,6 +31,8 @@ int codeOf(const QKeyEvent& event)
     case Qt::Key_Back: return KeyEvent::Back;
     case Qt::Key_Menu: return KeyEvent::Menu;
     case Qt::Key_Search: return KeyEvent::Search;
+    case Qt::Key_PageUp:  // Qt's numbers for these two mean "Back" and "Menu" here
+    case Qt::Key_Left: return Qt::Key_unknown;
     default: return event.key();
     }
 }
@@ -256,12 +258,18 @@ void StageWindow::wheelEvent(QWheelEvent* event)
 
 void StageWindow::keyPressEvent(QKeyEvent* event)
 {
-    if (_stage->keyPressed(codeOf(*event)))
+    const int code = codeOf(*event);
+    // Some displays repeat a key that is held by letting it go for no time, and Qt doesn't always notice
+    const bool isHeld = event->isAutoRepeat() || (event->timestamp() > 0 && event->timestamp() == _keyReleasedAt);
+    if (code == KeyEvent::Back && isHeld)  // who holds it goes back once
+        return;
+    if (_stage->keyPressed(code))
         _stage->inputGiven(*event);
 }
 
 void StageWindow::keyReleaseEvent(QKeyEvent* event)
 {
+    _keyReleasedAt = event->timestamp();
     if (!event->isAutoRepeat())
         _stage->keyReleased(codeOf(*event));
 }

@@ -56,7 +56,8 @@ private:
     std::optional<int> _leastHeight;  // of the window, which the keyboard may leave less
     std::optional<int> _finger;       // that is the pointer
     double _scale = 1;                // of the stage in the window
-    int _wheelRest = 0;               // turned, but not yet a whole step
+    quint64 _keyReleasedAt = 0;
+    int _wheelRest = 0;  // turned, but not yet a whole step
 };
 
 }  // namespace aulivo

@@ -23,12 +23,30 @@ void passAll(QTcpSocket& from, QTcpSocket& to)
 
 }  // namespace
 
-ProxyTunnel::ProxyTunnel(QTcpSocket& client, QByteArray password)
-    : QObject(&client), _client(client), _password(std::move(password))
+ProxyTunnel::ProxyTunnel(QTcpSocket& client, QByteArray password, std::shared_ptr<void> placeOfStranger,
+                         double patienceMs)
+    : QObject(&client), _client(client), _password(std::move(password)), _placeOfStranger(std::move(placeOfStranger))
 {
+    _patience = Schedule::instance().after(patienceMs, [this] { losePatience(); });
     client.setReadBufferSize(mostInHand);
-    connect(&client, &QAbstractSocket::disconnected, &client, &QObject::deleteLater);
+    connect(&client, &QAbstractSocket::disconnected, &client, [this] {
+        _placeOfStranger.reset();
+        _client.deleteLater();
+    });
     connect(&client, &QIODevice::readyRead, this, &ProxyTunnel::readRequest);
+    readRequest();  // it may have come before the client was let in
+}
+
+ProxyTunnel::~ProxyTunnel()
+{
+    Schedule::instance().cancel(_patience);
+}
+
+void ProxyTunnel::losePatience()
+{
+    _client.waitForReadyRead(0);  // we may have been busy, and not have heard it
+    if (_placeOfStranger)
+        _client.abort();
 }
 
 void ProxyTunnel::readRequest()
@@ -39,6 +57,8 @@ void ProxyTunnel::readRequest()
     const QByteArray request = _client.readAll();
     if (!request.contains(_password))
         return refuse("403 Forbidden");
+    _placeOfStranger.reset();
+    Schedule::instance().cancel(std::exchange(_patience, 0));
     const QString server = QString::fromLatin1(request.split(' ').value(1));
     const qsizetype colon = server.lastIndexOf(u':');
     connectTo({server.left(colon), server.mid(colon + 1).toInt()});

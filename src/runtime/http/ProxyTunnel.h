@@ -7,9 +7,12 @@ namespace aulivo {
 /// A connection through the RacingProxy. It ends with its client.
 class ProxyTunnel final : public QObject {
 public:
-    ProxyTunnel(QTcpSocket& client, QByteArray password);  ///< without the password, nobody is let through
+    /// Who doesn't say the password in time is cut off. Until it is said, the client holds its place among strangers.
+    ProxyTunnel(QTcpSocket& client, QByteArray password, std::shared_ptr<void> placeOfStranger, double patienceMs);
+    ~ProxyTunnel() override;
 
 private:
+    void losePatience();
     void readRequest();
     void connectTo(const hosts::Address& server);
     void join(AddressRace::Socket server);
@@ -17,6 +20,8 @@ private:
 
     QTcpSocket& _client;
     QByteArray _password;
+    std::shared_ptr<void> _placeOfStranger;
+    Schedule::Ticket _patience = 0;
     std::shared_ptr<AddressRace> _race;
     AddressRace::Socket _server;
 };

@@ -8,18 +8,37 @@
 #include "runtime/network/Proxies.h"
 
 namespace aulivo {
+namespace {
 
-RacingProxy::RacingProxy()
+constexpr int mostStrangers = 100;
+constexpr double patienceMs = 10'000;  // with all strangers together
+constexpr int mostWaiting = 4000;      // with the system, before they are let in
+
+}  // namespace
+
+RacingProxy::RacingProxy() : _password(QUuid::createUuid().toByteArray())
 {
-    const QByteArray password = QUuid::createUuid().toByteArray();
-    QObject::connect(&_server, &QTcpServer::newConnection, &_server, [this, password] {
-        while (QTcpSocket* client = _server.nextPendingConnection())
-            std::make_unique<ProxyTunnel>(*client, password).release();  // becomes the client's
-    });
+    QObject::connect(&_server, &QTcpServer::newConnection, &_server, [this] { letIn(); });
+    _server.setListenBacklogSize(mostWaiting);
     _server.listen(QHostAddress::LocalHost);
     _self = QNetworkProxy(QNetworkProxy::HttpProxy, _server.serverAddress().toString(), _server.serverPort());
     _self.setCapabilities(QNetworkProxy::TunnelingCapability | QNetworkProxy::HostNameLookupCapability);
-    _self.setRawHeader("Password", password);
+    _self.setRawHeader("Password", _password);
+}
+
+/// Anybody on this machine can connect, and each connection takes a file. So there are few strangers at a time, and the
+/// more there are, the sooner each has to say the password.
+void RacingProxy::letIn()
+{
+    while (_strangers < mostStrangers && _server.hasPendingConnections()) {
+        ++_strangers;
+        const std::shared_ptr<void> place(this, [this](void*) {
+            --_strangers;
+            QMetaObject::invokeMethod(&_server, [this] { letIn(); }, Qt::QueuedConnection);
+        });
+        QTcpSocket& client = *_server.nextPendingConnection();
+        std::make_unique<ProxyTunnel>(client, _password, place, patienceMs / _strangers).release();  // the client's now
+    }
 }
 
 void RacingProxy::connectAnew()

@@ -15,6 +15,10 @@ public:
     QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override;
 
 private:
+    void letIn();
+
+    QByteArray _password;
+    int _strangers = 0;
     QTcpServer _server;
     QNetworkProxy _self;
 };

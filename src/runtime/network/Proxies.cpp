@@ -7,17 +7,59 @@
 #include <cstdio>
 #include <cstdlib>
 #include <future>
+#include <map>
 #include <thread>
+
+#include "runtime/time/Schedule.h"
 
 namespace aulivo::proxies {
 namespace {
 
+using namespace std::chrono_literals;
 using Proxies = QList<QNetworkProxy>;
+
+constexpr auto usualPatience = 2000ms;  // pictures stand still meanwhile
+constexpr auto lostPatience = 200ms;    // settings that can't be read are often read anew, as long each time
+constexpr double hangingMs = 15'000;
+
 std::future<Proxies> answer;  // of a thread that may never end
+QString askedAbout;
+double askedAt = 0;
+
+std::map<QString, Proxies> told;  // of servers
+Proxies toldLast;                 // none: nothing yet
 
 bool isAwaited()
 {
-    return answer.valid() && answer.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    return answer.valid() && answer.wait_for(0s) != std::future_status::ready;
+}
+
+void ask(const QNetworkProxyQuery& query)
+{
+    std::packaged_task<Proxies()> question([query] { return QNetworkProxyFactory::proxyForQuery(query); });
+    answer = question.get_future();
+    askedAbout = query.peerHostName();
+    askedAt = Schedule::instance().now();
+    std::thread(std::move(question)).detach();
+}
+
+/// Also one that comes too late for its question.
+Proxies takeAnswer()
+{
+    toldLast = answer.get();
+    return told[askedAbout] = toldLast;
+}
+
+/// While they are silent, what they told before counts, if only of another server: mostly one proxy leads to all.
+Proxies recall(const QNetworkProxyQuery& query)
+{
+    if (Schedule::instance().now() > askedAt + hangingMs) {  // this may be another network by now
+        told.clear();
+        toldLast.clear();
+    }
+    if (const auto found = told.find(query.peerHostName()); found != told.end())
+        return found->second;
+    return toldLast.isEmpty() ? Proxies{QNetworkProxy::NoProxy} : toldLast;
 }
 
 /// The settings may name several; Qt takes the first that can do it, too.
@@ -34,19 +76,18 @@ QNetworkProxy firstThatCan(QNetworkProxy::Capability capability, const QNetworkP
 
 QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query)
 {
-    using namespace std::chrono_literals;
-    static auto patience = 2000ms;  // pictures stand still meanwhile
-    if (!isAwaited()) {
-        std::packaged_task<Proxies()> question([query] { return QNetworkProxyFactory::proxyForQuery(query); });
-        answer = question.get_future();
-        std::thread(std::move(question)).detach();
-        const bool hasCome = answer.wait_for(patience) == std::future_status::ready;
-        patience = hasCome ? 2000ms : 200ms;  // settings that can't be read are often read anew, as long each time
-        if (hasCome)
-            return answer.get();
-        qWarning("[proxies] The settings can't be read for now. Connections are made without a proxy.");
-    }
-    return {QNetworkProxy::NoProxy};
+    static auto patience = usualPatience;
+    if (isAwaited())
+        return recall(query);
+    if (answer.valid())
+        takeAnswer();
+    ask(query);
+    const bool hasCome = answer.wait_for(patience) == std::future_status::ready;
+    patience = hasCome ? usualPatience : lostPatience;
+    if (hasCome)
+        return takeAnswer();
+    qWarning("[proxies] The settings can't be read for now. Connections are made by what they told before.");
+    return recall(query);
 }
 
 void endWithoutAnswer(int exitCode)

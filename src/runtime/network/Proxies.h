@@ -7,7 +7,8 @@
 /// The proxies that the user's settings ask for, or of the type "NoProxy". They look up the servers' names themselves.
 namespace aulivo::proxies {
 
-/// All that the settings name. They may lead to a script on a server: while that is silent, there are no proxies.
+/// All that the settings name. They may lead to a script on a server: while that is silent, what they named last
+/// counts, and after 15 s there are no proxies.
 [[nodiscard]] QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query);
 /// Ends the process at once if the settings are still silent. Where it ends as usual, Qt waits for them, or crashes.
 void endWithoutAnswer(int exitCode);

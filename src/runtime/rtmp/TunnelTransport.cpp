@@ -77,7 +77,7 @@ void TunnelTransport::exchange()
 {
     const QByteArray bytes = std::exchange(_outgoing, {});
     _underWay = bytes.size();
-    post(u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(++_lastNumber), bytes);
+    post(u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(_nextNumber++), bytes);
 }
 
 void TunnelTransport::answered(const QByteArray& answer)
@@ -128,7 +128,7 @@ void TunnelTransport::leave()
     if (!_outgoing.isEmpty())
         return exchange();
     _stage = Stage::Closed;
-    post(u"close/%1/%2"_s.arg(_session).arg(++_lastNumber), {});
+    post(u"close/%1/%2"_s.arg(_session).arg(_nextNumber++), {});
 }
 
 void TunnelTransport::giveUp()

@@ -33,7 +33,7 @@ private:
 
     QString _session;
     Stage _stage = Stage::New;
-    int _lastNumber = 0;
+    int _nextNumber = 0;
     int _idleSteps = 0;
     bool _isWaiting = false;  // for the answer to a request
     QByteArray _outgoing;

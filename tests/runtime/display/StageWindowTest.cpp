@@ -4,10 +4,14 @@
 
 #include <QGuiApplication>
 #include <QInputMethodEvent>
+#include <QKeyEvent>
+#include <QMetaEnum>
 #include <QMouseEvent>
 #include <QPointingDevice>
 #include <QStyleHints>
+#include <map>
 
+#include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Presence.h"
 #include "runtime/text/TextField.h"
@@ -135,6 +139,30 @@ TEST(StageWindow, knowsAFingerFromAMouse)
         send(QEvent::MouseMove, {14, 10});
         EXPECT_EQ(stage->pointer().x(), place);
         send(QEvent::MouseButtonRelease, {14, 10});
+    }
+}
+
+/// Some of Qt's numbers for other keys are those by which the client knows its own.
+TEST(StageWindow, takesNoOtherKeyForOneOfTheClientsOwn)
+{
+    const std::map<int, int> own{{Qt::Key_Escape, KeyEvent::Back},  {Qt::Key_Back, KeyEvent::Back},
+                                 {Qt::Key_Menu, KeyEvent::Menu},    {Qt::Key_Search, KeyEvent::Search},
+                                 {Qt::Key_Return, KeyEvent::Enter}, {Qt::Key_Enter, KeyEvent::Enter}};
+    const QList<int> ownCodes{KeyEvent::Back, KeyEvent::Menu, KeyEvent::Search, KeyEvent::Enter};
+    const auto stage = make<Stage>(100, 100);
+    StageWindow window(stage);
+    std::optional<int> heard;
+    stage->addEventListener(KeyEvent::down, [&](const KeyEvent& event) { heard = event.code(); });
+    const auto keys = QMetaEnum::fromType<Qt::Key>();
+    for (int i = 0; i < keys.keyCount(); ++i) {
+        QKeyEvent press(QEvent::KeyPress, keys.value(i), Qt::NoModifier);
+        QCoreApplication::sendEvent(&window, &press);
+        const auto expected = own.find(keys.value(i));
+        ASSERT_TRUE(heard) << keys.key(i);
+        if (expected != own.end())
+            EXPECT_EQ(*heard, expected->second) << keys.key(i);
+        else
+            EXPECT_FALSE(ownCodes.contains(*heard)) << keys.key(i);
     }
 }
 

@@ -3,9 +3,13 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
+#include <QCoreApplication>
 #include <QTcpSocket>
+#include <random>
 
 #include "service/net/Listener.h"
+#include "support/MachineTime.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -29,6 +33,41 @@ TEST(RacingProxy, letsNobodyElseThrough)
     EXPECT_EQ(connections, 0);
     EXPECT_EQ(answerTo("Password: " + place.rawHeader("Password") + "\r\n"), "HTTP/1.1 200 OK\r\n");
     EXPECT_EQ(connections, 1);
+}
+
+/// Each connection takes a file, and who has none left can open nothing any more.
+TEST(RacingProxy, letsItsOwnThroughAmongManyWhoSayNothing)
+{
+    const service::Listener server(0, [](const auto&) {});
+    const testing::MachineTime time;  // the other one would wait for those who are not let in yet
+    const testing::Usage before;
+    RacingProxy proxy;
+    const QNetworkProxy place = proxy.queryProxy(QNetworkProxyQuery(QUrl("http://127.0.0.1"))).constFirst();
+    const QByteArray request = u"CONNECT 127.0.0.1:%1 HTTP/1.1\r\n"_s.arg(server.port()).toLatin1();
+    const QByteArray password = "Password: " + place.rawHeader("Password") + "\r\n\r\n";
+    const QByteArray wordsOfStrangers[] = {{}, "C", request, request + "Password: guess\r\n\r\n"};
+    std::mt19937 random;
+    std::vector<std::unique_ptr<QTcpSocket>> strangers;
+    std::vector<std::unique_ptr<QTcpSocket>> own;
+    for (int client = 0; client < 330; ++client) {
+        const bool isOwn = random() % 11 == 0;
+        auto& socket = (isOwn ? own : strangers).emplace_back(std::make_unique<QTcpSocket>());
+        socket->connectToHost(place.hostName(), place.port());
+        ASSERT_TRUE(socket->waitForConnected());
+        socket->write(isOwn ? request + password : wordsOfStrangers[random() % 4]);
+        socket->flush();  // they have threads of their own otherwise
+        if (random() % 20 == 0)
+            QCoreApplication::processEvents();
+    }
+    const auto isGone = [](const auto& socket) { return socket->state() == QTcpSocket::UnconnectedState; };
+    const auto files = static_cast<qsizetype>(strangers.size() + 4 * own.size());  // those of all ends but one
+    EXPECT_TRUE(testing::waitFor([&] {
+        return std::ranges::all_of(own, [&](const auto& socket) { return socket->canReadLine() || isGone(socket); });
+    }));
+    EXPECT_LT(testing::Usage().openFiles, before.openFiles + files + 150);
+    for (const auto& socket : own)
+        EXPECT_EQ(socket->readLine(), "HTTP/1.1 200 OK\r\n");
+    EXPECT_TRUE(testing::waitFor([&] { return std::ranges::all_of(strangers, isGone); }));
 }
 
 TEST(RacingProxy, isInNobodysWayWhereItCannotListen)

@@ -11,7 +11,7 @@
 namespace aulivo {
 namespace {
 
-/// As of a company whose script for proxies lies on a server that doesn't answer, from home.
+/// As of a company whose script for proxies lies on a server that doesn't always answer.
 class SilentSettings final : public QNetworkProxyFactory {
 public:
     SilentSettings(QSemaphore& questions, QSemaphore& answers) : _questions(questions), _answers(answers) {}
@@ -28,13 +28,34 @@ private:
     QSemaphore& _answers;
 };
 
-TEST(Proxies, areNotWaitedForWhenTheSettingsHang)
-{
-    const testing::MachineTime time;
+class Proxies : public ::testing::Test {
+protected:
+    Proxies()
+    {
+        QNetworkProxyFactory::setApplicationProxyFactory(
+            std::make_unique<SilentSettings>(questions, answers).release());
+    }
+    ~Proxies() override
+    {
+        answers.release(1000);
+        EXPECT_TRUE(testing::waitFor([] { return proxy().hostName() == u"proxy.test"; }));
+        QNetworkProxyFactory::setApplicationProxyFactory(nullptr);
+        // Nor do other tests hear of it
+        EXPECT_TRUE(testing::waitFor([] { return proxy().type() == QNetworkProxy::NoProxy; }));
+    }
+
+    static QNetworkProxy proxy(const QString& server = QStringLiteral("seminar.test"))
+    {
+        return proxies::forConnection({server, 443});
+    }
+
     QSemaphore questions;
     QSemaphore answers;
-    QNetworkProxyFactory::setApplicationProxyFactory(std::make_unique<SilentSettings>(questions, answers).release());
-    const auto proxy = [] { return proxies::forConnection({QStringLiteral("seminar.test"), 443}); };
+};
+
+TEST_F(Proxies, areNotWaitedForWhenTheSettingsHang)
+{
+    const testing::MachineTime time;
     QElapsedTimer clock;
     clock.start();
     for (int connection = 0; connection < 10; ++connection)
@@ -47,10 +68,30 @@ TEST(Proxies, areNotWaitedForWhenTheSettingsHang)
         EXPECT_TRUE(testing::waitFor([&] { return ((void)proxy(), questions.available() > question); }));
     }
     EXPECT_LT(clock.elapsed(), 4'000);
+}
 
-    answers.release(1000);
+/// Nobody gets out without it.
+TEST_F(Proxies, areThoseToldLastWhileTheSettingsAreSlow)
+{
+    answers.release();
+    EXPECT_EQ(proxy().hostName(), u"proxy.test");
+    for (const QString& server : {u"seminar.test"_s, u"another.test"_s})
+        EXPECT_EQ(proxy(server).hostName(), u"proxy.test") << qPrintable(server);
+    testing::letPass(20'000);
+    EXPECT_EQ(proxy().type(), QNetworkProxy::NoProxy) << "the client has moved to where there is no such proxy";
+}
+
+TEST_F(Proxies, areUsedAlsoWhenEachAnswerIsLate)
+{
+    const testing::MachineTime time;
+    EXPECT_EQ(proxy().type(), QNetworkProxy::NoProxy) << "the first one took long";
+    answers.release();
     EXPECT_TRUE(testing::waitFor([&] { return proxy().hostName() == u"proxy.test"; }));
-    QNetworkProxyFactory::setApplicationProxyFactory(nullptr);
+    for (int question = 0; question < 5; ++question) {
+        for (const QString& server : {u"seminar.test"_s, u"another.test"_s})
+            EXPECT_EQ(proxy(server).hostName(), u"proxy.test") << qPrintable(server);
+        answers.release();
+    }
 }
 
 }  // namespace

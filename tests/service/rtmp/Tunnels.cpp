@@ -42,6 +42,12 @@ HttpResponse Tunnels::open()
     return answer(id.toUtf8() + '\n');
 }
 
+/// Some servers wait for those between, and so for ever.
+bool Tunnels::isNext(const HttpRequest& request)
+{
+    return request.path.section(u'/', 3, 3).toInt() == _sessions[sessionOf(request)].nextNumber++;
+}
+
 HttpResponse Tunnels::exchange(const HttpRequest& request)
 {
     const auto id = sessionOf(request);
@@ -50,7 +56,7 @@ HttpResponse Tunnels::exchange(const HttpRequest& request)
         return HttpResponse::error(404);
     awaitNextRequest(id);
     const auto link = found->second.link;
-    if (link->dropsPackets())
+    if (link->dropsPackets() || !isNext(request))
         return {.never = true};
     link->receive(request.path.startsWith(u"/send/"_s) ? request.body : QByteArray());
     if (!link->isFinished())

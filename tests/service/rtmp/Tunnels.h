@@ -16,9 +16,11 @@ private:
     struct Session {
         std::shared_ptr<TunnelLink> link;
         Schedule::Ticket timeOut = 0;
+        int nextNumber = 0;
     };
 
     HttpResponse open();
+    [[nodiscard]] bool isNext(const HttpRequest& request);
     HttpResponse exchange(const HttpRequest& request);
     HttpResponse close(const HttpRequest& request);
     void end(const QString& id);
