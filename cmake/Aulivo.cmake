@@ -4,7 +4,7 @@ find_program(CCACHE ccache)
 if(CCACHE)
     # Precompiled headers and builds in several folders share one cache.
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime)
     if(AULIVO_TIDY)
         list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/compileAndTidy
