@@ -394,10 +394,11 @@ bool Node::contentContains(QPointF point) const
 
 void Node::contentChanged()
 {
-    markDirty(Change::Shape);
+    markDirty(Change::Shape, contentArea());
     _state->look.forget();
+    _state->content.reset();
     shapeChanged();
-    markDirty(Change::Shape);
+    markDirty(Change::Shape, contentArea());
 }
 
 void Node::contentChanged(const QRectF& area)
@@ -475,11 +476,18 @@ QPointF Node::fromStage(QPointF onStage) const
     return transformToStage().inverted().map(onStage);
 }
 
+QRectF Node::contentArea() const
+{
+    if (!_state->content)
+        _state->content = contentBounds();
+    return *_state->content;
+}
+
 QRectF Node::bounds() const
 {
     if (_state->bounds)
         return *_state->bounds;
-    QRectF bounds = contentBounds();
+    QRectF bounds = contentArea();
     if (_state->graphics)
         bounds |= _state->graphics->bounds();
     for (const auto& child : _state->children) {
@@ -534,7 +542,7 @@ QPainterPath Node::outline() const
     outline.setFillRule(Qt::WindingFill);
     if (_state->graphics)
         outline.addPath(_state->graphics->outline());
-    if (const QRectF content = contentBounds(); !content.isEmpty())
+    if (const QRectF content = contentArea(); !content.isEmpty())
         outline.addRect(content);
     for (const auto& child : _state->children) {
         if (child->_state->visible)

@@ -147,6 +147,7 @@ private:
     [[nodiscard]] bool isWithinCuts(QPointF own) const;
     [[nodiscard]] bool drawsAt(QPointF own) const;
     [[nodiscard]] QPainterPath outline() const;  ///< of the whole subtree
+    [[nodiscard]] QRectF contentArea() const;    ///< the bounds of the content, as long as nobody tells of a change
 
     std::unique_ptr<State> _state;
 };

@@ -32,6 +32,7 @@ struct Node::State {
     std::shared_ptr<Node> hitArea;
 
     // Worked out when needed, forgotten when something changes
+    std::optional<QRectF> content;  // as it was when it was looked at: that is what has to be painted anew
     std::optional<QRectF> bounds;
     NodePicture look;  // of the node without its children
     ShadowPicture shadow;

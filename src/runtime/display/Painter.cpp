@@ -119,13 +119,14 @@ void Painter::paintLook(const Node& node, const PixelSpace& space, double opacit
     if (_cover)
         return;
     const Node::State& state = *node._state;
-    QRectF area = node.contentBounds();
+    const QRectF content = node.contentArea();
+    QRectF area = content;
     if (state.graphics)
         area |= state.graphics->bounds();
     if (area.isNull() || !_region.intersects(space.map(area).normalized().toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     _painter.setOpacity(opacity);
-    if (state.graphics && state.graphics->isPlain() && node.contentBounds().isNull()) {
+    if (state.graphics && state.graphics->isPlain() && content.isNull()) {
         _painter.setTransform(space.wholePixels());
         state.graphics->paint(_painter);
         return;

@@ -384,6 +384,7 @@ void Stage::markDirty(const Node& node, Change change, const std::optional<QRect
 {
     // From the node upwards: what is hidden or cut off changes nothing that can be seen
     QRectF rect = area.value_or(node.bounds());
+    const int softEdge = change == Change::Look && area == node.opaqueBounds() ? 0 : 1;
     for (const Node* at = &node; at; at = at->_state->parent) {
         State& state = *at->_state;
         if (!state.masked.empty()) {
@@ -406,7 +407,6 @@ void Stage::markDirty(const Node& node, Change change, const std::optional<QRect
         change = Change::Shape;  // of all around it
     }
     const bool wasClean = _dirty.empty();
-    const int softEdge = area && *area == node.opaqueBounds() ? 0 : 1;
     addArea(_dirty, rect.toAlignedRect().adjusted(-softEdge, -softEdge, softEdge, softEdge) &
                         QRectF({0, 0}, _size).toAlignedRect());
     if (wasClean && !_dirty.empty() && onDirty)

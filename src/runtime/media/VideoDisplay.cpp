@@ -76,7 +76,6 @@ void VideoDisplay::setBox(QSizeF size)
 {
     if (size == _box)
         return;
-    contentChanged();  // the old area, too
     _box = size;
     contentChanged();
 }
