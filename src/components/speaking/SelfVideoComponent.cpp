@@ -1,7 +1,7 @@
 #include "components/speaking/SelfVideoComponent.h"
 
 #include "components/video/HumanoidContainer.h"
-#include "components/video/seatPicture.h"
+#include "components/video/VideoComponent.h"
 #include "media/MediaDevicePermissionManager.h"
 #include "runtime/media/VideoDisplay.h"
 
@@ -16,9 +16,8 @@ void SelfVideoComponent::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors(seatPicture::GROUND);
-    setBackgroundVisible(true);
-    _video = make<VideoDisplay>();
+    setBackgroundVisible(false);
+    _video = make<VideoComponent>();
     addChild(_video);
     _avatar = make<HumanoidContainer>();
     _avatar->containment = Containment::Uncontained;
@@ -30,7 +29,7 @@ void SelfVideoComponent::initialize()
 void SelfVideoComponent::attachCamera(const std::shared_ptr<CameraDevice>& camera)
 {
     if (MediaDevicePermissionManager::isAcceptCamera())
-        _video->attachCamera(camera);
+        _video->display()->attachCamera(camera);
 }
 
 void SelfVideoComponent::changeAvatarVisible(bool visible)
@@ -43,14 +42,13 @@ void SelfVideoComponent::layout()
     QZContainer::layout();
     if (!_avatar)
         return;
-    _video->setWidth(width());
-    _video->setHeight(height());
+    _video->setSize(width(), height());
     _avatar->setSize(width(), height());
 }
 
 void SelfVideoComponent::destroy()
 {
-    _video->clear();
+    _video->destroy();
     _avatar->destroy();
     QZContainer::destroy();
 }

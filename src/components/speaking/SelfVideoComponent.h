@@ -6,7 +6,7 @@ namespace aulivo {
 
 class CameraDevice;
 class HumanoidContainer;
-class VideoDisplay;
+class VideoComponent;
 
 /// The own picture, as others would see it; a figure while it is off.
 class SelfVideoComponent final : public QZContainer {
@@ -24,7 +24,7 @@ protected:
 private:
     std::shared_ptr<CameraDevice> _initCam;
     bool _initAvatarVisible;
-    std::shared_ptr<VideoDisplay> _video;
+    std::shared_ptr<VideoComponent> _video;
     std::shared_ptr<HumanoidContainer> _avatar;
 };
 
