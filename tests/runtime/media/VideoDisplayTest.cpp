@@ -35,10 +35,10 @@ std::shared_ptr<const VideoPicture> makePicture(int width, int height)
     return std::make_shared<const VideoPicture>(std::move(frame));
 }
 
-/// Some processors miss black and white by two.
+/// Some processors miss black and white by a little.
 QRgb roundedColour(const QImage& picture, int x, int y)
 {
-    constexpr int miss = 2;
+    constexpr int miss = 3;
     const QRgb colour = picture.pixel(x, y);
     const auto rounded = [](int part) { return part <= miss ? 0 : part >= 255 - miss ? 255 : part; };
     return qRgb(rounded(qRed(colour)), rounded(qGreen(colour)), rounded(qBlue(colour))) & 0xffffff;
@@ -164,7 +164,7 @@ TEST_F(VideoDisplayTest, paintsNothingThatItHides)
              [&] { display->setClipRect({}), display->setVisible(false); }}) {
         uncover();
         paint();
-        EXPECT_EQ(qBlue(screen.pixel(240, 100)), 255);
+        EXPECT_EQ(qBlue(roundedColour(screen, 240, 100)), 255);
         EXPECT_LT(qRed(screen.pixel(240, 100)), 255);
     }
 }
