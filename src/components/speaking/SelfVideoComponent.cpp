@@ -2,7 +2,7 @@
 
 #include "app/Absence.h"
 #include "components/video/HumanoidContainer.h"
-#include "components/video/seatPicture.h"
+#include "components/video/VideoComponent.h"
 #include "media/MediaDevicePermissionManager.h"
 #include "runtime/media/VideoDisplay.h"
 
@@ -17,9 +17,8 @@ void SelfVideoComponent::initialize()
 {
     QZContainer::initialize();
     containment = Containment::Uncontained;
-    setBackgroundColors(seatPicture::GROUND);
-    setBackgroundVisible(true);
-    _video = make<VideoDisplay>();
+    setBackgroundVisible(false);
+    _video = make<VideoComponent>();
     addChild(_video);
     _avatar = make<HumanoidContainer>();
     _avatar->containment = Containment::Uncontained;
@@ -37,7 +36,7 @@ void SelfVideoComponent::attachCamera(const std::shared_ptr<CameraDevice>& camer
 void SelfVideoComponent::runCamera()
 {
     if (MediaDevicePermissionManager::isAcceptCamera())
-        _video->attachCamera(Absence::getInstance()->isUnattended() ? nullptr : _camera);
+        _video->display()->attachCamera(Absence::getInstance()->isUnattended() ? nullptr : _camera);
 }
 
 void SelfVideoComponent::changeAvatarVisible(bool visible)
@@ -50,14 +49,13 @@ void SelfVideoComponent::layout()
     QZContainer::layout();
     if (!_avatar)
         return;
-    _video->setWidth(width());
-    _video->setHeight(height());
+    _video->setSize(width(), height());
     _avatar->setSize(width(), height());
 }
 
 void SelfVideoComponent::destroy()
 {
-    _video->clear();
+    _video->destroy();
     _avatar->destroy();
     QZContainer::destroy();
 }

@@ -6,7 +6,7 @@ namespace aulivo {
 
 class CameraDevice;
 class HumanoidContainer;
-class VideoDisplay;
+class VideoComponent;
 
 /// The own picture, as others would see it; a figure while it is off. The camera runs only while somebody is there.
 class SelfVideoComponent final : public QZContainer {
@@ -26,7 +26,7 @@ private:
 
     std::shared_ptr<CameraDevice> _camera;
     bool _initAvatarVisible;
-    std::shared_ptr<VideoDisplay> _video;
+    std::shared_ptr<VideoComponent> _video;
     std::shared_ptr<HumanoidContainer> _avatar;
 };
 

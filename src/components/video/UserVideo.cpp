@@ -1,7 +1,7 @@
 #include "components/video/UserVideo.h"
 
+#include "components/video/VideoComponent.h"
 #include "components/video/VideoSizeChangeEvent.h"
-#include "components/video/seatPicture.h"
 #include "media/MediaDevicePermissionManager.h"
 #include "runtime/media/CameraDevice.h"
 #include "runtime/media/VideoDisplay.h"
@@ -17,11 +17,9 @@ void UserVideo::initialize()
     QZContainer::initialize();
     containment = Containment::Uncontained;
     setBackgroundVisible(false);
-    _box = seatPicture::addBox(*this);
-    _display = make<VideoDisplay>();
-    _display->setSmoothing(true);
-    _display->deblocking = 5;
-    _box->addChild(_display);
+    _box = make<VideoComponent>();
+    addChild(_box);
+    _display = _box->display();
 
     _nameContainer = make<QZContainer>();
     _nameContainer->containment = Containment::Uncontained;
@@ -30,13 +28,15 @@ void UserVideo::initialize()
     _nameContainer->setVisible(false);
     addChild(_nameContainer);
     _nameLabel = parts::addLabel(*_nameContainer, QZMobileUtil::boldText(18, 0xFFFFFF, TextFormat::Align::Center));
+    _display->addEventListener(VideoDisplay::pictureResized, {this, &UserVideo::fit});
     _videoSizeCheckTimer->addEventListener(Timer::timer, {this, &UserVideo::checkSize});
 }
 
 void UserVideo::destroy()
 {
+    stopListening();
     _videoSizeCheckTimer->stop();
-    _display->clear();
+    _box->destroy();
     removeAllChildren();
     QZContainer::destroy();
 }
@@ -71,7 +71,7 @@ void UserVideo::clear()
 
 void UserVideo::setVideoVisible(bool visible)
 {
-    _display->setVisible(visible);
+    _box->setVideoVisible(visible);
 }
 
 QSize UserVideo::videoSize() const
@@ -127,8 +127,6 @@ void UserVideo::fit()
     const QSizeF natural = videoSize().isEmpty() ? QSizeF(4, 3) : QSizeF(videoSize());
     const QSizeF size = natural.scaled(width(), height(), Qt::KeepAspectRatio);
     const QSizeF box(std::floor(size.width()), std::floor(size.height()));
-    _display->setWidth(box.width());
-    _display->setHeight(box.height());
     _box->setSize(box.width(), box.height());
     _box->setPosition(std::floor((width() - box.width()) / 2), std::floor((height() - box.height()) / 2));
 

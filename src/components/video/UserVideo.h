@@ -8,6 +8,7 @@ namespace aulivo {
 class CameraDevice;
 class PlayStream;
 class QZLabel;
+class VideoComponent;
 class VideoDisplay;
 
 /// The picture in a seat, as large as it fits, and on its lower edge the name of who is seen. Dispatches a
@@ -36,8 +37,8 @@ private:
     void placeName(QSizeF box);
     void checkSize();
 
-    std::shared_ptr<QZContainer> _box;
-    std::shared_ptr<VideoDisplay> _display;
+    std::shared_ptr<VideoComponent> _box;
+    std::shared_ptr<VideoDisplay> _display;  // in the box
     std::shared_ptr<QZContainer> _nameContainer;
     std::shared_ptr<QZLabel> _nameLabel;
     QString _name;

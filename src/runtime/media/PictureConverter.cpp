@@ -25,6 +25,14 @@ bool hasFullRange(const AVFrame& frame)
     return frame.color_range == AVCOL_RANGE_JPEG || withoutRange(frame.format) != frame.format;
 }
 
+/// On some processors the library turns two pixels at a time, and leaves out the last one of an odd line. Behind that
+/// there is room for another.
+bool isTurnedInPairs(const AVFrame& from, const AVFrame& to)
+{
+    const AVPixelFormat format = withoutRange(from.format);
+    return to.format == AV_PIX_FMT_BGR0 && (format == AV_PIX_FMT_YUV420P || format == AV_PIX_FMT_YUV422P);
+}
+
 }  // namespace
 
 ffmpeg::Frame PictureConverter::makeFrame(QSize size, AVPixelFormat format)
@@ -79,11 +87,12 @@ ffmpeg::Frame PictureConverter::toFrame(const AVFrame& picture, QSize size, AVPi
 void PictureConverter::convert(const AVFrame& from, const AVFrame& to, bool smooth)
 {
     const bool grows = to.width >= from.width && to.height >= from.height;
-    const int method = !smooth ? SWS_POINT : grows ? SWS_FAST_BILINEAR : SWS_BILINEAR;
+    const int method = !smooth ? SWS_POINT : grows ? SWS_FAST_BILINEAR : SWS_BICUBIC;  // else thin strokes turn pale
+    const int spare = from.width == to.width && to.width % 2 == 1 && isTurnedInPairs(from, to) ? 1 : 0;
     // The library's own cache begins anew at every picture: it compares what was asked for with what it made of it.
     const Conversion wanted{
-        from.width, from.height,     withoutRange(from.format), to.width,        to.height, withoutRange(to.format),
-        method,     from.colorspace, hasFullRange(from),        hasFullRange(to)};
+        from.width + spare,      from.height, withoutRange(from.format), to.width + spare,   to.height,
+        withoutRange(to.format), method,      from.colorspace,           hasFullRange(from), hasFullRange(to)};
     if (wanted != _conversion) {
         _conversion = wanted;
         makeScaler();

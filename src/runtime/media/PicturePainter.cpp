@@ -19,21 +19,21 @@ int even(int number)
 void PicturePainter::paint(QPainter& painter, const std::shared_ptr<const VideoPicture>& picture, QRect area,
                            bool smooth)
 {
-    const QSize size(area.width(), even(area.height()));
-    if (picture != _picture || smooth != _smooth || !_scaled || size != QSize(_scaled->width, _scaled->height)) {
-        scale(*picture, size, smooth);
+    if (picture != _picture || smooth != _smooth || !_scaled || area.size() != QSize(_scaled->width, _scaled->height)) {
+        scale(*picture, area.size(), smooth);
         _picture = picture;
         _smooth = smooth;
     }
     if (!PictureConverter::isPlanar(*_scaled)) {
-        const QImage image(_scaled->data[0], size.width(), size.height(), _scaled->linesize[0], QImage::Format_RGB32);
-        painter.drawImage(area.topLeft(), image, QRect({0, 0}, area.size()));
+        const QImage image(_scaled->data[0], area.width(), area.height(), _scaled->linesize[0], QImage::Format_RGB32);
+        painter.drawImage(area.topLeft(), image);
         return;
     }
     const QRect seen = painter.hasClipping() ? painter.clipBoundingRect().toAlignedRect() : area;
-    const int height = std::min(linesAtATime, _scaled->height);
-    for (int line = 0; line < area.height(); line += height) {
-        const int top = std::min(line, _scaled->height - height);  // all bands are alike, so the last may overlap
+    const int lines = even(area.height());  // two share their colours; frames have room for another
+    const int height = std::min(linesAtATime, lines);
+    for (int line = 0; line < lines; line += height) {
+        const int top = std::min(line, lines - height);  // all bands are alike, so the last may overlap
         if (seen.intersects({area.x(), area.y() + top, area.width(), height}))
             paintBand(painter, area, {top, height});
     }

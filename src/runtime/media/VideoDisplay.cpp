@@ -41,15 +41,22 @@ void VideoDisplay::attach(std::shared_ptr<PictureFeed> feed)
 void VideoDisplay::clear()
 {
     attach(nullptr);
-    _picture.reset();
     _pictures = {};
-    contentChanged(contentBounds());
+    show(nullptr);
 }
 
 void VideoDisplay::takePicture()
 {
-    _picture = _feed->picture();
+    show(_feed->picture());
+}
+
+void VideoDisplay::show(std::shared_ptr<const VideoPicture> picture)
+{
+    const QSize before(videoWidth(), videoHeight());
+    _picture = std::move(picture);
     contentChanged(contentBounds());
+    if (before != QSize(videoWidth(), videoHeight()))
+        dispatchEvent(pictureResized);
 }
 
 int VideoDisplay::videoWidth() const

@@ -14,6 +14,9 @@ class PlayStream;
 /// Shows a playing stream or a camera, stretched to its box. The last picture stays until `clear`.
 class VideoDisplay final : public Node {
 public:
+    /// The picture itself has another size, as the first one has, and none after the last.
+    static inline const QString pictureResized = u"pictureResized"_s;
+
     VideoDisplay();
     ~VideoDisplay() override;
 
@@ -44,6 +47,7 @@ private:
     void attach(std::shared_ptr<PictureFeed> feed);
     void setBox(QSizeF size);
     void takePicture();
+    void show(std::shared_ptr<const VideoPicture> picture);
 
     QSizeF _box{320, 240};
     bool _smoothing = false;

@@ -35,6 +35,15 @@ std::shared_ptr<const VideoPicture> makePicture(int width, int height)
     return std::make_shared<const VideoPicture>(std::move(frame));
 }
 
+/// Some processors miss black and white by a little.
+QRgb roundedColour(const QImage& picture, int x, int y)
+{
+    constexpr int miss = 3;
+    const QRgb colour = picture.pixel(x, y);
+    const auto rounded = [](int part) { return part <= miss ? 0 : part >= 255 - miss ? 255 : part; };
+    return qRgb(rounded(qRed(colour)), rounded(qGreen(colour)), rounded(qBlue(colour))) & 0xffffff;
+}
+
 class VideoDisplayTest : public ::testing::Test {
 protected:
     VideoDisplayTest()
@@ -47,7 +56,7 @@ protected:
         display->attachStream(stream);
     }
 
-    [[nodiscard]] QRgb colourAt(int x, int y) const { return stage->picture().pixel(x, y) & 0xffffff; }
+    [[nodiscard]] QRgb colourAt(int x, int y) const { return roundedColour(stage->picture(), x, y); }
 
     std::shared_ptr<Stage> stage = make<Stage>(400, 300);
     std::shared_ptr<PlayStream> stream = make<PlayStream>(make<ScriptedChannel>());
@@ -147,7 +156,7 @@ TEST_F(VideoDisplayTest, paintsNothingThatItHides)
     paint();
     EXPECT_EQ(ground->paintCount, 0);
     EXPECT_EQ(screen.pixel(55, 25), 0xffff0000U) << "what lies above is painted";
-    EXPECT_EQ(screen.pixel(245, 25), 0xffffffffU);
+    EXPECT_EQ(roundedColour(screen, 245, 25), 0xffffffU);
     EXPECT_EQ(screen.pixel(49, 25), 0xff123456U) << "nothing outside is touched";
 
     for (const auto& uncover : std::vector<std::function<void()>>{
@@ -155,7 +164,7 @@ TEST_F(VideoDisplayTest, paintsNothingThatItHides)
              [&] { display->setClipRect({}), display->setVisible(false); }}) {
         uncover();
         paint();
-        EXPECT_EQ(qBlue(screen.pixel(240, 100)), 255);
+        EXPECT_EQ(qBlue(roundedColour(screen, 240, 100)), 255);
         EXPECT_LT(qRed(screen.pixel(240, 100)), 255);
     }
 }
