@@ -87,6 +87,7 @@ void PlayBuffer::restart(double fromMs, Begin begin)
     }
     _serverCountsFromMs = 0;
     _endMs.reset();
+    _arrivedMs.reset();
     _apartMs = 0;
     _isFilled = _isComplete = false;
     _speed = 1;
@@ -113,10 +114,13 @@ void PlayBuffer::add(const RtmpMessage& message)
         return hold(std::move(*unit));
     Line& line = lineOf(*unit);
     line.skipsRepeated = line.skipsRepeated && isRepeated(line, message.timestamp);
-    if (line.skipsRepeated)
+    if (line.skipsRepeated) {
+        _arrivedMs = place(message.timestamp, *line.countedFromMs);
         return;
+    }
     line.countedFromMs = startOfCount(line, message.timestamp);
     unit->positionMs = place(message.timestamp, *line.countedFromMs);
+    _arrivedMs = unit->positionMs;
     if (std::exchange(line.replaces, false))
         replace(line, unit->positionMs);
     Line& other = _lines[!unit->isVideo];

@@ -62,6 +62,8 @@ public:
     [[nodiscard]] double lengthMs() const;                     ///< of what can be played
     [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
+    /// The place of what came last, also if that was held already; none since the restart.
+    [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
@@ -111,7 +113,8 @@ private:
     double _fillMs = 100;
     double _maxMs = 0;
     double _patienceMs = 0;
-    std::optional<double> _endMs;    // of what has been received
+    std::optional<double> _endMs;  // of what has been received
+    std::optional<double> _arrivedMs;
     double _receivedAtMs = 0;        // when its last came
     double _newestMs = 0;            // the newest place that can have been sent, less the machine's time
     double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
