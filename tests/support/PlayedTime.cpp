@@ -67,16 +67,23 @@ PlayedTime* PlayedTime::current()
 
 double PlayedTime::now() const
 {
+    const std::scoped_lock lock(_mutex);
     return _now + (_machine ? _machine->monotonicMs() : 0);
+}
+
+void PlayedTime::goTo(double moment)
+{
+    const std::scoped_lock lock(_mutex);
+    _now = std::max(_now, moment);
 }
 
 bool PlayedTime::goOn(double until)
 {
     if (!_source || !_source->wakeUp || *_source->wakeUp > until) {
-        _now = std::max(_now, until);
+        goTo(until);
         return false;
     }
-    _now = std::max(_now, *_source->wakeUp);
+    goTo(*_source->wakeUp);
     _source->wakeUp.reset();
     Schedule::instance().runDue();
     return true;
@@ -84,7 +91,7 @@ bool PlayedTime::goOn(double until)
 
 void PlayedTime::sleep(double ms)
 {
-    _now += ms;
+    goTo(_now + ms);
 }
 
 void PlayedTime::setWallClock(double epochMs)
@@ -94,8 +101,12 @@ void PlayedTime::setWallClock(double epochMs)
 
 void PlayedTime::followMachine(bool follows)
 {
-    _now = now();
-    _machine = follows ? makeSystemTime() : nullptr;
+    {
+        const double moment = now();
+        const std::scoped_lock lock(_mutex);
+        _now = moment;
+        _machine = follows ? makeSystemTime() : nullptr;
+    }
     if (_machine && _source && _source->wakeUp)
         _machine->wakeAt(*_source->wakeUp - _now);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <mutex>
 
 #include "support/Stillness.h"
 
@@ -33,9 +34,12 @@ public:
 private:
     class Source;
 
+    void goTo(double moment);
+
     Source* _source = nullptr;  // of the present schedule, which owns it
-    double _now = 1;            // in a machine's time: when that began
     double _epochAtStart = 1'600'000'000'000;
+    mutable std::mutex _mutex;             // for those who only ask for the time
+    double _now = 1;                       // in a machine's time: when that began
     std::unique_ptr<TimeSource> _machine;  // while it moves this one
     Stillness _stillness;
 };

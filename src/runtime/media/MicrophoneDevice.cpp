@@ -51,7 +51,6 @@ void MicrophoneDevice::setLoopback(bool isHeard)
     if (!isHeard)
         return;
     const auto track = std::make_shared<SoundTrack>();
-    track->setPlaying(true);
     SoundOutput::instance().add(track);
     _loopback = listen([track](std::span<const float> samples) {
         std::vector<float> both;

@@ -11,16 +11,11 @@
 namespace aulivo {
 namespace {
 
-constexpr double shortestFillMs = 100;         // devices fetch sound in blocks, and each message holds some
-constexpr double shortestLastUnitMs = 100;     // a network's usual unrest is no trouble yet
-constexpr double longestLastUnitMs = 2000;     // shared screens send few pictures
-constexpr double farthestKeyFrameMs = 20'000;  // so far back may a live server have to go to find one
-constexpr double longestGapMs = 2000;          // that a live stream waits out
-constexpr double catchUpSpeed = 1.05;          // hardly heard
-
-// How far sound and picture of the same moment come apart
-constexpr double usuallyApartMs = 200;
-constexpr double farthestApartMs = 1500;  // further, and they don't count from the same start
+constexpr double shortestFillMs = 100;      // devices fetch sound in blocks, and each message holds some
+constexpr double shortestLastUnitMs = 100;  // a network's usual unrest is no trouble yet
+constexpr double longestLastUnitMs = 2000;  // shared screens send few pictures
+constexpr double longestGapMs = 2000;       // that a live stream waits out
+constexpr double neededAheadMs = 50;        // to decode something, and to hand it to a device
 
 /// None for messages that hold neither sound nor picture.
 std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
@@ -39,11 +34,6 @@ std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
     return PlayBuffer::Unit{.isHeader = tag->isHeader, .body = message.body};
 }
 
-std::int64_t sizeOf(const PlayBuffer::Unit& unit)
-{
-    return static_cast<std::int64_t>(sizeof unit) + unit.body.capacity();
-}
-
 double now()
 {
     return Schedule::instance().now();
@@ -56,53 +46,35 @@ void PlayBuffer::setFillLength(double ms)
     _fillMs = std::max(ms, shortestFillMs);
 }
 
-/// Servers send little ahead of time. Who sends without end gets only so much of it played.
-void PlayBuffer::hold(Unit unit)
-{
-    if (_heldBytes + sizeOf(unit) > limits::streamBytes)
-        return;
-    _heldBytes += sizeOf(unit);
-    lineOf(unit).units.push_back(std::move(unit));
-}
-
-template <class Predicate>
-void PlayBuffer::forget(Line& line, Predicate isMeant)
-{
-    std::erase_if(line.units, [&](const Unit& unit) {
-        const bool goes = !unit.isHeader && isMeant(unit);  // decoders may still need the headers
-        _heldBytes -= goes ? sizeOf(unit) : 0;
-        return goes;
-    });
-}
-
 void PlayBuffer::restart(double fromMs, Begin begin)
 {
+    const double standsAtMs = positionMs();
     _startMs = fromMs;
     _begin = begin;
-    for (Line& line : _lines) {
-        forget(line, [](const Unit&) { return true; });
-        const bool isKnown = begin == Begin::Seek && line.countedFromMs;
-        line = {.units = std::move(line.units),
-                .countedFromMs = isKnown ? std::optional(*line.countedFromMs - _serverCountsFromMs) : std::nullopt};
+    for (PlayLine& line : _lines) {
+        const auto countedFromMs = line.countedFromMs();
+        const bool isKnown = begin == Begin::Seek && countedFromMs;
+        line.restart(isKnown ? std::optional(*countedFromMs - _serverCountsFromMs) : std::nullopt);
     }
+    _lateSinceMs = {};
     _serverCountsFromMs = 0;
     _endMs.reset();
     _arrivedMs.reset();
-    _apartMs = 0;
     _isFilled = _isComplete = false;
-    _speed = 1;
+    steer(standsAtMs);
 }
 
 void PlayBuffer::replaceFromNext()
 {
-    for (Line& line : _lines)
-        line.replaces = true;
+    for (PlayLine& line : _lines)
+        line.replaceFromNext();
+    _lateness.restart();  // the new one begins earlier
 }
 
 void PlayBuffer::skipRepeated()
 {
-    for (Line& line : _lines)
-        line.skipsRepeated = true;
+    for (PlayLine& line : _lines)
+        line.skipRepeated();
 }
 
 void PlayBuffer::add(const RtmpMessage& message)
@@ -112,65 +84,34 @@ void PlayBuffer::add(const RtmpMessage& message)
         return;
     if (unit->isHeader)
         return hold(std::move(*unit));
-    Line& line = lineOf(*unit);
-    line.skipsRepeated = line.skipsRepeated && isRepeated(line, message.timestamp);
-    if (line.skipsRepeated) {
-        _arrivedMs = place(message.timestamp, *line.countedFromMs);
+    PlayLine& line = _lines[unit->isVideo];
+    PlayLine& other = _lines[!unit->isVideo];
+    if (!line.countedFromMs() && !other.countedFromMs())
+        line.countFrom(_serverCountsFromMs = isCountedFromStart(message.timestamp) ? _startMs : 0);
+    const double place = line.place(message.timestamp, other, progressOf(line));
+    _arrivedMs = place;
+    if (line.isRepeated())
         return;
-    }
-    line.countedFromMs = startOfCount(line, message.timestamp);
-    unit->positionMs = place(message.timestamp, *line.countedFromMs);
-    _arrivedMs = unit->positionMs;
-    if (std::exchange(line.replaces, false))
-        replace(line, unit->positionMs);
-    Line& other = _lines[!unit->isVideo];
-    checkBreak(other, unit->positionMs);
+    unit->positionMs = place;
+    if (other.settleBreak(place))
+        _endMs = std::max(other.endMs(), place);
 
     const bool hasEnded = std::exchange(_isComplete, false) && positionMs() >= endMs();
     if (!_endMs || hasEnded)
-        begin(unit->positionMs);
-    waitFor(line, *unit);
-    extendTo(unit->positionMs, other);
-    line.endMs = unit->positionMs;
-    if (unit->isVideo || unit->positionMs >= _startMs)
+        begin(place);
+    waitFor(*unit);
+    extendTo(place);
+    _lateness.add(unit->isVideo, place, now());
+    if (unit->isVideo || place >= _startMs)
         hold(std::move(*unit));
 }
 
-// Where it belongs
-
-/// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
-/// neither goes on with its line nor follows the other one counts from now.
-double PlayBuffer::startOfCount(Line& line, std::uint32_t timestamp)
+/// Servers send little ahead of time. Who sends without end gets only so much of it played.
+void PlayBuffer::hold(Unit unit)
 {
-    const auto& own = line.countedFromMs;
-    const auto& other = _lines[&line == &_lines.front()].countedFromMs;
-    if (!own && !other)
-        return _serverCountsFromMs = isCountedFromStart(timestamp) ? _startMs : 0;
-    if (own && (line.replaces || goesOn(line, place(timestamp, *own))))
-        return *own;
-    const double passedMs = _isLive ? now() - _receivedAtMs : 0;
-    const double fromNow = endMs() + passedMs - timestamp;
-    if (!other || !goesOn(line, place(timestamp, *other)))
-        return fromNow;
-    const double position = place(timestamp, *other);
-    const bool mayFollowBreak = !_isLive && !own && position > endMs();
-    if (!isPresent(position) && mayFollowBreak)
-        line.elseFromMs = fromNow;
-    return isPresent(position) || mayFollowBreak ? *other : fromNow;
-}
-
-/// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, or sound and
-/// picture count apart, shows when the other line goes on.
-void PlayBuffer::checkBreak(Line& begun, double otherMs)
-{
-    const auto elseFromMs = std::exchange(begun.elseFromMs, {});
-    if (!elseFromMs || otherMs >= *begun.endMs - farthestApartMs)
-        return;
-    const double tooFarMs = std::exchange(*begun.countedFromMs, *elseFromMs) - *elseFromMs;
-    for (Unit& unit : begun.units)
-        unit.positionMs -= tooFarMs;
-    *begun.endMs -= tooFarMs;
-    _endMs = std::max(*begun.endMs, otherMs);
+    const auto& [sounds, pictures] = _lines;
+    if (sounds.heldBytes() + pictures.heldBytes() + PlayLine::sizeOf(unit) <= limits::streamBytes)
+        _lines[unit.isVideo].hold(std::move(unit));
 }
 
 /// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
@@ -181,84 +122,74 @@ bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
     return _begin == Begin::Play && timestamp < latestFirstMs && _startMs > timestamp + closestStartMs;
 }
 
-/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
-double PlayBuffer::place(std::uint32_t timestamp, double countedFromMs) const
+/// Nothing comes before it was sent, however much comes at once after a stall. A line that has come too late for a
+/// while has gone to another time.
+PlayLine::Progress PlayBuffer::progressOf(const PlayLine& line) const
 {
-    if (!_endMs)
-        return countedFromMs + timestamp;
-    const auto last = static_cast<std::int64_t>(*_endMs - countedFromMs);
-    return countedFromMs +
-           static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
-}
-
-/// Time never runs backwards in a line, and nothing comes before it was sent, however much comes at once after a stall.
-/// One that has come too late for a while belongs to another time.
-bool PlayBuffer::goesOn(const Line& line, double positionMs) const
-{
-    constexpr double mostUnrestMs = 200;
     constexpr double certainAfterMs = 1000;
-    const bool isBack = line.endMs && positionMs < *line.endMs - mostUnrestMs;
-    const bool isTooEarly = _isLive && positionMs > now() + _newestMs + farthestApartMs;
-    const bool isTooLate = _isLive && positionMs < endMs() - latestMs();
-    return !isBack && !isTooEarly && !(isTooLate && line.lateSinceMs && now() - *line.lateSinceMs > certainAfterMs);
-}
-
-/// Not further from the other line than sound and picture ever lie from one another, unless one is still on its way to
-/// the place that was asked for.
-bool PlayBuffer::isPresent(double positionMs) const
-{
-    const double passedMs = _isLive ? now() - _receivedAtMs : 0;
-    const bool isOnItsWay = _startMs > 0 && std::min(positionMs, endMs()) < _startMs;
-    return !_endMs || isOnItsWay ||
-           (positionMs >= *_endMs - farthestApartMs && positionMs <= *_endMs + passedMs + farthestApartMs);
-}
-
-bool PlayBuffer::isRepeated(const Line& line, std::uint32_t timestamp) const
-{
-    if (!line.endMs || !line.countedFromMs)
-        return false;
-    const double position = place(timestamp, *line.countedFromMs);
-    return position <= *line.endMs && (!_isLive || position > *line.endMs - farthestKeyFrameMs);
-}
-
-/// A stream that takes over brings its own sound and pictures for the time that is still held.
-void PlayBuffer::replace(Line& line, double fromMs)
-{
-    forget(line, [&](const Unit& unit) { return unit.positionMs >= fromMs; });
+    PlayLine::Progress progress{.isLive = _isLive, .soughtMs = _startMs, .endMs = _endMs};
+    if (!_isLive || !_endMs)
+        return progress;
+    progress.passedMs = now() - _receivedAtMs;
+    progress.latestMs = _lateness.newestMs(now()) + PlayLine::farthestApartMs;
+    const auto& lateSinceMs = _lateSinceMs[&line == &_lines.back()];
+    if (lateSinceMs && now() - *lateSinceMs > certainAfterMs)
+        progress.earliestMs = *_endMs - latestMs();
+    return progress;
 }
 
 // The clock
 
 void PlayBuffer::setPaused(bool isPaused)
 {
-    setPosition(positionMs());
     _isPaused = isPaused;
+    steer();
 }
 
-void PlayBuffer::setPosition(double ms)
+/// Nothing else sets the clock. It goes on from where it is, unless what has just come is awaited elsewhere, or a live
+/// stream has missed something or holds too much.
+void PlayBuffer::steer(std::optional<double> awaitedMs)
 {
-    _positionMs = ms;
-    _setAtMs = now();
+    double position = positionMs();
+    if (awaitedMs)
+        position = *awaitedMs;
+    else if (hasGapAhead())                                          // its time has passed already
+        position = *nextUnitMs() - std::min(_fillMs, longestGapMs);  // to gather a reserve again
+    else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
+        position = skipAhead();
+
+    _speed = speedAt(position);
+    _clock->steer(position, isRunning() ? _speed : 0);
+}
+
+double PlayBuffer::speedAt(double positionMs) const
+{
+    constexpr double hardlyHeard = 1.05;
+    constexpr double stillUnderstood = 1.2;
+    constexpr double toleratedMs = 100;
+    if (!catchesUp())
+        return 1;
+    if (isPatient()) {
+        const double lengthMs = playableEndMs() - positionMs;
+        return lengthMs > _maxMs ? hardlyHeard : lengthMs <= std::min(_fillMs, _maxMs) ? 1 : _speed;
+    }
+    const double spareMs = endMs() - positionMs - std::max(_fillMs, _lateness.usualMs() + neededAheadMs);
+    return spareMs > toleratedMs ? stillUnderstood : spareMs <= 0 ? 1 : _speed;
 }
 
 void PlayBuffer::begin(double ms)
 {
     _beginMs = std::max(_startMs, ms);
-    setPosition(_beginMs);
     _endMs = ms;
-    _newestMs = ms - now();
+    _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
     _isFilled = false;
+    steer(_beginMs);
 }
 
-void PlayBuffer::extendTo(double ms, const Line& other)
+void PlayBuffer::extendTo(double ms)
 {
-    constexpr double remembered = 0.999;                                    // for some ten seconds
-    const double otherMs = other.replaces ? ms : other.endMs.value_or(ms);  // its new end isn't known yet
-    const double behindMs = std::clamp(otherMs - ms, 0.0, farthestApartMs);
-    _apartMs = _isLive ? std::max(behindMs, _apartMs * remembered) : 0;
     _receivedAtMs = now();
-    _newestMs = std::max(_newestMs, ms - now());
     if (ms <= *_endMs)
         return;
     _lastUnitMs = std::clamp(ms - *_endMs, shortestLastUnitMs, longestLastUnitMs);
@@ -267,52 +198,46 @@ void PlayBuffer::extendTo(double ms, const Line& other)
 
 /// What comes late on a live stream hasn't been missed: the clock goes back, and from then on the like of it is in
 /// time. Nobody stops speaking for a few late pictures.
-void PlayBuffer::waitFor(Line& line, const Unit& unit)
+void PlayBuffer::waitFor(const Unit& unit)
 {
-    constexpr double neededAheadMs = 50;  // to decode it, and to hand it to a device
     constexpr double certainAfterMs = 500;
     const double latest = unit.positionMs - (_isFilled ? neededAheadMs : 0);
+    auto& lateSinceMs = _lateSinceMs[unit.isVideo];
     if (!_isLive || _isPaused || positionMs() <= latest || unit.positionMs < _startMs)
-        return line.lateSinceMs.reset();
-    if (!line.lateSinceMs)
-        line.lateSinceMs = now();
-    const bool isUsual = !unit.isVideo || now() - *line.lateSinceMs >= certainAfterMs;
+        return lateSinceMs.reset();
+    if (!lateSinceMs)
+        lateSinceMs = now();
+    const bool isUsual = !unit.isVideo || now() - *lateSinceMs >= certainAfterMs;
     if (isUsual && unit.positionMs >= *_endMs - latestMs())
-        setPosition(std::max(_startMs, latest));
+        steer(std::max(_startMs, latest));
 }
 
 /// So far behind the newest may lie what is still worth hearing.
 double PlayBuffer::latestMs() const
 {
-    return std::max({farthestApartMs, _maxMs, _patienceMs});
+    return std::max({PlayLine::farthestApartMs, _maxMs, _patienceMs});
 }
 
 PlayBuffer::Change PlayBuffer::update()
 {
-    setPosition(positionMs());
     if (!_endMs)
         return Change::None;
-    if (!_isFilled) {
-        _isFilled = _isComplete || playableEndMs() - _positionMs >= _fillMs;
-        skipGap();
-        return _isFilled ? Change::Filled : Change::None;
-    }
-    if (!_isComplete && !_isPaused && _positionMs >= *_endMs + _lastUnitMs) {
-        _isFilled = false;
-        return Change::RanDry;
-    }
-    skipGap();
-    catchUp();
-    return Change::None;
+    const bool wasFilled = _isFilled;
+    const bool isDry = !_isComplete && !_isPaused && positionMs() >= *_endMs + _lastUnitMs;
+    _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
+    steer();
+    if (_isFilled == wasFilled)
+        return Change::None;
+    return _isFilled ? Change::Filled : Change::RanDry;
 }
 
 std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)
 {
     const double until = positionMs() + aheadMs;
     std::vector<Unit> due;
-    for (Line& line : _lines) {
-        while (!line.units.empty() && (line.units.front().isHeader || line.units.front().positionMs <= until))
-            due.push_back(takeNext(line));
+    for (PlayLine& line : _lines) {
+        while (!line.units().empty() && (line.units().front().isHeader || line.units().front().positionMs <= until))
+            due.push_back(line.takeFirst());
     }
     return due;
 }
@@ -321,33 +246,21 @@ std::vector<PlayBuffer::Unit> PlayBuffer::takePicture()
 {
     auto& [sounds, pictures] = _lines;
     std::vector<Unit> taken;
-    if (sounds.units.empty())  // its place would look like a gap
+    if (sounds.units().empty())  // its place would look like a gap
         return taken;
-    while (!pictures.units.empty() && (taken.empty() || taken.back().isHeader))
-        taken.push_back(takeNext(pictures));
+    while (!pictures.units().empty() && (taken.empty() || taken.back().isHeader))
+        taken.push_back(pictures.takeFirst());
     return taken;
-}
-
-PlayBuffer::Unit PlayBuffer::takeNext(Line& line)
-{
-    Unit unit = std::move(line.units.front());
-    line.units.pop_front();
-    _heldBytes -= sizeOf(unit);
-    return unit;
 }
 
 bool PlayBuffer::hasUnits() const
 {
-    return std::ranges::any_of(_lines, [](const Line& line) { return !line.units.empty(); });
+    return std::ranges::any_of(_lines, [](const PlayLine& line) { return !line.units().empty(); });
 }
 
 double PlayBuffer::positionMs() const
 {
-    if (!isRunning() || !_endMs)
-        return _positionMs;
-    const double latest = _isComplete ? *_endMs : *_endMs + _lastUnitMs;
-    const double position = _positionMs + (now() - _setAtMs) * _speed;
-    return std::max(_positionMs, std::min(position, latest));
+    return _clock->positionMs(endMs() + (_isComplete ? 0 : _lastUnitMs));
 }
 
 double PlayBuffer::lengthMs() const
@@ -358,7 +271,8 @@ double PlayBuffer::lengthMs() const
 /// Up to where sound and picture are there, also when one of them always comes later.
 double PlayBuffer::playableEndMs() const
 {
-    return *_endMs - std::max(0.0, _apartMs - usuallyApartMs);
+    constexpr double toleratedMs = 200;
+    return endMs() - (_isLive ? std::max(0.0, _lateness.apartMs() - toleratedMs) : 0);
 }
 
 std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
@@ -375,9 +289,9 @@ std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
 std::optional<double> PlayBuffer::nextUnitMs() const
 {
     std::optional<double> next;
-    for (const Line& line : _lines) {
-        if (!line.units.empty())
-            next = std::min(next.value_or(INFINITY), line.units.front().positionMs);
+    for (const PlayLine& line : _lines) {
+        if (!line.units().empty())
+            next = std::min(next.value_or(INFINITY), line.units().front().positionMs);
     }
     return next;
 }
@@ -387,47 +301,24 @@ bool PlayBuffer::hasGapAhead() const
     return _isLive && isRunning() && nextUnitMs() > positionMs() + longestGapMs;
 }
 
-/// The time of what a live stream has missed has passed already. Some is left to gather a reserve again.
-void PlayBuffer::skipGap()
-{
-    if (hasGapAhead())
-        setPosition(*nextUnitMs() - std::min(_fillMs, longestGapMs));
-}
-
 // What is left out
 
-void PlayBuffer::catchUp()
+bool PlayBuffer::catchesUp() const
 {
-    if (!_isLive || _maxMs <= 0 || _isComplete || _isPaused)
-        return;
-    if (lengthMs() > std::max(_maxMs, _patienceMs))
-        skipAhead();
-    if (lengthMs() > _maxMs)
-        _speed = catchUpSpeed;
-    else if (lengthMs() <= std::min(_fillMs, _maxMs))
-        _speed = 1;
+    return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
-/// To the newest place that leaves the wanted length in hand: pictures can only go on at a key frame, sound alone
-/// anywhere. What decoders must know beforehand stays.
-void PlayBuffer::skipAhead()
+/// Only as far as playing faster would take too long. Sound goes on anywhere, pictures at a key frame: from the last
+/// one on they are decoded on the way.
+double PlayBuffer::skipAhead()
 {
     // Who is patient has a bad line, and needs a reserve for its next stall.
-    const double keptMs = std::max(_fillMs, _patienceMs / 2);
-    const auto isPicture = [](const Unit& unit) { return !unit.isHeader; };
-    auto& pictures = _lines.back().units;
-    const bool hasPictures = std::ranges::any_of(pictures, isPicture);
-    auto& units = hasPictures ? pictures : _lines.front().units;
-    const auto found = std::find_if(units.rbegin(), units.rend(), [&](const Unit& unit) {
-        const bool canGoOn = hasPictures ? unit.isKeyFrame : !unit.isHeader;
-        return canGoOn && playableEndMs() - unit.positionMs >= keptMs;
-    });
-    if (found == units.rend() || found->positionMs <= _positionMs)
-        return;
-    const double position = found->positionMs;
-    for (Line& line : _lines)
-        forget(line, [&](const Unit& unit) { return unit.positionMs < position; });
-    setPosition(position);
+    const double keptMs = isPatient() ? std::max(_fillMs, _patienceMs / 2) : _maxMs;
+    const double position = playableEndMs() - keptMs;
+    auto& [sounds, pictures] = _lines;
+    sounds.leaveOutBefore(position);
+    pictures.leaveOutBefore(pictures.lastKeyFrameMs(position));
+    return position;
 }
 
 }  // namespace aulivo

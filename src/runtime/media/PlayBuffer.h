@@ -1,11 +1,14 @@
 #pragma once
 
-#include <QByteArray>
 #include <array>
 #include <deque>
+#include <memory>
 #include <optional>
 #include <vector>
 
+#include "runtime/media/Lateness.h"
+#include "runtime/media/PlayClock.h"
+#include "runtime/media/PlayLine.h"
 #include "runtime/rtmp/RtmpMessage.h"
 
 namespace aulivo {
@@ -17,13 +20,7 @@ namespace aulivo {
 /// Only what a live stream holds beyond its patience is left out.
 class PlayBuffer {
 public:
-    struct Unit {
-        bool isVideo = false;
-        bool isHeader = false;  ///< what a decoder must know beforehand: due at once
-        bool isKeyFrame = false;
-        double positionMs = 0;
-        QByteArray body;
-    };
+    using Unit = PlayLine::Unit;
     enum class Change { None, Filled, RanDry };
     enum class Begin { Play, Seek };
 
@@ -31,7 +28,8 @@ public:
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
     [[nodiscard]] double maxLength() const { return _maxMs; }
-    /// Up to this length it catches up by playing a little faster; beyond it, and by default, by leaving something out.
+    /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
+    /// in a hurry: whoever hears it answers.
     void setPatience(double ms) { _patienceMs = ms; }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
     [[nodiscard]] bool isLive() const { return _isLive; }
@@ -49,8 +47,9 @@ public:
     void setPaused(bool isPaused);
     [[nodiscard]] bool isComplete() const { return _isComplete; }
 
-    /// Moves the clock on. To be called often; tells what became of the buffer since the last time.
+    /// To be called often; tells what became of the buffer since the last time.
     Change update();
+    [[nodiscard]] std::shared_ptr<const PlayClock> clock() const { return _clock; }
 
     [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time, sound first
     [[nodiscard]] std::vector<Unit> takePicture();          ///< the next one, due or not, while sound goes on
@@ -68,63 +67,39 @@ public:
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
 private:
-    /// Sound or pictures. Encoders count their time from one start, or each from its own.
-    struct Line {
-        std::deque<Unit> units;
-        std::optional<double> countedFromMs;  // the place that has the timestamp 0; none: not known yet
-        std::optional<double> endMs;          // of what has come since the restart
-        std::optional<double> lateSinceMs;    // since when all of it has come too late for the clock
-        std::optional<double> elseFromMs;     // counted from there if it didn't begin after a break
-        bool replaces = false;
-        bool skipsRepeated = false;
-    };
-
-    [[nodiscard]] Line& lineOf(const Unit& unit) { return _lines[unit.isVideo]; }
     void hold(Unit unit);
-    Unit takeNext(Line& line);
-    template <class Predicate>
-    void forget(Line& line, Predicate isMeant);
-
-    // Where it belongs
-    [[nodiscard]] double startOfCount(Line& line, std::uint32_t timestamp);
-    void checkBreak(Line& begun, double otherMs);
     [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
-    [[nodiscard]] double place(std::uint32_t timestamp, double countedFromMs) const;
-    [[nodiscard]] bool goesOn(const Line& line, double positionMs) const;
-    [[nodiscard]] bool isPresent(double positionMs) const;
-    [[nodiscard]] bool isRepeated(const Line& line, std::uint32_t timestamp) const;
-    void replace(Line& line, double fromMs);
+    [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
 
     // The clock
-    void setPosition(double ms);
+    void steer(std::optional<double> awaitedMs = {});
     void begin(double ms);
-    void extendTo(double ms, const Line& other);
-    void waitFor(Line& line, const Unit& unit);
+    void extendTo(double ms);
+    void waitFor(const Unit& unit);
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
-    void skipGap();
-    void catchUp();
-    void skipAhead();
+    [[nodiscard]] double speedAt(double positionMs) const;
+    [[nodiscard]] bool catchesUp() const;
+    [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
+    [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 
-    std::array<Line, 2> _lines;  // sound, pictures
-    std::int64_t _heldBytes = 0;
+    std::array<PlayLine, 2> _lines;                     // sound, pictures
+    std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
     double _fillMs = 100;
     double _maxMs = 0;
     double _patienceMs = 0;
+    Lateness _lateness;
     std::optional<double> _endMs;  // of what has been received
     std::optional<double> _arrivedMs;
     double _receivedAtMs = 0;        // when its last came
-    double _newestMs = 0;            // the newest place that can have been sent, less the machine's time
     double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
-    double _apartMs = 0;             // so far one line has lately come behind the other
     double _startMs = 0;             // asked for at the last restart
     Begin _begin = Begin::Play;      // likewise
     double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
     double _beginMs = 0;
-    double _positionMs = 0;
-    double _setAtMs = 0;  // when the clock was set to the position
+    std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
     double _speed = 1;
     bool _isLive = true;
     bool _isFilled = false;

@@ -67,7 +67,7 @@ void PlayStream::initialize()
 {
     MediaStream::initialize();
     _heardAtMs = Schedule::instance().now();
-    _track = std::make_shared<SoundTrack>();
+    _track = std::make_shared<SoundTrack>(_buffer.clock());
     _pictures = make<PictureFeed>();
     _client = make<MethodTable>();
     channel().onMedia = {this, &PlayStream::mediaReceived};
@@ -130,7 +130,6 @@ void PlayStream::pause()
         return;
     _state = isStarting() ? State::StartingPaused : State::Pausing;
     _buffer.setPaused(true);
-    _track->setPlaying(false);
     pauseServer();
 }
 
@@ -149,8 +148,6 @@ void PlayStream::setElsewhere(bool isElsewhere)
 {
     _isElsewhere = isElsewhere;
     _buffer.setPaused(isPaused() || isElsewhere);
-    if (isElsewhere)
-        _track->setPlaying(false);
 }
 
 /// Once the buffer is full, so that there is a picture to show.
@@ -451,7 +448,6 @@ void PlayStream::restart(PlayBuffer::Begin begin)
     _endings.clear();
     _decoded.clear();
     _showing = Showing::AwaitsFirst;
-    _track->setPlaying(false);
     if (_decoder)
         _decoder->flush();
 }
@@ -468,8 +464,6 @@ void PlayStream::advance()
         report("NetStream.Buffer.Empty");
 
     pauseServer();
-    _track->follow(_buffer.positionMs());
-    _track->setPlaying(_buffer.isRunning());
     feedDecoder();
     showDuePicture();
     tellOfEnd();

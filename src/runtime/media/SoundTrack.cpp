@@ -54,8 +54,8 @@ void SoundTrack::append(std::span<const float> samples)
 {
     _samples.insert(_samples.end(), samples.begin(), samples.end());
     _endMs += toMs(samples.size() / channels);
-    if (_dueMs - beginMs() > mostUnheardMs)
-        leaveOut(toFrames(_dueMs - beginMs()));
+    if (dueMs() - beginMs() > mostUnheardMs)
+        leaveOut(toFrames(dueMs() - beginMs()));
 }
 
 void SoundTrack::clear()
@@ -63,18 +63,6 @@ void SoundTrack::clear()
     const std::scoped_lock lock(_mutex);
     _samples.clear();
     _earlyMs.reset();
-}
-
-void SoundTrack::follow(double positionMs)
-{
-    const std::scoped_lock lock(_mutex);
-    _dueMs = positionMs;
-}
-
-void SoundTrack::setPlaying(bool isPlaying)
-{
-    const std::scoped_lock lock(_mutex);
-    _isPlaying = isPlaying;
 }
 
 void SoundTrack::setVolume(double volume)
@@ -92,7 +80,7 @@ double SoundTrack::volume() const
 void SoundTrack::mixInto(std::span<float> mix)
 {
     const std::scoped_lock lock(_mutex);
-    if (!_isPlaying)
+    if (_clock && !_clock->isRunning())
         return;
     const std::size_t wanted = mix.size() / channels;
     const std::size_t silent = std::min(framesUntilDue(), wanted);
@@ -114,6 +102,11 @@ double SoundTrack::beginMs() const
     return _endMs - toMs(heldFrames());
 }
 
+double SoundTrack::dueMs() const
+{
+    return _clock ? _clock->positionMs() : _dueMs;
+}
+
 void SoundTrack::leaveOut(std::size_t frames)
 {
     const auto count = static_cast<std::ptrdiff_t>(std::min(frames, heldFrames()) * channels);
@@ -126,8 +119,8 @@ std::size_t SoundTrack::framesUntilDue()
     if (_samples.empty())
         return 0;
     constexpr double farMs = 150;
-    constexpr double weight = 1.0 / 16;  // devices fetch whole blocks, the clock is told now and then
-    const double earlyMs = beginMs() - _dueMs;
+    constexpr double weight = 1.0 / 16;  // devices fetch whole blocks, and ask for them when they like
+    const double earlyMs = beginMs() - dueMs();
     const bool begins = !_earlyMs || *_earlyMs > farMs;
     if (begins && earlyMs > 0) {
         _earlyMs.reset();
@@ -145,7 +138,7 @@ std::size_t SoundTrack::framesUntilDue()
 void SoundTrack::keepInTime()
 {
     constexpr double toleratedMs = 25;
-    constexpr std::size_t pause = toFrames(150);
+    constexpr std::size_t pause = toFrames(60);
     if (std::abs(*_earlyMs) < toleratedMs || _sinceCorrection < pause || heldFrames() < longestPiece + seam)
         return;
     _sinceCorrection = 0;

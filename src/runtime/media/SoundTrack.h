@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <span>
 #include <vector>
+
+#include "runtime/media/PlayClock.h"
 
 namespace aulivo {
 
@@ -18,20 +21,22 @@ public:
     static constexpr double leastAheadMs = 100;
     static constexpr double mostAheadMs = 200;
 
+    SoundTrack() = default;  ///< of a source without a clock: its sound is due a moment after it has come
+    explicit SoundTrack(std::shared_ptr<const PlayClock> clock) : _clock(std::move(clock)) {}
+
     void write(std::span<const float> samples, double positionMs);  ///< both channels in turn
-    void write(std::span<const float> samples);  ///< of a source without a clock: due a moment after it has come
+    void write(std::span<const float> samples);                     ///< goes on where the last one has ended
     void clear();
 
-    void follow(double positionMs);   ///< where the source's clock is now; to be told again and again
-    void setPlaying(bool isPlaying);  ///< false: silent, but nothing is lost
     void setVolume(double volume);
     [[nodiscard]] double volume() const;
 
-    void mixInto(std::span<float> mix);  ///< both channels in turn
+    void mixInto(std::span<float> mix);  ///< both channels in turn; nothing while the clock stands still
 
 private:
     [[nodiscard]] std::size_t heldFrames() const { return _samples.size() / channels; }
     [[nodiscard]] double beginMs() const;
+    [[nodiscard]] double dueMs() const;
     void append(std::span<const float> samples);
     void leaveOut(std::size_t frames);
     std::size_t framesUntilDue();
@@ -40,14 +45,14 @@ private:
     void lengthen(std::size_t frames);
     [[nodiscard]] std::size_t mostAlike() const;
 
+    const std::shared_ptr<const PlayClock> _clock;
     mutable std::mutex _mutex;
     std::vector<float> _samples;
     double _endMs = 0;                 // the place behind the last one
-    double _dueMs = 0;                 // what the device is to play next
+    double _dueMs = 0;                 // without a clock: what the device is to play next
     std::optional<double> _earlyMs;    // so long before its time sound is heard, smoothed; none before it begins
     std::size_t _sinceCorrection = 0;  // frames
     double _volume = 1;
-    bool _isPlaying = false;
 };
 
 }  // namespace aulivo

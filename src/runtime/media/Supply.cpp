@@ -40,7 +40,7 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     if (!_began && now() - _restartedAtMs < certainAfterMs)
         return change(firstMs);
     if (!_began)  // it counts from here, and has sent enough before
-        _began = {positionMs, now()};
+        _began = {std::min(_arrivedMs, positionMs), now()};
     const double untilMs = std::min(_arrivedMs + mostAtOnceMs, positionMs + aheadMs);
     const double reachedMs = _began->placeMs + now() - _began->atMs;
     // Who comes much further than that counts from the place that was asked for.

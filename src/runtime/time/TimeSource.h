@@ -10,7 +10,7 @@ class TimeSource {
 public:
     virtual ~TimeSource() = default;
 
-    [[nodiscard]] virtual double monotonicMs() const = 0;  ///< since this source began
+    [[nodiscard]] virtual double monotonicMs() const = 0;  ///< since this source began; to be asked on any thread
     [[nodiscard]] virtual double epochMs() const = 0;
     /// Asks for one call of `Schedule::runDue` when the given moment of the monotonic clock has come; replaces the last
     /// wish.

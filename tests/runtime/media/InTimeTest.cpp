@@ -1,13 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <map>
-#include <set>
 
 #include "ClockMedia.h"
-#include "ScriptedChannel.h"
+#include "Listener.h"
 #include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
 #include "runtime/media/SoundTrack.h"
 #include "runtime/media/StreamDecoder.h"
 #include "support/waitFor.h"
@@ -15,28 +12,10 @@
 namespace aulivo {
 namespace {
 
-using testing::letPass;
-using testing::ScriptedChannel;
+using testing::goodLine;
+using testing::Habits;
+using testing::Listener;
 namespace clockMedia = testing::clockMedia;
-
-/// What encoders do, in ms.
-struct Habits {
-    int pictureLate = 0;  ///< it is sent so long after its sound
-    int soundLate = 0;
-    int piece = 20;             ///< of sound, in one message
-    int burst = 0;              ///< sound is sent so seldom
-    int soundCountsFrom = 0;    ///< its timestamps; those of the pictures begin at 0
-    int soundJumps = 0;         ///< after 3 s: its timestamps go on so much later
-    int keyFrameInterval = 25;  ///< in pictures
-};
-
-/// When something arrives that is sent at a time.
-using Network = std::function<double(double)>;
-
-double goodLine(double sentMs)
-{
-    return sentMs;
-}
 
 double unquietLine(double sentMs)
 {
@@ -49,129 +28,6 @@ double falteringLine(double sentMs)
     const double inTurn = std::fmod(sentMs, 10'000);
     return inTurn < 6000 ? sentMs : sentMs - inTurn + 10'000;
 }
-
-/// Somebody who watches and listens, and notes each moment of the presenter that comes across.
-class Listener {
-public:
-    explicit Listener(double bufferSeconds = 0.3, double patienceSeconds = 0)
-    {
-        stream->setBufferTime(bufferSeconds);
-        stream->setMaxBufferTime(bufferSeconds + 0.5);
-        stream->setPatience(patienceSeconds);
-        stream->play(u"talk"_s, PlayRange::live());
-        channel->status("NetStream.Play.Start");
-    }
-
-    void present(int untilMs, const Habits& habits, const Network& arrival = goodLine)
-    {
-        present(untilMs, habits, arrival, arrival);
-    }
-
-    void present(int untilMs, const Habits& habits, const Network& arrivalOfSound, const Network& arrivalOfPictures)
-    {
-        const auto send = [&](RtmpMessage message, double atMs) {
-            const auto& arrival = message.type == RtmpMessage::Type::Video ? arrivalOfPictures : arrivalOfSound;
-            _underway.emplace(arrival(atMs), std::move(message));
-        };
-        for (auto& picture : clockMedia::pictures(untilMs, habits.keyFrameInterval)) {
-            const double takenMs = picture.timestamp;
-            send(std::move(picture), takenMs + habits.pictureLate);
-        }
-        for (int ms = 0; ms < untilMs; ms += habits.piece) {
-            auto sound = clockMedia::soundFrom(ms, habits.piece);
-            sound.timestamp += static_cast<std::uint32_t>(habits.soundCountsFrom + (ms < 3000 ? 0 : habits.soundJumps));
-            const int end = ms + habits.piece;
-            const int burst = habits.burst > 0 ? (end + habits.burst - 1) / habits.burst * habits.burst : end;
-            send(std::move(sound), burst + habits.soundLate);
-        }
-    }
-
-    /// As a device does it that fetches a block of sound every few milliseconds.
-    void attend(int forMs)
-    {
-        constexpr int blockMs = 20;
-        std::vector<float> block(static_cast<std::size_t>(SoundTrack::sampleRate) * blockMs / 1000 *
-                                 SoundTrack::channels);
-        for (const int endMs = _nowMs + forMs; _nowMs < endMs; _nowMs += blockMs) {
-            for (; !_underway.empty() && _underway.begin()->first <= _nowMs; _underway.erase(_underway.begin()))
-                channel->onMedia(_underway.begin()->second);
-            letPass(blockMs);
-            std::ranges::fill(block, 0.0F);
-            stream->sound()->mixInto(block);
-            listen(block);
-            if (const auto picture = stream->pictures()->picture())
-                look(clockMedia::momentOf(*picture));
-        }
-    }
-
-    /// Of what was said from one moment to another.
-    [[nodiscard]] double heardShare(int fromMs, int toMs) const
-    {
-        constexpr int enough = SoundTrack::sampleRate * clockMedia::soundStepMs / 1000 / 2;
-        int heard = 0;
-        for (int ms = fromMs; ms < toMs; ms += clockMedia::soundStepMs)
-            heard += _heard.contains(ms) && _heard.at(ms) >= enough;
-        return heard / (static_cast<double>(toMs - fromMs) / clockMedia::soundStepMs);
-    }
-
-    /// The longest stretch that was never heard. Who catches up leaves out less than that now and then.
-    [[nodiscard]] int longestLossMs(int toMs) const
-    {
-        int longest = 0;
-        for (int ms = 0, lost = 0; ms < toMs; ms += clockMedia::soundStepMs) {
-            lost = _heard.contains(ms) ? 0 : lost + clockMedia::soundStepMs;
-            longest = std::max(longest, lost);
-        }
-        return longest;
-    }
-
-    [[nodiscard]] double seenShare(int fromMs, int toMs) const
-    {
-        const auto seen = std::distance(_seen.lower_bound(fromMs), _seen.lower_bound(toMs));
-        return static_cast<double>(seen) / (static_cast<double>(toMs - fromMs) / clockMedia::pictureStepMs);
-    }
-
-    std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
-    std::shared_ptr<PlayStream> stream = make<PlayStream>(channel);
-    int delayMs = 0;    ///< from the presenter's mouth to the listener's ear, now
-    int lipsOffMs = 0;  ///< the picture is so much earlier than the sound, now
-    int silenceMs = 0;  ///< since the last call of `forgive`
-    int mostOffMs = 0;  ///< likewise
-
-    void forgive() { silenceMs = mostOffMs = 0; }
-
-private:
-    void listen(const std::vector<float>& block)
-    {
-        std::optional<int> last;
-        for (std::size_t i = 0; i < block.size(); i += SoundTrack::channels) {
-            const auto moment = clockMedia::momentOf(block[i]);
-            if (moment)
-                ++_heard[*moment];
-            last = moment ? moment : last;
-        }
-        if (!last)
-            silenceMs += 20;
-        else
-            delayMs = _nowMs - *last;
-        _lastHeardMs = last;
-    }
-
-    void look(int momentMs)
-    {
-        _seen.insert(momentMs);
-        if (!_lastHeardMs)
-            return;
-        lipsOffMs = momentMs - *_lastHeardMs;
-        mostOffMs = std::max(mostOffMs, std::abs(lipsOffMs));
-    }
-
-    std::multimap<double, RtmpMessage> _underway;
-    std::map<int, int> _heard;  // samples of each moment
-    std::set<int> _seen;
-    std::optional<int> _lastHeardMs;
-    int _nowMs = 0;
-};
 
 TEST(PlayedMedia, areInTimeWhateverEncodersSend)
 {

@@ -175,7 +175,7 @@ TEST_F(PlayBufferTest, recordingsKeepTheirBreaksAlsoWhereSoundBeginsLater)
     }
 }
 
-TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)
+TEST_F(PlayBufferTest, liveStreamsLeaveOutWhatPlayingFasterCannotMakeUpFor)
 {
     buffer.setFillLength(300);
     buffer.setMaxLength(800);
@@ -183,8 +183,8 @@ TEST_F(PlayBufferTest, liveStreamsCatchUpAtTheNewestKeyFrameThatLeavesEnough)
     buffer.update();
     receive(350, 2000);
     EXPECT_EQ(buffer.update(), Change::None);
-    EXPECT_EQ(buffer.positionMs(), 1500);
-    EXPECT_EQ(buffer.take(0).front().positionMs, 1500);
+    EXPECT_EQ(buffer.positionMs(), 1150);
+    EXPECT_EQ(buffer.take(0).front().positionMs, 1000) << "the key frame before it";
 }
 
 TEST_F(PlayBufferTest, soundAloneCatchesUpAnywhere)
@@ -195,11 +195,8 @@ TEST_F(PlayBufferTest, soundAloneCatchesUpAnywhere)
     for (std::uint32_t ms = 100; ms <= 8000; ms += 50)
         buffer.add(sound(ms));
     buffer.update();
-    letPass(100);
-    EXPECT_EQ(buffer.take(0).size(), 3U);
-    buffer.update();
-    EXPECT_EQ(buffer.positionMs(), 7700);
-    EXPECT_EQ(buffer.take(0).front().positionMs, 7700);
+    EXPECT_EQ(buffer.positionMs(), 7200);
+    EXPECT_EQ(buffer.take(0).front().positionMs, 7200);
 }
 
 TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)

@@ -56,7 +56,6 @@ protected:
     static std::shared_ptr<SoundTrack> play(SoundOutput& output)
     {
         const auto track = std::make_shared<SoundTrack>();
-        track->setPlaying(true);
         output.add(track);
         return track;
     }

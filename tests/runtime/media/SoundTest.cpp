@@ -17,18 +17,18 @@ std::vector<float> level(float value, double ms)
 TEST(SoundMixer, mixesEachTrackAtItsVolume)
 {
     SoundMixer mixer;
-    const auto loud = std::make_shared<SoundTrack>();
-    auto soft = std::make_shared<SoundTrack>();
+    const auto clock = std::make_shared<PlayClock>();
+    const auto loud = std::make_shared<SoundTrack>(clock);
+    auto soft = std::make_shared<SoundTrack>(clock);
     for (const auto& track : {loud, soft}) {
         mixer.add(track);
-        track->write(level(0.4F, SoundTrack::mostAheadMs));
+        track->write(level(0.4F, SoundTrack::mostAheadMs), 0);
     }
     soft->setVolume(0.5);
     auto heard = level(9, 10);
     mixer.read(heard);
     EXPECT_EQ(heard.back(), 0) << "nothing is heard before its time";
-    loud->setPlaying(true);
-    soft->setPlaying(true);
+    clock->steer(0, 1);
     mixer.read(heard);
     EXPECT_FLOAT_EQ(heard.back(), 0.6F);
     soft.reset();
@@ -40,7 +40,6 @@ TEST(SoundTrack, keepsUpWithASourceWhoseClockDiffers)
 {
     for (const double drift : {0.99, 1.01}) {
         SoundTrack track;
-        track.setPlaying(true);
         track.write(level(1, SoundTrack::mostAheadMs));
         double owed = 0;
         int gaps = 0;
@@ -66,8 +65,8 @@ TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
     constexpr double hertz = 440;
     constexpr double speed = 1.05;
     constexpr int seconds = 20;
-    SoundTrack track;
-    track.setPlaying(true);
+    const auto clock = std::make_shared<PlayClock>();
+    SoundTrack track(clock);
     double written = 0;
     const auto write = [&](double untilMs) {
         std::vector<float> samples;
@@ -80,7 +79,7 @@ TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
     };
     std::vector<float> heard;
     for (int ms = 0; ms < seconds * 1000; ms += 10) {
-        track.follow(ms * speed);
+        clock->steer(ms * speed, speed);
         write(ms * speed + SoundTrack::mostAheadMs);
         auto block = level(0, 10);
         track.mixInto(block);

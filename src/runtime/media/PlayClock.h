@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cmath>
+#include <mutex>
+
+namespace aulivo {
+
+class Schedule;
+
+/// Where a stream is. Whatever plays its sound and its pictures asks, on any thread; only its PlayBuffer steers it.
+class PlayClock {
+public:
+    PlayClock();
+
+    /// From now on; the speed is that of real time, or 0 where it stands still.
+    void steer(double positionMs, double speed);
+    /// It waits at the end of what has come, if that lies behind the place where it was set.
+    [[nodiscard]] double positionMs(double endMs = INFINITY) const;
+    [[nodiscard]] bool isRunning() const;
+
+private:
+    const Schedule& _schedule;  // outlives all that plays
+    mutable std::mutex _mutex;
+    double _steeredToMs = 0;
+    double _steeredAtMs = 0;
+    double _speed = 0;
+};
+
+}  // namespace aulivo

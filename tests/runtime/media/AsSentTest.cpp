@@ -1,0 +1,258 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+
+#include "ClockMedia.h"
+#include "Listener.h"
+#include "runtime/media/MediaTag.h"
+
+namespace aulivo {
+namespace {
+
+using testing::Habits;
+using testing::Listener;
+namespace clockMedia = testing::clockMedia;
+
+// What is heard and seen, beside what was sent: whatever the encoder, the line and the user do, in any order.
+
+class Chance {
+public:
+    explicit Chance(int seed) : _random(static_cast<unsigned>(seed)) {}
+
+    int between(int least, int most) { return std::uniform_int_distribution(least, most)(_random); }
+    bool happens(int percent) { return between(1, 100) <= percent; }
+    int oneOf(const std::vector<int>& all) { return all[static_cast<std::size_t>(between(0, std::ssize(all) - 1))]; }
+
+private:
+    std::mt19937 _random;
+};
+
+/// The same ones each time; others with --gtest_shuffle --gtest_random_seed=NUMBER.
+std::vector<int> seeds(int count)
+{
+    std::vector<int> all;
+    for (int i = 0; i < count; ++i)
+        all.push_back(::testing::UnitTest::GetInstance()->random_seed() * count + i);
+    return all;
+}
+
+/// Nothing comes for a while, then all at once, from the server's queues for sound and pictures.
+struct Stall {
+    int beginMs;
+    int endMs;
+    int soundAfterMs;
+    int picturesAfterMs;
+};
+
+struct Transmission {
+    explicit Transmission(Chance& chance)
+    {
+        habits.keyFrameInterval = chance.oneOf({25, 50, 250});
+        habits.soundCountsFrom = chance.oneOf({0, 0, 0, 3'600'000});
+        if (habits.soundCountsFrom == 0) {  // else nobody could know what belongs together
+            habits.pictureLate = chance.oneOf({0, 0, 50, 150, 300, 600});
+            habits.burst = chance.oneOf({0, 0, 100, 250});
+        }
+        clumpMs = chance.oneOf({1, 30, 70});
+        for (int ms = 7000; ms < lengthMs - 8000; ms += chance.between(8000, 12'000)) {
+            const int endMs = ms + chance.between(100, 2000);
+            stalls.push_back({ms, endMs, chance.oneOf({0, 0, 100}), chance.oneOf({0, 0, 100})});
+        }
+    }
+
+    [[nodiscard]] testing::Network line(int Stall::* afterMs) const
+    {
+        return [*this, afterMs](double sentMs) {
+            const double usualMs = std::ceil(sentMs / clumpMs) * clumpMs;
+            const auto isMeant = [&](const Stall& stall) {
+                return usualMs >= stall.beginMs && usualMs < stall.endMs + stall.*afterMs;
+            };
+            const auto stall = std::ranges::find_if(stalls, isMeant);
+            return stall == stalls.end() ? usualMs : stall->endMs + (*stall).*afterMs;
+        };
+    }
+
+    static constexpr int lengthMs = 38'000;
+    Habits habits;
+    int clumpMs = 1;  // networks carry several messages together
+    std::vector<Stall> stalls;
+};
+
+/// Of a talk, up to now. Seams are no gaps.
+int leftOutMs(const Listener& listener)
+{
+    constexpr int seamMs = 30;
+    int leftOut = 0;
+    const auto& heard = listener.allHeard();
+    for (std::size_t i = 1; i < heard.size(); ++i) {
+        const int stepMs = heard[i].momentMs - heard[i - 1].momentMs;
+        EXPECT_GE(stepMs, -seamMs) << "heard twice, at " << heard[i].atMs;
+        leftOut += stepMs > seamMs ? stepMs : 0;
+    }
+    return leftOut;
+}
+
+TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
+{
+    constexpr int soonMs = 3000;
+    constexpr int madeUpMs = 400;  // at least, by playing faster
+    for (const int seed : seeds(6)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        const Transmission sent(chance);
+        Listener listener;
+        listener.present(sent.lengthMs, sent.habits, sent.line(&Stall::soundAfterMs),
+                         sent.line(&Stall::picturesAfterMs));
+        int nowMs = 0;
+        const auto attendUntil = [&](int ms) { listener.attend(ms - std::exchange(nowMs, ms)); };
+        for (const auto& [beginMs, endMs, soundAfterMs, picturesAfterMs] : sent.stalls) {
+            SCOPED_TRACE(beginMs);
+            attendUntil(beginMs / 20 * 20);
+            const int usualDelayMs = listener.delayMs;
+            const int leftOutBefore = leftOutMs(listener);
+            EXPECT_LE(std::abs(listener.lipsOffMs), 100);
+            attendUntil((endMs + soonMs) / 20 * 20);
+            EXPECT_LE(listener.delayMs, usualDelayMs + 100) << "stalled for " << endMs - beginMs;
+            EXPECT_LE(std::abs(listener.lipsOffMs), 100);
+            EXPECT_LE(leftOutMs(listener) - leftOutBefore,
+                      std::max(0, endMs + std::max(soundAfterMs, picturesAfterMs) - beginMs - madeUpMs));
+        }
+    }
+}
+
+TEST(AsSent, allIsHeardByWhoOnlyWatches)
+{
+    for (const int seed : seeds(6)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        const Transmission sent(chance);
+        Listener listener(0.3, 6.5);
+        listener.present(sent.lengthMs, sent.habits, sent.line(&Stall::soundAfterMs),
+                         sent.line(&Stall::picturesAfterMs));
+        listener.attend(sent.lengthMs);
+        EXPECT_EQ(leftOutMs(listener), 0);
+        EXPECT_LE(std::abs(listener.lipsOffMs), 100);
+        EXPECT_LE(listener.delayMs, 2700);
+    }
+}
+
+/// Sends a recording as servers do: some seconds ahead, and from the key frame before the place that was asked for.
+class FilmServer {
+public:
+    FilmServer(testing::ScriptedChannel& channel, int lengthMs, int keyFrameInterval) : _channel(channel)
+    {
+        for (auto& picture : clockMedia::pictures(lengthMs, keyFrameInterval))
+            _film.emplace(picture.timestamp, std::move(picture));
+        for (int ms = 0; ms < lengthMs; ms += soundMs)
+            _film.emplace(ms, clockMedia::soundFrom(ms, soundMs));
+        _next = _film.end();
+    }
+
+    /// To be called every few milliseconds.
+    void serve(int passedMs)
+    {
+        constexpr int aheadMs = 5000;
+        constexpr int mostAtOnce = 50;
+        for (; _obeyed < _channel.commands.size(); ++_obeyed)
+            obey(_channel.commands[_obeyed]);
+        _playedMs += _isPaused ? 0 : passedMs;
+        for (int sent = 0; sent < mostAtOnce && !_isPaused && _next != _film.end(); ++sent, ++_next) {
+            if (_next->first > _playedMs + aheadMs)
+                break;
+            _channel.onMedia(_next->second);
+        }
+    }
+
+private:
+    static constexpr int soundMs = 20;
+
+    void obey(const QString& command)
+    {
+        const double ms = command.section(u'(', 1).chopped(1).section(u',', -1).toDouble();
+        if (command.startsWith(u"play(film"_s)) {
+            _channel.status("NetStream.Play.Start");
+            goTo(0);
+        } else if (command.startsWith(u"seek("_s)) {
+            _channel.status("NetStream.Seek.Notify");
+            goTo(ms);
+        } else if (command.startsWith(u"pause("_s)) {
+            _isPaused = command.startsWith(u"pause(true"_s);
+            if (!_isPaused)
+                goTo(ms);
+        }
+    }
+
+    void goTo(double ms)
+    {
+        const auto isKeyFrame = [](const RtmpMessage& message) {
+            const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
+            return tag && tag->isKeyFrame;
+        };
+        _playedMs = ms;
+        _next = _film.upper_bound(static_cast<int>(ms));
+        while (_next != _film.begin() && (_next == _film.end() || !isKeyFrame(_next->second)))
+            --_next;
+    }
+
+    testing::ScriptedChannel& _channel;
+    std::multimap<int, RtmpMessage> _film;
+    std::multimap<int, RtmpMessage>::iterator _next;
+    qsizetype _obeyed = 0;
+    double _playedMs = 0;
+    bool _isPaused = false;
+};
+
+TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
+{
+    constexpr int stepMs = 20;
+    constexpr int filmMs = 39'000;
+    for (const int seed : seeds(10)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        Listener listener;
+        FilmServer server(*listener.channel, filmMs, chance.oneOf({25, 100, 250}));
+        const auto attend = [&](int steps) {
+            for (int i = 0; i < steps; ++i) {
+                server.serve(stepMs);
+                listener.attend(stepMs);
+            }
+        };
+        listener.stream->play(u"film"_s, PlayRange::recorded());
+        double place = 0;
+        for (int i = 0; i < 8; ++i) {
+            const std::size_t before = listener.allHeard().size();
+            const int steps = chance.between(40, 150);
+            listener.forgive();
+            attend(steps);
+            const std::vector heard(listener.allHeard().begin() + static_cast<std::ptrdiff_t>(before),
+                                    listener.allHeard().end());
+            ASSERT_FALSE(heard.empty()) << place;
+            EXPECT_NEAR(heard.front().momentMs, place, 40);
+            EXPECT_GT(heard.back().momentMs, place + steps * stepMs - 700) << "it takes a moment to begin";
+            EXPECT_NEAR(heard.back().momentMs, listener.stream->time() * 1000, 40);
+            for (std::size_t j = 1; j < heard.size(); ++j)
+                ASSERT_EQ(heard[j].momentMs - heard[j - 1].momentMs, clockMedia::soundStepMs) << "all, and in order";
+            EXPECT_LE(listener.mostOffMs, 100);
+
+            place = listener.stream->time() * 1000;
+            const bool rests = chance.happens(50);
+            if (rests) {
+                listener.stream->pause();
+                attend(chance.between(0, 100));
+            }
+            if (!rests || chance.happens(50)) {
+                place = chance.between(0, filmMs - 6000);
+                listener.stream->seek(place / 1000);
+            }
+            if (rests) {
+                attend(chance.between(0, 50));
+                listener.stream->resume();
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
