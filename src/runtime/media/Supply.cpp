@@ -1,0 +1,62 @@
+#include "runtime/media/Supply.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+namespace {
+
+constexpr double firstMs = 200;  // until it is known where the server begins
+constexpr double mostAtOnceMs = 1000;
+constexpr double leastChangeMs = 200;
+
+double now()
+{
+    return Schedule::instance().now();
+}
+
+}  // namespace
+
+void Supply::restart(double fromMs)
+{
+    _began.reset();
+    _restartedAtMs = now();
+    _arrivedMs = fromMs;
+}
+
+void Supply::arrived(double placeMs, double positionMs)
+{
+    constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
+    if (!_began || placeMs < _arrivedMs - certainlyBackMs)
+        _began = {std::min(placeMs, positionMs), now()};
+    _arrivedMs = placeMs;
+}
+
+std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
+{
+    constexpr double certainAfterMs = 1000;
+    if (!_began && now() - _restartedAtMs < certainAfterMs)
+        return change(firstMs);
+    if (!_began)  // it counts from here, and has sent enough before
+        _began = {std::min(_arrivedMs, positionMs), now()};
+    const double untilMs = std::min(_arrivedMs + mostAtOnceMs, positionMs + aheadMs);
+    const double reachedMs = _began->placeMs + now() - _began->atMs;
+    // Who comes much further than that counts from the place that was asked for.
+    constexpr double usualSurplusMs = 3000;
+    const double surplusMs = _arrivedMs - positionMs - aheadMs - usualSurplusMs;
+    if (surplusMs > 0 && _toldMs > 0)
+        _began->placeMs += surplusMs;
+    return change(std::max(0.0, untilMs - reachedMs));
+}
+
+std::optional<std::uint32_t> Supply::change(double lengthMs)
+{
+    if (std::abs(lengthMs - _toldMs) < leastChangeMs)
+        return {};
+    _toldMs = lengthMs;
+    return static_cast<std::uint32_t>(lengthMs);
+}
+
+}  // namespace aulivo
