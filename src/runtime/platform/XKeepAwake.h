@@ -15,8 +15,9 @@ public:
     void end();
 
 private:
-    void suspend(bool suspended);
+    void start();
     void countAnew();
+    void suspend(bool suspended);
 
     XLine _line;
     std::shared_ptr<Timer> _timer;
