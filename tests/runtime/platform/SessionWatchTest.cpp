@@ -107,6 +107,7 @@ TEST_F(SessionWatchTest, knowsWhenNobodyIsThere)
         {"light-locker and others", [this](bool is) { saveScreen("freedesktop", is); }},
         {"MATE", [this](bool is) { saveScreen("mate", is); }},
         {"Cinnamon", [this](bool is) { saveScreen("cinnamon", is); }},
+        {"GNOME Flashback", [this](bool is) { saveScreen("gnome", is); }},
         {"Xfce", [this](bool is) { saveScreen("xfce", is); }},
     };
     for (const auto& [name, happens] : signs) {
