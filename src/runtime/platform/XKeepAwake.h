@@ -22,7 +22,7 @@ private:
     XLine _line;
     std::shared_ptr<Timer> _timer;
     bool _isWanted = false;
-    bool _isOffered = false;  // or we don't know yet
+    bool _isOffered = false;  // or the server hasn't told yet
 };
 
 }  // namespace aulivo
