@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QRegularExpression>
+#include <csignal>
 
 #include "support/waitFor.h"
 
@@ -33,6 +34,11 @@ std::vector<QRgb> PlayedDisplay::pixels() const
     EXPECT_TRUE(file.open(QFile::ReadOnly) && file.seek(file.size() - bytes));
     EXPECT_EQ(file.read(reinterpret_cast<char*>(pixels.data()), bytes), bytes);
     return pixels;
+}
+
+void PlayedDisplay::hang()
+{
+    EXPECT_EQ(::kill(static_cast<pid_t>(_server.processId()), SIGSTOP), 0);
 }
 
 }  // namespace aulivo::testing

@@ -16,6 +16,7 @@ public:
     [[nodiscard]] const QString& name() const { return _name; }
     [[nodiscard]] std::vector<QRgb> pixels() const;
     void end() { _server.interrupt(); }
+    void hang();  ///< from now on
 
 private:
     const QSize _size;

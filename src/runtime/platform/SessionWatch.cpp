@@ -13,7 +13,7 @@ constexpr double farewellMs = 1000;  // for what servers are told; the system wa
 
 /// Those that tell logind, too, do no harm. While we keep the screen awake, nobody but the user sets them off.
 constexpr std::array screenSavers = {"org.freedesktop.ScreenSaver", "org.mate.ScreenSaver", "org.cinnamon.ScreenSaver",
-                                     "org.xfce.ScreenSaver"};
+                                     "org.gnome.ScreenSaver", "org.xfce.ScreenSaver"};
 
 const QString logind = QStringLiteral("org.freedesktop.login1");
 const QString properties = QStringLiteral("org.freedesktop.DBus.Properties");

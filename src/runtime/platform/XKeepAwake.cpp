@@ -19,33 +19,30 @@ XKeepAwake::XKeepAwake(const QByteArray& display) : _line(display), _timer(make<
     _line.ask<xcb_get_input_focus_reply_t>(xcb_get_input_focus(_line.server()), [this](const auto&) {
         _isOffered = xcb_get_extension_data(_line.server(), &xcb_screensaver_id)->present;
         if (_isWanted)
-            suspend(true);
+            start();
     });
     _line.send();
 }
 
 void XKeepAwake::begin()
 {
-    if (!std::exchange(_isWanted, true))
-        suspend(true);
+    if (!std::exchange(_isWanted, true) && _isOffered)
+        start();
 }
 
 void XKeepAwake::end()
 {
-    if (std::exchange(_isWanted, false))
-        suspend(false);
+    if (!std::exchange(_isWanted, false) || !_isOffered)
+        return;
+    _timer->stop();
+    suspend(false);
 }
 
-void XKeepAwake::suspend(bool suspended)
+void XKeepAwake::start()
 {
-    if (!_isOffered)
-        return;
-    xcb_screensaver_suspend(_line.server(), suspended);
-    _line.send();
-    if (suspended)
-        _timer->start();
-    else
-        _timer->stop();
+    suspend(true);
+    countAnew();
+    _timer->start();
 }
 
 /// Whoever lets go makes the server count from 0, but only while the screen is on: one that its user has switched off
@@ -54,6 +51,12 @@ void XKeepAwake::countAnew()
 {
     suspend(false);
     suspend(true);
+}
+
+void XKeepAwake::suspend(bool suspended)
+{
+    xcb_screensaver_suspend(_line.server(), suspended);
+    _line.send();
 }
 
 }  // namespace aulivo

@@ -15,13 +15,14 @@ public:
     void end();
 
 private:
-    void suspend(bool suspended);
+    void start();
     void countAnew();
+    void suspend(bool suspended);
 
     XLine _line;
     std::shared_ptr<Timer> _timer;
     bool _isWanted = false;
-    bool _isOffered = false;  // or we don't know yet
+    bool _isOffered = false;  // or the server hasn't told yet
 };
 
 }  // namespace aulivo

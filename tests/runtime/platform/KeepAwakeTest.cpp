@@ -53,9 +53,14 @@ TEST(KeepAwake, doesNotWaitForADesktopThatHangs)
 {
     PlayedBus bus;
     PlayedProgram desktop(bus, "org.freedesktop.ScreenSaver");
-    const auto keepAwake = make<KeepAwake>(bus.connect());
+    testing::PlayedDisplay display;
+    const auto keepAwake = make<KeepAwake>(bus.connect(), display.name().toUtf8());
+    testing::letPass(100);  // the server tells first what it can do
+    display.hang();
     QElapsedTimer timer;
     timer.start();
+    keepAwake->begin();
+    keepAwake->end();
     keepAwake->begin();
     EXPECT_LT(timer.elapsed(), 5000);  // Qt would wait for 25 seconds
     EXPECT_TRUE(waitFor([&] { return !desktop.heard.isEmpty(); }));
@@ -117,6 +122,7 @@ TEST(KeepAwake, countsAsSomebodyWhoIsThere)
     const auto keepAwake = make<KeepAwake>(bus.connect(), display.name().toUtf8());
     EXPECT_TRUE(goesOn());
     keepAwake->begin();
+    EXPECT_TRUE(waitFor(hasBegunAnew));
     for (int minute = 0; minute < 2; ++minute) {
         passHalfAMinute();
         EXPECT_TRUE(waitFor(hasBegunAnew));

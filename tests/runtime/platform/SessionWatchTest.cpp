@@ -107,6 +107,7 @@ TEST_F(SessionWatchTest, knowsWhenNobodyIsThere)
         {"light-locker and others", [this](bool is) { saveScreen("freedesktop", is); }},
         {"MATE", [this](bool is) { saveScreen("mate", is); }},
         {"Cinnamon", [this](bool is) { saveScreen("cinnamon", is); }},
+        {"GNOME Flashback", [this](bool is) { saveScreen("gnome", is); }},
         {"Xfce", [this](bool is) { saveScreen("xfce", is); }},
     };
     for (const auto& [name, happens] : signs) {
@@ -156,16 +157,16 @@ TEST_F(SessionWatchTest, believesXScreenSaverAsLongAsItLives)
 TEST_F(SessionWatchTest, staysAwayWhenTheMachineWakesUpLocked)
 {
     start();
-    int changes = 0;
-    changed = [&] { ++changes; };
+    bool wasBack = false;
+    changed = [&] { wasBack = wasBack || !(watch->isLocked() || watch->isAsleep()); };
     lock(true);
     EXPECT_TRUE(becomes(true));
     sleep(true);
     sleep(false);
     EXPECT_TRUE(waitFor([this] { return logind.heard.back().startsWith("Inhibit"); }));
+    EXPECT_FALSE(wasBack);
     lock(false);
     EXPECT_TRUE(becomes(false));
-    EXPECT_EQ(changes, 2);
 }
 
 TEST_F(SessionWatchTest, keepsTheMachineAwakeUntilAllIsDone)
