@@ -73,8 +73,9 @@ private:
         const auto now = Clock::now();
         if (now < _next - unrest)
             return false;
-        const std::chrono::duration<double> period(1 / _mode.framesPerSecond);
-        _next = std::max(_next + std::chrono::duration_cast<Clock::duration>(period), now);
+        const auto period =
+            std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / _mode.framesPerSecond));
+        _next = std::max(_next, now - period) + period;  // one that is late doesn't hold up the others
         return true;
     }
 
