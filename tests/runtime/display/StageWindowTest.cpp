@@ -166,6 +166,32 @@ TEST(StageWindow, takesNoOtherKeyForOneOfTheClientsOwn)
     }
 }
 
+TEST(StageWindow, endsTheTypingByTheFirstEscapeHoweverLongItIsHeld)
+{
+    const auto stage = make<Stage>(300, 300);
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    stage->addChild(field);
+    StageWindow window(stage);
+    int goneBack = 0;
+    stage->addEventListener(KeyEvent::down, [&] { ++goneBack; });
+    const auto send = [&](QEvent::Type type, quint64 time, bool isRepeated = false) {
+        QKeyEvent event(type, Qt::Key_Escape, Qt::NoModifier, {}, isRepeated);
+        event.setTimestamp(time);
+        QCoreApplication::sendEvent(&window, &event);
+    };
+    stage->setFocus(field);
+    send(QEvent::KeyPress, 1000);
+    EXPECT_FALSE(stage->focus());
+    send(QEvent::KeyPress, 1500, true);
+    send(QEvent::KeyRelease, 1540);  // some displays repeat it so
+    send(QEvent::KeyPress, 1540);
+    send(QEvent::KeyRelease, 1560);
+    EXPECT_EQ(goneBack, 0);
+    send(QEvent::KeyPress, 1700);
+    EXPECT_EQ(goneBack, 1);
+}
+
 TEST(StageWindow, scrollsAsManyLinesANotchAsTheDesktop)
 {
     const auto stage = make<Stage>(100, 100);
