@@ -86,6 +86,14 @@ void Painter::paintInside(const Node& node, const PixelSpace& space, double opac
         paint(*child, space, opacity);
 }
 
+void Painter::paintAsContent(QPainter& painter, const Node& node)
+{
+    const Saved saved(painter);
+    const QTransform units = painter.transform();
+    const QRect all(0, 0, painter.device()->width(), painter.device()->height());
+    Painter(painter, all, Copies::None).paint(node, {units.m11(), units.m22(), units.dx(), units.dy()});
+}
+
 void Painter::cut(const Node& node, const PixelSpace& space)
 {
     _painter.setTransform({});

@@ -23,6 +23,9 @@ public:
     /// The node without its place, scale, alpha and filters; `space` is its own.
     void paintInside(const Node& node, const PixelSpace& space, double opacity);
 
+    /// Paints the node as part of the content of another, in whose units the painter stands.
+    static void paintAsContent(QPainter& painter, const Node& node);
+
     /// From now on leaves out what one opaque thing hides in the whole region. False when there is no such thing.
     bool skipHidden(const Node& root, const PixelSpace& space);
 

@@ -427,6 +427,7 @@ void Stage::paint(QPainter& painter, const QRegion& region, const QColor& ground
     const double density = painter.device()->devicePixelRatioF();
     const QTransform toPixels = painter.transform() * QTransform::fromScale(density, density);
     const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
+    _density = space.scaleX;
     countPixels(painter, density);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     QRegion rest = region;

@@ -63,7 +63,8 @@ public:
     std::function<void()> onDirty;  ///< called once when a clean stage gets something to paint
     [[nodiscard]] QRegion takeDirtyRegion();
     void paint(QPainter& painter, const QRegion& region, const QColor& ground = Qt::transparent);
-    [[nodiscard]] QImage picture();  ///< the whole stage, for tests and screenshots
+    [[nodiscard]] double density() const { return _density; }  ///< pixels per unit, when it was painted last
+    [[nodiscard]] QImage picture();                            ///< the whole stage, for tests and screenshots
 
 protected:
     [[nodiscard]] bool contentContains(QPointF) const override { return true; }
@@ -87,6 +88,7 @@ private:
 
     QSizeF _size;
     std::vector<QRect> _dirty;
+    double _density = 1;
     std::weak_ptr<Node> _focus;
     const std::unique_ptr<Composing> _composing;
     std::set<int> _keysDown;

@@ -29,6 +29,11 @@ protected:
         ++_steps;
         _effort += 1 + std::min(std::hypot(step.x(), step.y()), acrossTheBoard) * effortOfLength;
     }
+    void takeEffortOf(const IWhitebordDataRender& other)
+    {
+        _steps = other._steps;
+        _effort = other._effort;
+    }
 
 private:
     bool _isFixed = false;

@@ -1,8 +1,5 @@
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
-#include <QScopedValueRollback>
-#include <cmath>
-
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
@@ -118,7 +115,6 @@ void WhiteboardViewport::clearAllPointers()
 
 void WhiteboardViewport::useSnapshot()
 {
-    const QScopedValueRollback isCopied(_marks->isBeingCopied, true);
     _pointers->setVisible(false);
     _snapshot->setPixels(pictureOf(*this, board.toSize(), Qt::white));
     page()->setVisible(false);

@@ -86,6 +86,20 @@ TEST_F(MarksTest, showsTheLatestHoweverManyThereAre)
     EXPECT_EQ(at({412, 190}), QColor(Qt::white));
 }
 
+TEST_F(MarksTest, leavesNothingInSightOnceItIsCleared)
+{
+    for (int i = 0; i < 100; ++i)
+        ring(i);
+    frames(20);
+    EXPECT_EQ(at({412, 190}), QColor(Qt::blue));
+    board->clear();
+    frames(1);
+    const QImage page = window.copy(0, 0, 524, 393);
+    QImage empty(page.size(), page.format());
+    empty.fill(Qt::white);
+    EXPECT_EQ(page, empty);
+}
+
 TEST_F(MarksTest, takesBackOneOfManyFromBelowTheOthers)
 {
     mark();
