@@ -2,6 +2,8 @@
 
 #include <QPainter>
 
+#include "runtime/display/Node.h"
+
 namespace aulivo {
 
 DevicePixels::DevicePixels(QPainter& painter) : _painter(painter), _before(painter.deviceTransform())
@@ -22,6 +24,16 @@ bool DevicePixels::areLevelWith(const QPainter& painter)
 {
     const QTransform toDevice = painter.deviceTransform();
     return toDevice.type() <= QTransform::TxScale && toDevice.m11() > 0 && toDevice.m22() > 0;
+}
+
+QSize DevicePixels::sizeOf(const QPainter& painter, const QRectF& rect)
+{
+    return painter.deviceTransform().mapRect(rect).size().toSize().expandedTo({1, 1});
+}
+
+double DevicePixels::perUnitOf(const Node& node)
+{
+    return node.stage() ? (node.toStage({1, 0}) - node.toStage({0, 0})).x() * _scaleOfStage : 1;
 }
 
 QRectF DevicePixels::map(const QRectF& rect) const

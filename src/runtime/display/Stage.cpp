@@ -7,6 +7,7 @@
 #include <QScopedValueRollback>
 #include <algorithm>
 
+#include "runtime/display/DevicePixels.h"
 #include "runtime/display/NodeState.h"
 #include "runtime/display/Painter.h"
 #include "runtime/input/FocusEvent.h"
@@ -419,6 +420,7 @@ void Stage::paint(QPainter& painter, const QRegion& region, const QColor& ground
     const double density = painter.device()->devicePixelRatioF();
     const QTransform toPixels = painter.transform() * QTransform::fromScale(density, density);
     const PixelSpace space{toPixels.m11(), toPixels.m22(), toPixels.dx(), toPixels.dy()};
+    DevicePixels::noteScaleOfStage(space.scaleX);
     countPixels(painter, density);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     QRegion rest = region;
