@@ -78,10 +78,12 @@ void WhiteboardComponentModel::restore(const WhiteboardEventData& record)
 
 void WhiteboardComponentModel::replacePage(const QString& path)
 {
+    const QString url = _statusManager->getIimagePath(path, _jpgMode);
+    viewPort()->freezeUntilThere(ImageLayer::findResting(url));
     viewPort()->clearForNextPage();
     if (path.isEmpty())
         _slideManager->changeSlideObject(nullptr);
-    _tools->changeBackGround(_statusManager->getIimagePath(path, _jpgMode));
+    _tools->changeBackGround(url);
 }
 
 void WhiteboardComponentModel::renewPicture()

@@ -126,7 +126,10 @@ protected:
     /// Whatever the board was told has come, and so has the picture of its page.
     [[nodiscard]] bool settles()
     {
-        return hearsAll() && waitFor([this] { return loading.last() != ImageLoadResultEvent::WILL_LOAD; });
+        const bool hasCome =
+            hearsAll() && waitFor([this] { return loading.last() != ImageLoadResultEvent::WILL_LOAD; });
+        letPass(0);  // until it is unpacked
+        return hasCome;
     }
     [[nodiscard]] QImage picture() const
     {
@@ -360,6 +363,48 @@ TEST_F(LiveBoardTest, showsThePictureOfAPageThatIsTurnedJustHere)
     turnTo(5);
     web.set("/board/5.jpg", blue);
     EXPECT_TRUE(pictureComes()) << "by itself, when it has failed";
+}
+
+/// One that has been there before only has to be unpacked. Meanwhile there is neither a gap nor a mixture of two pages.
+TEST_F(LiveBoardTest, turnsBackFromOneWholePageToAnother)
+{
+    const auto setPicture = [this](const char* path, Qt::GlobalColor color) {
+        QImage pixels(QSize(400, 300), QImage::Format_RGB32);
+        pixels.fill(color);
+        seminar.server().web().set(path, HttpResponse::picture(pixels));
+    };
+    setPicture("/board/2.jpg", Qt::blue);
+    setPicture("/board/3.jpg", Qt::green);
+    enter();
+    speak();
+    play(u"the board shows page 2"_s);
+    ASSERT_TRUE(settles());
+    play(u"the board shows page 3"_s);
+    ASSERT_TRUE(settles());
+    play(line);
+    openAllPages();
+    ASSERT_TRUE(settles());
+
+    const auto operations = make<PresentationWhiteboardComponentModel>();
+    const auto isSecond = [this] { return at(10, 10) == QColor(Qt::blue) && at(150, 300) == QColor(Qt::blue); };
+    const auto isThird = [this] { return at(10, 10) == QColor(Qt::green) && at(150, 300) == red; };
+    ASSERT_TRUE(isThird());
+    const auto turn = [&](int page, const std::function<void()>& begin) {
+        begin();
+        const auto isDone = page == 2 ? std::function<bool()>(isSecond) : isThird;
+        EXPECT_TRUE(waitFor([&] {
+            EXPECT_TRUE(isSecond() || isThird()) << page;
+            return isDone();
+        }));
+    };
+    turn(2, [this] { seminar.play(u"the board shows page 2"_s); });
+    turn(3, [this] { seminar.play(u"the board shows page 3"_s); });
+    status->setSyncMode(WhiteboardStatusManager::WB_MODE_UNSYNC);
+    turn(2, [&] { operations->requestChangePage(1); });
+    turn(3, [&] { operations->requestChangePage(2); });
+    turn(2, [&] { operations->requestChangePage(1); });
+    turn(3, [&] { status->setSyncMode(WhiteboardStatusManager::WB_MODE_SYNC); });
+    operations->destroy();
 }
 
 TEST_F(LiveBoardTest, fetchesNothingOnceItIsLeft)

@@ -99,7 +99,7 @@ void BannerComponent::load(const Value& banner, const PictureLimits& limits)
     picture->addEventListener(u"complete"_s, {this, [this, key] { endLoad(key, false); }});
     picture->addEventListener({ErrorEvent::ioError, ErrorEvent::securityError},
                               {this, [this, key] { endLoad(key, true); }});
-    picture->addEventListener(FetchedPicture::awake, {this, &BannerComponent::fit});
+    picture->addEventListener(FetchedPicture::awake, {this, [this, key] { awoke(key); }});
     _banners.push_back({picture, banner["url"].truth() ? banner["url"].toText() : QString()});
     _loading.push_back(key);
     picture->load({.url = freshAddress(banner["file"].toText())});
@@ -152,11 +152,22 @@ void BannerComponent::startChangeBanner()
 
 void BannerComponent::changeBanner()
 {
+    _banners[(_currentBannerNumber + 1) % _banners.size()].picture->wake();
+}
+
+void BannerComponent::awoke(const FetchedPicture* picture)
+{
+    fit();
+    if (picture != _banners[_currentBannerNumber].picture.get())
+        fadeToNext();
+}
+
+void BannerComponent::fadeToNext()
+{
     const std::size_t nextNumber = (_currentBannerNumber + 1) % _banners.size();
     const auto old = _banners[_currentBannerNumber].picture;
     const auto next = _banners[nextNumber].picture;
     next->setVisible(true);
-    next->wake();
     fade(old, 0);
     fade(next, 1);
     _rotation = make<Timer>(FADE_SECONDS * 1000, 1);

@@ -37,7 +37,9 @@ private:
     void giveUpWaiting();
     void didLoadAll();
     void startChangeBanner();
-    void changeBanner();
+    void changeBanner();  ///< once the next one is unpacked
+    void awoke(const FetchedPicture* picture);
+    void fadeToNext();
     void fit();
     void open();
 

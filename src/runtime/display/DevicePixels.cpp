@@ -2,6 +2,8 @@
 
 #include <QPainter>
 
+#include "runtime/display/Stage.h"
+
 namespace aulivo {
 
 DevicePixels::DevicePixels(QPainter& painter) : _painter(painter), _before(painter.deviceTransform())
@@ -22,6 +24,21 @@ bool DevicePixels::areLevelWith(const QPainter& painter)
 {
     const QTransform toDevice = painter.deviceTransform();
     return toDevice.type() <= QTransform::TxScale && toDevice.m11() > 0 && toDevice.m22() > 0;
+}
+
+QSize DevicePixels::sizeOf(const QPainter& painter, const QRectF& rect)
+{
+    return painter.deviceTransform().mapRect(rect).size().toSize().expandedTo({1, 1});
+}
+
+double DevicePixels::perUnitOf(const Node& node)
+{
+    if (!node.stage())
+        return 1;
+    double pixels = node.stage()->density();
+    for (const Node* it = &node; it; it = it->parent())
+        pixels *= it->scaleX();
+    return pixels;
 }
 
 QRectF DevicePixels::map(const QRectF& rect) const

@@ -21,7 +21,8 @@ void FetchedPicture::initialize()
     _loader->addEventListener({PictureLoader::complete, ErrorEvent::ioError, ErrorEvent::securityError},
                               {this, &FetchedPicture::passOn});
     _loader->addEventListener(PictureLoader::unpackedAgain, {this, [this] {
-                                                                 _picture->setPixels(_loader->picture());
+                                                                 _picture->setPixels(_loader->picture(),
+                                                                                     _loader->shrunkPicture());
                                                                  dispatchEvent(awake);
                                                              }});
 }
@@ -49,6 +50,11 @@ void FetchedPicture::wake()
     _loader->unpackAgain();
 }
 
+void FetchedPicture::willBeSeenIn(QSizeF box)
+{
+    _loader->box = box;
+}
+
 bool FetchedPicture::isArriving() const
 {
     return _loader->isArriving();
@@ -66,7 +72,7 @@ qsizetype FetchedPicture::totalBytes() const
 
 void FetchedPicture::passOn(const Event& outcome)
 {
-    _picture->setPixels(_loader->picture());
+    _picture->setPixels(_loader->picture(), _loader->shrunkPicture());
     dispatchEvent(outcome.clone());
 }
 

@@ -24,7 +24,8 @@ public:
     void unload();                          ///< shows nothing any more, and nothing more comes
     // For many pictures of which few are seen: one at rest shows nothing and takes only as much memory as its file.
     void rest();
-    void wake();  ///< "awake" tells when it is shown again: a small one is at once
+    void wake();                    ///< "awake" tells when it is shown again
+    void willBeSeenIn(QSizeF box);  ///< as large as it fits, in pixels: what is known beforehand is ready with it
 
     [[nodiscard]] bool isArriving() const;       ///< a part of it has come just now
     [[nodiscard]] QSize naturalSize() const;     ///< in pixels, as it is shown; empty without a picture and at rest

@@ -74,7 +74,19 @@ QRgb average(const std::uint16_t* sums, const std::vector<std::uint16_t>& shares
     return static_cast<QRgb>((all & 0xFFFF) | (all >> 16 & 0xFFFF'0000));
 }
 
+std::int64_t pixelsOf(QSize size)
+{
+    return static_cast<std::int64_t>(size.width()) * size.height();
+}
+
 }  // namespace
+
+bool takesLongToShrink(const QImage& picture, QSize size)
+{
+    constexpr std::int64_t quicklyDone = 2048 * 2048;  // some milliseconds
+    constexpr int fewForEach = 4;                      // then it is the screen that has so many
+    return pixelsOf(picture.size()) > std::max(quicklyDone, fewForEach * pixelsOf(size));
+}
 
 QImage shrink(const QImage& picture, QSize size, QRect part)
 {

@@ -9,7 +9,6 @@
 namespace aulivo {
 
 /// Fetches a JPEG, PNG or GIF picture. Complete once it is whole and unpacked; anything else is an "ioError".
-/// Large pictures are unpacked one after the other on a thread of their own: each takes long, and much memory.
 class PictureLoader final : public HttpLoader {
 public:
     static inline const QString unpackedAgain = u"unpackedAgain"_s;
@@ -20,9 +19,12 @@ public:
     void close() override;  ///< also ends the transfer
 
     [[nodiscard]] bool isArriving() const { return _exchange.isArriving() || _unpacking; }
-    [[nodiscard]] const QImage& picture() const { return _picture; }
-    void releasePicture();  ///< the file stays
-    void unpackAgain();     ///< "unpackedAgain" tells when it is there: a small picture is at once
+    [[nodiscard]] const QImage& picture() const { return _unpacked.picture; }
+    [[nodiscard]] const QImage& shrunkPicture() const { return _unpacked.shrunk; }  ///< to `box`, if that takes long
+    void releasePicture();                                                          ///< the file stays
+    void unpackAgain();  ///< "unpackedAgain" tells when it is there
+
+    QSizeF box;  ///< where it will be seen, in pixels; empty: nobody knows
 
 protected:
     void received() override { unpack(complete); }
@@ -32,7 +34,7 @@ private:
     void take(const PackedPicture::Unpacked& unpacked, const QString& news);
 
     QSize _largest;
-    QImage _picture;
+    PackedPicture::Unpacked _unpacked;
     std::shared_ptr<void> _unpacking;  // while it waits for the thread; it is dropped there with this
 };
 

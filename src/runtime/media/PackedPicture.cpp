@@ -3,6 +3,7 @@
 #include <QBuffer>
 #include <QImageReader>
 
+#include "runtime/display/shrink.h"
 #include "runtime/value/limits.h"
 
 namespace aulivo {
@@ -27,14 +28,6 @@ void liftLimitOfQt()
 
 }  // namespace
 
-bool PackedPicture::takesLong() const
-{
-    constexpr std::int64_t quicklyDone = 2048 * 2048;  // some hundredths of a second
-    QBuffer buffer;
-    buffer.setData(_file);
-    return pixelsOf(QImageReader(&buffer).size()) > quicklyDone;
-}
-
 PackedPicture::Unpacked PackedPicture::unpack() const
 {
     QBuffer buffer;
@@ -50,11 +43,15 @@ PackedPicture::Unpacked PackedPicture::unpack() const
     if (!_largest.isEmpty() && !isWithin(size, _largest))
         reader.setScaledSize(size.scaled(_largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
     [[maybe_unused]] static const bool isLifted = (liftLimitOfQt(), true);
-    const QImage picture = reader.read();
+    QImage picture = reader.read();
     if (picture.isNull())
         return {.fault = u"The picture is damaged: "_s + reader.errorString()};
-    const bool isFinerThanScreens = picture.depth() > 32;  // it would take twice the memory
-    return {.picture = isFinerThanScreens ? picture.convertToFormat(QImage::Format_ARGB32_Premultiplied) : picture};
+    if (picture.depth() > 32)  // finer than screens, it would take twice the memory
+        picture.convertTo(QImage::Format_ARGB32_Premultiplied);
+    const QSize seen = QSizeF(picture.size()).scaled(_box, Qt::KeepAspectRatio).toSize();
+    if (seen.isEmpty() || !takesLongToShrink(picture, seen))
+        return {.picture = picture};
+    return {.picture = picture, .shrunk = shrink(picture, seen, {{0, 0}, seen})};
 }
 
 }  // namespace aulivo

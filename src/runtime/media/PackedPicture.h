@@ -10,19 +10,24 @@ namespace aulivo {
 class PackedPicture {
 public:
     /// One that doesn't fit into `largest` is unpacked smaller, so that it does. Without it each keeps its own size.
-    explicit PackedPicture(QByteArray file, QSize largest = {}) : _file(std::move(file)), _largest(largest) {}
+    /// `box`: where it will be seen, as large as it fits.
+    explicit PackedPicture(QByteArray file, QSize largest = {}, QSizeF box = {})
+        : _file(std::move(file)), _largest(largest), _box(box)
+    {
+    }
 
     struct Unpacked {
         QImage picture;  ///< none: it has a fault
+        QImage shrunk;   ///< to the box, if that takes long
         QString fault;
     };
 
-    [[nodiscard]] bool takesLong() const;   ///< to unpack: too long for the event thread
-    [[nodiscard]] Unpacked unpack() const;  ///< on any thread
+    [[nodiscard]] Unpacked unpack() const;  ///< takes too long for the event thread
 
 private:
     QByteArray _file;
     QSize _largest;
+    QSizeF _box;
 };
 
 }  // namespace aulivo

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <ranges>
 
+#include "runtime/display/DevicePixels.h"
 #include "runtime/display/Painter.h"
-#include "runtime/display/Stage.h"
 #include "runtime/time/Schedule.h"
 #include "whiteboard/drawing/PagedBoard.h"
 
@@ -214,9 +214,7 @@ bool DrawnMarks::isPictureOutdated() const
 QSize DrawnMarks::pictureSize() const
 {
     constexpr double mostPixels = 8'000'000;
-    double pixelsPerUnit = stage() ? stage()->density() : 0;
-    for (const Node* node = this; node; node = node->parent())
-        pixelsPerUnit *= node->scaleX();
+    const double pixelsPerUnit = stage() ? DevicePixels::perUnitOf(*this) : 0;
     if (pixelsPerUnit <= 0)
         return _picture.isBlank() ? 2 * page.size().toSize() : _picture.size();
     const double finest = std::sqrt(mostPixels / (page.width() * page.height()));

@@ -273,7 +273,8 @@ void RemoteWhitebordToolManager::changeBackGround(const QString& url)
     }
     _image->addEventListener({Loading::WILL_LOAD, Loading::DID_SUCCESS_LOAD, Loading::DID_ERROR_LOAD},
                              {this, [this](const Loading& event) { dispatchEvent(event.clone()); }});
-    dispatchEvent(make<Loading>(Loading::WILL_LOAD));
+    if (!_image->isLoaded())
+        dispatchEvent(make<Loading>(Loading::WILL_LOAD));
 }
 
 void RemoteWhitebordToolManager::renewBackGround()

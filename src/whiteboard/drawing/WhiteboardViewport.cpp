@@ -1,10 +1,13 @@
 #include "whiteboard/drawing/WhiteboardViewport.h"
 
 #include "runtime/display/Bitmap.h"
+#include "runtime/display/DevicePixels.h"
 #include "runtime/display/Stage.h"
 #include "whiteboard/drawing/BlinkerLayer.h"
 #include "whiteboard/drawing/DrawnMarks.h"
 #include "whiteboard/drawing/IWhitebordDataRender.h"
+#include "whiteboard/pages/ImageLayer.h"
+#include "whiteboard/pages/ImageLoadResultEvent.h"
 
 namespace aulivo {
 namespace {
@@ -79,6 +82,7 @@ void WhiteboardViewport::clear(bool protectImage)
     _marks->clear();
     if (protectImage)
         return;
+    freezeUntilThere(nullptr);
     empty(*_images);
     showWholePage();
 }
@@ -115,16 +119,44 @@ void WhiteboardViewport::clearAllPointers()
 
 void WhiteboardViewport::useSnapshot()
 {
-    _pointers->setVisible(false);
-    _snapshot->setPixels(pictureOf(*this, board.toSize(), Qt::white));
-    page()->setVisible(false);
+    _isFrozen = true;
+    showSnapshot();
 }
 
 void WhiteboardViewport::clearSnapshot()
 {
-    _snapshot->setPixels({});
-    page()->setVisible(true);
-    _pointers->setVisible(true);
+    _isFrozen = false;
+    showSnapshot();
+}
+
+void WhiteboardViewport::freezeUntilThere(const std::shared_ptr<ImageLayer>& picture)
+{
+    if (_awaited)
+        _awaited->removeEventListenersOf(this);
+    _awaited = picture;
+    if (picture)
+        picture->addEventListener({ImageLoadResultEvent::DID_SUCCESS_LOAD, ImageLoadResultEvent::DID_ERROR_LOAD},
+                                  {this, [this] { freezeUntilThere(nullptr); }});
+    showSnapshot();
+}
+
+void WhiteboardViewport::showSnapshot()
+{
+    const bool isNeeded = _isFrozen || _awaited;
+    if (isNeeded != page()->isVisible())
+        return;
+    _pointers->setVisible(!isNeeded);
+    if (isNeeded) {
+        const double seen = DevicePixels::perUnitOf(*this);
+        const double scale = seen > 0 ? seen : 1;
+        QImage picture = drawToPicture(*this, (board * scale).toSize().expandedTo({1, 1}),
+                                       {.scaleX = scale, .scaleY = scale, .ground = Qt::white});
+        picture.setDevicePixelRatio(scale);
+        _snapshot->setPixels(picture);
+    } else {
+        _snapshot->setPixels({});
+    }
+    page()->setVisible(!isNeeded);
 }
 
 std::shared_ptr<Bitmap> WhiteboardViewport::getSnapshotForThumbnail()

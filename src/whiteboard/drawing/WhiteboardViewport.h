@@ -8,6 +8,7 @@ class Bitmap;
 class BlinkerLayer;
 class DrawnMarks;
 class IWhitebordDataRender;
+class ImageLayer;
 
 /// The board with one page on it: the background, what is drawn, and the pointers of others.
 class WhiteboardViewport final : public PagedBoard {
@@ -32,6 +33,8 @@ public:
     // Pictures
     void useSnapshot();    ///< freezes what is seen, without pointers; what happens until `clearSnapshot` stays hidden
     void clearSnapshot();  ///< shows what happened
+    /// The same until a kept picture, or none, is unpacked. To be said before the page turns to it.
+    void freezeUntilThere(const std::shared_ptr<ImageLayer>& picture);
     [[nodiscard]] std::shared_ptr<Bitmap> getSnapshotForThumbnail();    ///< 120 × 90, without pointers
     [[nodiscard]] std::shared_ptr<Bitmap> getDrawToolSnapShot() const;  ///< 1200 × 900, only what is drawn
 
@@ -40,12 +43,16 @@ protected:
     void fitted() override;
 
 private:
+    void showSnapshot();  ///< or what happened, once nobody needs it any more
+
     // From the bottom up; the first three lie on the page
     std::shared_ptr<Node> _images = make<Node>();
     std::shared_ptr<DrawnMarks> _marks;
     std::shared_ptr<Node> _highlight = make<Node>();
     std::shared_ptr<Node> _pointers = make<Node>();
     std::shared_ptr<Bitmap> _snapshot;
+    bool _isFrozen = false;
+    std::shared_ptr<ImageLayer> _awaited;
 };
 
 }  // namespace aulivo

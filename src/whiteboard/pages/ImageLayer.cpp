@@ -1,6 +1,7 @@
 #include "whiteboard/pages/ImageLayer.h"
 
 #include "net/pauseAfterFailures.h"
+#include "runtime/display/DevicePixels.h"
 #include "runtime/display/FetchedPicture.h"
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpFault.h"
@@ -64,6 +65,13 @@ std::shared_ptr<ImageLayer> ImageLayer::getLayer(const QString& url, bool isAs3,
     else if (layer->childCount() == 0)  // new, or it has failed
         layer->load();
     return layer;
+}
+
+std::shared_ptr<ImageLayer> ImageLayer::findResting(const QString& url)
+{
+    const auto& layers = Cache::instance().layers;
+    const auto found = std::ranges::find(layers, url, &ImageLayer::url);
+    return found != layers.end() && (*found)->isLoaded() && !(*found)->isThere() ? *found : nullptr;
 }
 
 void ImageLayer::stopLoading()
@@ -131,6 +139,7 @@ void ImageLayer::load()
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
     if (!url().contains(u".swf"_s)) {
         _picture = make<FetchedPicture>();
+        tellPlace();
         expect(_picture);
         _picture->addEventListener(
             FetchedPicture::awake,
@@ -214,8 +223,17 @@ void ImageLayer::handOver() const
 
 void ImageLayer::putUp(const Event& event)
 {
-    if (event.target().get() == this && _picture && isLoaded())
+    if (event.target().get() != this || !_picture)
+        return;
+    tellPlace();
+    if (isLoaded())
         _picture->wake();
+}
+
+void ImageLayer::tellPlace()
+{
+    if (parent())
+        _picture->willBeSeenIn(box() * DevicePixels::perUnitOf(*parent()));
 }
 
 void ImageLayer::takenOff(const Event& event)

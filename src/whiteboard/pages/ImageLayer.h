@@ -21,12 +21,15 @@ public:
     /// becomes the slide that the PresentationSlideManager drives.
     static std::shared_ptr<ImageLayer> getLayer(const QString& url, bool isAs3, bool isPreload = false);
 
+    /// The one of this address, if it has come and only has to be unpacked; else none.
+    static std::shared_ptr<ImageLayer> findResting(const QString& url);
+
     static void stopLoading();    ///< all that are still on their way
     static void renew();          ///< what can't be had on a board, and for which nothing comes, is fetched anew now
     static void renewUnusable();  ///< for the user: the picture on the server may be another by now
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
-    /// On a board. A large picture takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
+    /// On a board. It takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
     [[nodiscard]] bool isThere() const;
 
     // The cache, in bytes as they were fetched
@@ -46,6 +49,7 @@ private:
     void load();  ///< anew, if need be
     void putUp(const Event& event);
     void takenOff(const Event& event);
+    void tellPlace();  ///< to the picture, which then comes in the size in which it is seen
     void handOver() const;
     void fail(bool isUnusable);
     void dropContent();

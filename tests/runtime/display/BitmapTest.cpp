@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "runtime/display/Stage.h"
+#include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
@@ -96,6 +97,25 @@ TEST(BitmapTest, looksTheSameWhenAPartIsPaintedAnew)
     const QImage before = seen.copy();
     paint({101, 53, 37, 29});
     EXPECT_EQ(seen, before);
+}
+
+/// That takes too long for the event thread.
+TEST(BitmapTest, shrinksLargePicturesBesideIt)
+{
+    const auto stage = make<Stage>(600, 800);
+    const QImage sheet = scannedSheet({2480, 3508});
+    const auto bitmap = make<Bitmap>(sheet);
+    stage->addChild(bitmap);
+    for (const double scale : {0.2, 0.15, 0.21}) {
+        bitmap->setScaleX(scale);
+        bitmap->setScaleY(scale);
+        const QSize size = (QSizeF(sheet.size()) * scale).toSize();
+        const QImage whole = average(sheet, size);
+        const auto isSharp = [&] { return distance(stage->picture().copy({{0, 0}, size}), whole) < 2; };
+        EXPECT_FALSE(isSharp());
+        EXPECT_TRUE(testing::waitFor(isSharp)) << scale;
+        EXPECT_FALSE(stage->takeDirtyRegion().isEmpty()) << "else nobody would see it";
+    }
 }
 
 TEST(BitmapTest, keepsWhatIsTransparent)

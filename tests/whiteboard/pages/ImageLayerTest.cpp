@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QPainter>
 
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
@@ -128,6 +129,36 @@ TEST_F(ImageLayerTest, showsAllPixelsOfALargePicture)
         const auto picture = drawToPicture(*board, {524, 393});
         EXPECT_LT(picture.pixelColor(268, 202).lightness(), 30) << isKept;
         EXPECT_EQ(picture.pixelColor(250, 180), QColor(Qt::white)) << isKept;
+        ASSERT_TRUE(show(u"/green.jpg"_s));
+    }
+}
+
+/// Its strokes would else get sharp a moment later.
+TEST_F(ImageLayerTest, bringsALargePictureInTheSizeInWhichItIsSeen)
+{
+    QImage fine(4192, 3144, QImage::Format_RGB32);
+    fine.fill(Qt::white);
+    QPainter strokes(&fine);
+    for (int x = 4; x < fine.width(); x += 8)
+        strokes.fillRect(x, 0, 4, fine.height(), Qt::black);
+    strokes.end();
+    server.set("/fine.png", service::HttpResponse::picture(fine));
+    const auto stage = make<Stage>(600, 500);
+    stage->addChild(board);
+    QImage screen(1200, 1000, QImage::Format_RGB32);
+    const auto paint = [&] {
+        QPainter painter(&screen);
+        painter.scale(1.7, 1.7);
+        stage->paint(painter, QRect(0, 0, 600, 500), Qt::white);
+    };
+    paint();
+    for (const bool isKept : {false, true}) {
+        ASSERT_TRUE(show(u"/fine.png"_s));
+        paint();
+        const QImage first = screen.copy();
+        testing::letPass(100);
+        paint();
+        EXPECT_EQ(first, screen) << isKept;
         ASSERT_TRUE(show(u"/green.jpg"_s));
     }
 }
