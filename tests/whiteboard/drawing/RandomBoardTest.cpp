@@ -183,7 +183,6 @@ private:
         const int author = number(1, 3);
         const auto text = make<TextDrawData>(author, u"We are here"_s, 0, 0, place(author), 1, colour(author));
         tell(*text);
-        _pens.erase(author);
         _marks.push_back(std::make_shared<Mark>(Mark{.author = author, .text = text}));
     }
     void drawShape()
