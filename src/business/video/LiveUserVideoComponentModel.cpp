@@ -48,7 +48,8 @@ void LiveUserVideoComponentModel::useReadyStream()
     passOnStatusOf(*stream);
     const double held = stream->bufferLength();
     const bool isLate = !stream->pictures()->picture() && held >= LiveStreamManager::liveBufferTime();
-    applyBufferTime(isLate ? std::min(held, bufferTime()) : bufferTime());  // rather a shorter buffer than no picture
+    // Rather a shorter buffer than no picture. From now on it catches up, too.
+    LiveStreamManager::setBufferTime(*stream, isLate ? std::min(held, bufferTime()) : bufferTime());
     report(Told::WILL_PLAY_STREAM, stream);
     report(Told::DID_USE_READY_STREAM, stream);
     report(Told::DID_PLAY_STREAM, stream);

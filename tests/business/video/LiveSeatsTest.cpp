@@ -427,6 +427,7 @@ TEST_F(LiveSeatsTest, playAnEncodersPictureInTheBitrateThatIsLeft)
     present(withEncoder("ben"));
     EXPECT_EQ(heard.take(), QStringList(Told::DID_USE_READY_STREAM)) << "encoders need no notice ahead";
     EXPECT_EQ(seat->streamName(), u"encoder1"_s);
+    EXPECT_EQ(seat->ns()->maxBufferTime(), 2.5) << "or it never catches up after a stall";
 }
 
 TEST_F(LiveSeatsTest, makeRoomForMoviesAndDesktops)
