@@ -17,6 +17,11 @@ int freePort()
 
 }  // namespace
 
+QString NginxServer::recordingsIn(const QString& folder)
+{
+    return u"rtmp { access_log off; server { listen 127.0.0.1:%1; application films { play "_s + folder + u"; } } }"_s;
+}
+
 QString NginxServer::proxyFor(int port)
 {
     return u"http { access_log off; client_body_temp_path passing; proxy_temp_path passing; fastcgi_temp_path passing;"

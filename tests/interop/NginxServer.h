@@ -12,11 +12,13 @@ class NginxServer {
 public:
     static inline const QString liveStreams =
         QStringLiteral("rtmp { access_log off; server { listen 127.0.0.1:%1; application live { live on; } } }");
+    [[nodiscard]] static QString recordingsIn(const QString& folder);  ///< as the application "films"
     [[nodiscard]] static QString proxyFor(int port);  ///< of a web server; ends each connection behind its answer
 
     explicit NginxServer(const QString& service = liveStreams);  ///< as nginx wants it told; "%1" is its port
 
     [[nodiscard]] bool begins();  ///< waits until it takes connections; false when it doesn't come to that
+    [[nodiscard]] quint16 port() const { return static_cast<quint16>(_port); }
     [[nodiscard]] QString uri(const QString& path) const;
     [[nodiscard]] const QByteArray& output() { return _program->output(); }
 

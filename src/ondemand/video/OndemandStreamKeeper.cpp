@@ -49,23 +49,26 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
-/// Until it is certain whether the network is away, the clock stands still for what the server hasn't begun.
+/// The clock stands still for what is on its way to the place that is wanted, and until it is certain whether the
+/// network is away, for what the server hasn't begun.
 void OndemandStreamKeeper::look()
 {
     constexpr double certainAfterSeconds = 8;
     const bool isSound = _keeper->isSound();
     bool hasStopped = false;
     bool isUnanswered = false;
+    bool isOnItsWay = false;
     for (const auto& model : recordedModels()) {
         model->catchUp();
         const auto stream = model->ns();
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
-        isUnanswered |= model->isStreamStart() && stream && stream->isUnanswered() &&
-                        stream->secondsOfSilence() < certainAfterSeconds;
+        const bool isAwaited = model->isStreamStart() && stream && stream->secondsOfSilence() < certainAfterSeconds;
+        isUnanswered |= isAwaited && stream->isUnanswered();
+        isOnItsWay |= isAwaited && stream->isOnItsWay();
     }
     const bool isSilent = secondsOfSilence() > 1;
-    _clock->setHeld(isUnanswered && isSilent);
+    _clock->setHeld(isOnItsWay || (isUnanswered && isSilent));
     if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)

@@ -99,12 +99,18 @@ void PlayStream::expectStart(bool reset, const PlayRange& range)
     _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _state = State::Starting;
+        _soughtMs.reset();
+        _isElsewhere = false;
+        _startingPoint = {};
+        _startingPoint.setPlace(_startMs);
         _buffer.setLive(range.kind != PlayRange::Kind::Recorded);
         _buffer.setPaused(false);
+        _supply = {};
+        _supply.restart(_startMs);
     } else if (_state == State::Closed) {
         _state = State::Playing;
     }
-    tellBufferLength();
+    order();
 }
 
 void PlayStream::started()
@@ -134,8 +140,14 @@ void PlayStream::resume()
     letServerGoOn();
     _state = isStarting() ? State::Starting : State::Playing;
     _heardAtMs = Schedule::instance().now();
-    _buffer.setPaused(false);
+    setElsewhere(_isElsewhere);
     advanceAfter(0);
+}
+
+void PlayStream::setElsewhere(bool isElsewhere)
+{
+    _isElsewhere = isElsewhere;
+    _buffer.setPaused(isPaused() || isElsewhere);
 }
 
 /// Once the buffer is full, so that there is a picture to show.
@@ -153,6 +165,8 @@ void PlayStream::letServerGoOn()
         return;
     _state = State::Pausing;
     _buffer.skipRepeated();
+    _supply.restart(_buffer.endMs());
+    order();
     channel().sendCommand(u"pause"_s, {false, _buffer.endMs()});
 }
 
@@ -160,11 +174,30 @@ void PlayStream::seek(double seconds)
 {
     if (_state == State::Closed)
         return;
+    constexpr double nearMs = 1000;
+    _soughtMs = std::max(0.0, seconds * 1000);
+    const bool isNear = _buffer.isFilled() && std::abs(*_soughtMs - _buffer.positionMs()) < nearMs;
+    setElsewhere(_isElsewhere || !isNear);
+    if (!isStarting())
+        askForPlace();
+}
+
+void PlayStream::askForPlace()
+{
+    if (!_soughtMs)
+        return;
     letServerGoOn();  // else there would be no picture of the new place
-    // What is held plays on until the server has moved; running dry meanwhile is no trouble.
+    _startMs = *std::exchange(_soughtMs, {});
+    _startingPoint.setPlace(_startMs);
+    seekServer();
+}
+
+void PlayStream::seekServer()
+{
     _state = isPaused() ? State::StartingPaused : State::Starting;
-    _startMs = std::max(0.0, seconds * 1000);
-    channel().sendCommand(u"seek"_s, {_startMs});
+    _supply.restart(_startMs);
+    order();
+    channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
 }
 
 void PlayStream::close()
@@ -172,6 +205,8 @@ void PlayStream::close()
     if (std::exchange(_state, State::Closed) == State::Closed)
         return;
     channel().sendCommand(u"closeStream"_s, {});
+    _soughtMs.reset();
+    _isElsewhere = false;
     _buffer.setPaused(false);
     restart();
     Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
@@ -214,14 +249,18 @@ void PlayStream::setBufferTime(double seconds)
     _buffer.setFillLength(seconds * 1000);
     if (_state == State::Closed)
         return;
-    tellBufferLength();
+    order();
     advanceAfter(0);  // the buffer may be full by now
 }
 
-void PlayStream::tellBufferLength()
+void PlayStream::order()
 {
+    if (_state == State::Closed)
+        return;
     const double aheadMs = std::clamp(_bufferSeconds * 1000 + reserveMs, leastAheadMs, 1e9);
-    channel().sendBufferLength(static_cast<std::uint32_t>(aheadMs));
+    const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
+    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(_buffer.positionMs(), aheadMs))
+        channel().sendBufferLength(*ms);
 }
 
 void PlayStream::setMaxBufferTime(double seconds)
@@ -261,6 +300,12 @@ bool PlayStream::isUnanswered() const
     return isStarting() && !_buffer.isComplete();
 }
 
+bool PlayStream::isOnItsWay() const
+{
+    const auto arrivedMs = _buffer.arrivedMs();
+    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < _buffer.positionMs();
+}
+
 bool PlayStream::isAwaited() const
 {
     return isWanted() && (_state == State::Starting || (_state == State::Playing && !_buffer.isComplete()));
@@ -295,18 +340,31 @@ void PlayStream::statusReceived(const Value& info)
     _heardAtMs = Schedule::instance().now();
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && isStarting();  // else one item of a list follows another
-    if (isStart || code == u"NetStream.Play.Reset"_s || code == u"NetStream.Seek.Notify"_s) {
+    const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
+    const bool isRefused = code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
+    if (isStart || hasMoved || code == u"NetStream.Play.Reset"_s) {
         letServerGoOn();  // it has heard of a pause that came too soon
-        started();
-        restart(code == u"NetStream.Seek.Notify"_s ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
+        if (isStart || hasMoved)
+            started();
+        restart(hasMoved ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
+        _supply.restart(_startMs);
+        order();
+    } else if (code == u"NetStream.Unpause.Notify"_s) {
+        _buffer.skipRepeated();  // what came since the order was still of the time before the rest
+        _supply.restart(_buffer.endMs());
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
-    } else if (code == u"NetStream.InvalidArg"_s) {
+    } else if (isRefused) {
         started();  // it stays where it is
+        advanceAfter(0);
     } else if (endsStream(code)) {
         _buffer.setComplete(true);
         advanceAfter(0);
+    }
+    if (isStart || hasMoved || isRefused) {
+        setElsewhere(_soughtMs.has_value());
+        askForPlace();
     }
     MediaStream::statusReceived(info);
 }
@@ -332,6 +390,8 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
     _meter.received(ReceptionMeter::Kind::Data, size, false);
     if (values.empty())
         return;
+    if (values.size() > 1 && values[0] == u"onMetaData"_s)
+        _startingPoint.learnFile(values[1]);
     const bool isEnd =
         values.size() > 1 && values[0] == u"onPlayStatus"_s && values[1]["code"] == u"NetStream.Play.Complete"_s;
     if (!isEnd) {
@@ -362,10 +422,19 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         SoundOutput::instance().add(_track);
         _decoder = std::make_unique<StreamDecoder>(_track, [this] { advance(); });
     }
-    if (_buffer.isEmpty())
+    const bool isFirst = _buffer.isEmpty();
+    if (isFirst)
         _arrivesSinceMs = clock::uptimeMs();
     const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
+    if (const auto arrivedMs = _buffer.arrivedMs(); arrivedMs && !_buffer.isLive() && !isStarting()) {
+        if (isFirst && !_startingPoint.accepts(*arrivedMs)) {
+            setElsewhere(true);
+            return seekServer();
+        }
+        _supply.arrived(*arrivedMs, _buffer.positionMs());
+        order();
+    }
     const bool mayBeFirst = message.type == RtmpMessage::Type::Video && _showing == Showing::AwaitsFirst;
     if (!_buffer.isRunning() || mayBeFirst || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
         advance();
@@ -385,6 +454,8 @@ void PlayStream::restart(PlayBuffer::Begin begin)
 
 void PlayStream::advance()
 {
+    if (_isElsewhere)
+        return;
     const auto self = share(this);
     const auto change = _buffer.update();
     if (change == PlayBuffer::Change::Filled)
@@ -396,6 +467,7 @@ void PlayStream::advance()
     feedDecoder();
     showDuePicture();
     tellOfEnd();
+    order();
     planNextAdvance();
 }
 

@@ -7,7 +7,9 @@
 #include "runtime/media/MediaStream.h"
 #include "runtime/media/PlayBuffer.h"
 #include "runtime/media/ReceptionMeter.h"
+#include "runtime/media/StartingPoint.h"
 #include "runtime/media/StreamStatistics.h"
+#include "runtime/media/Supply.h"
 #include "runtime/media/VideoDecoder.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/time/Schedule.h"
@@ -73,6 +75,7 @@ public:
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
     [[nodiscard]] bool isUnanswered() const;        ///< the server has said nothing yet to what was asked for last
+    [[nodiscard]] bool isOnItsWay() const;          ///< the server sends what lies before the place that is wanted
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
@@ -128,7 +131,10 @@ private:
     void started();  // or the server refuses to go there
     void pauseServer();
     void letServerGoOn();
-    void tellBufferLength();
+    void askForPlace();
+    void seekServer();
+    void setElsewhere(bool isElsewhere);
+    void order();
     void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
 
     void advance();
@@ -147,6 +153,10 @@ private:
     bool _wantsPicture = true;
     Showing _showing = Showing::AwaitsFirst;
     PlayBuffer _buffer;
+    Supply _supply;
+    StartingPoint _startingPoint;
+    std::optional<double> _soughtMs;  // where to go once the server has answered what it was asked for before
+    bool _isElsewhere = false;        // what is held is not of the place that is wanted: nothing of it is shown
     ReceptionMeter _meter;
     std::deque<VideoDecoder::Picture> _decoded;
     std::deque<Ending> _endings;

@@ -208,6 +208,8 @@ void PeerStream::publish(const Arguments& arguments)
 void PeerStream::pause(const Arguments& arguments)
 {
     const bool paused = at(arguments, 0).truth();
+    if (hasNoRoomForAnswers())
+        return _peer.link().close();
     if (_recording)
         _recording->pause(paused);
     sendStatus(paused ? "NetStream.Pause.Notify" : "NetStream.Unpause.Notify");
@@ -217,9 +219,17 @@ void PeerStream::seek(const Arguments& arguments)
 {
     if (!_recording)
         return sendStatus("NetStream.Seek.Failed", "Only recordings can be searched.", "error");
+    if (hasNoRoomForAnswers())
+        return _peer.link().close();
     sendStatus("NetStream.Seek.Notify");
     sendControl(controlMessage::StreamBegin);
     _recording->seek(std::max(0.0, at(arguments, 0).toNumber()));
+}
+
+/// Some servers hang up then on who asks for something else.
+bool PeerStream::hasNoRoomForAnswers() const
+{
+    return _recording && _recording->isLineFull();
 }
 
 void PeerStream::receiveAudio(const Arguments& arguments)

@@ -49,6 +49,7 @@ private:
     void publish(const Arguments& arguments);
     void pause(const Arguments& arguments);
     void seek(const Arguments& arguments);
+    [[nodiscard]] bool hasNoRoomForAnswers() const;
     void receiveAudio(const Arguments& arguments);
     void receiveVideo(const Arguments& arguments);
     void closeStream(const Arguments& arguments);

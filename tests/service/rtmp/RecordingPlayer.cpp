@@ -25,9 +25,8 @@ void RecordingPlayer::play(Source recording, double startMs, std::optional<doubl
     _successor.reset();
     _shiftMs = 0;
     _endMs = lengthMs ? startMs + *lengthMs : never;
-    goTo(startMs);
     _runningSince = Schedule::instance().now();
-    setPosition(startMs);
+    goTo(startMs);
 }
 
 void RecordingPlayer::pause(bool paused)
@@ -39,10 +38,9 @@ void RecordingPlayer::pause(bool paused)
 void RecordingPlayer::seek(double ms)
 {
     goTo(ms - _shiftMs);
-    setPosition(ms);
 }
 
-/// What came before may never have been sent.
+/// What came before may never have been sent. The client's buffer is reckoned from where this begins.
 void RecordingPlayer::goTo(double ms)
 {
     _next = _recording->indexAt(ms);
@@ -50,6 +48,12 @@ void RecordingPlayer::goTo(double ms)
         message.timestamp += static_cast<std::uint32_t>(_shiftMs);
         _stream.send(message);
     }
+    setPosition(nextDueMs().value_or(ms + _shiftMs));
+}
+
+bool RecordingPlayer::isLineFull() const
+{
+    return _stream.bytesToSend() > mostBytesUnderway;
 }
 
 void RecordingPlayer::switchTo(Source recording, std::optional<double> atMs)
@@ -94,7 +98,7 @@ void RecordingPlayer::sendWhatIsDue()
     const auto self = share(this);
     Schedule::instance().cancel(std::exchange(_ticket, 0));
     for (auto due = nextDueMs(); !due || *due <= positionMs() + _bufferMs; due = nextDueMs()) {
-        if (_stream.bytesToSend() > mostBytesUnderway)
+        if (isLineFull())
             break;
         if (_successor && (!due || (_successor->atMs && *due >= *_successor->atMs)))
             takeOver();

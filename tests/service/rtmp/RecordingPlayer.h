@@ -22,6 +22,7 @@ public:
     void pause(bool paused);  ///< the client's buffer still gets filled
     void seek(double ms);     ///< also after the end
     void setBufferLength(double ms) { _bufferMs = ms; }
+    [[nodiscard]] bool isLineFull() const;  ///< so much waits that it can't send on
 
     /// Goes over to the same programme in another quality, at a key frame: from that time on, or as soon as it can.
     void switchTo(Source recording, std::optional<double> atMs);

@@ -1,0 +1,42 @@
+#include "runtime/media/StartingPoint.h"
+
+#include <algorithm>
+
+#include "runtime/value/Value.h"
+
+namespace aulivo {
+
+void StartingPoint::learnFile(const Value& description)
+{
+    const Value seconds = description["keyframes"]["times"];
+    _keyFramesMs.clear();
+    for (int i = 0; i < seconds.size(); ++i)
+        _keyFramesMs.push_back(seconds[i].toNumber() * 1000);
+}
+
+void StartingPoint::setPlace(double ms)
+{
+    _placeMs = ms;
+    _askedMs = _takesNextKeyFrame ? justBeforeKeyFrame() : ms;
+}
+
+bool StartingPoint::accepts(double beganMs)
+{
+    constexpr double toleratedMs = 1000;
+    if (beganMs <= _placeMs + toleratedMs || _askedMs <= 0)
+        return true;
+    _takesNextKeyFrame = true;
+    const double known = justBeforeKeyFrame();
+    const double furtherBack = _placeMs - 2 * (beganMs - _askedMs);
+    _askedMs = std::max(0.0, known < _askedMs ? known : furtherBack);
+    return false;
+}
+
+/// The place itself where none is known.
+double StartingPoint::justBeforeKeyFrame() const
+{
+    const auto next = std::ranges::upper_bound(_keyFramesMs, _placeMs);
+    return next == _keyFramesMs.begin() ? _placeMs : std::max(0.0, *std::prev(next) - 1);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+namespace aulivo {
+
+class Value;
+
+/// Where the server of a recording is asked to begin, so that a place of it can be seen.
+/// Most begin at the last key frame before the place. Some take the next one, which may be long after it: they are
+/// asked for an earlier place then.
+class StartingPoint {
+public:
+    void learnFile(const Value& description);  ///< which may tell its key frames
+
+    void setPlace(double ms);
+    [[nodiscard]] double askedMs() const { return _askedMs; }
+    /// The server has begun. False: too late; there is another place to ask for now.
+    [[nodiscard]] bool accepts(double beganMs);
+
+private:
+    [[nodiscard]] double justBeforeKeyFrame() const;
+
+    std::vector<double> _keyFramesMs;
+    bool _takesNextKeyFrame = false;
+    double _placeMs = 0;
+    double _askedMs = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+namespace aulivo {
+
+/// How much of a recording its server is asked for, by telling it the length of the buffer.
+/// It is never much at once: all that is underway comes before any other place that is asked for meanwhile, and some
+/// servers hang up on who goes elsewhere while much waits. Servers count from where they have begun to send, which may
+/// be long before the place that is wanted, and go on from there by themselves as time passes.
+class Supply {
+public:
+    void restart(double fromMs);  ///< the server begins anew, and all up to there is here
+    /// Something has come, while the clock stands at that position.
+    void arrived(double placeMs, double positionMs);
+
+    /// The length to tell the server, so that in the end it is so far ahead of the clock; none: it knows the right one.
+    [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs);
+    [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
+
+private:
+    struct Beginning {
+        double placeMs;
+        double atMs;
+    };
+
+    [[nodiscard]] std::optional<std::uint32_t> change(double lengthMs);
+
+    std::optional<Beginning> _began;  // none: nothing has come since the restart
+    double _restartedAtMs = 0;
+    double _wantedMs = 0;   // the place at the restart
+    double _arrivedMs = 0;  // the latest place
+    double _toldMs = -1;
+};
+
+}  // namespace aulivo

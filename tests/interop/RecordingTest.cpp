@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "interop/ClockFilm.h"
+#include "interop/NginxServer.h"
+#include "interop/Viewer.h"
+#include "service/rtmp/RtmpServer.h"
+#include "support/MachineTime.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::ClockFilm;
+using testing::letPass;
+using testing::Viewer;
+using testing::waitFor;
+
+const ClockFilm& film()
+{
+    static const ClockFilm film;
+    return film;
+}
+
+/// Whoever has come to his place, or has reason to complain.
+bool areServed(const std::vector<std::shared_ptr<Viewer>>& viewers)
+{
+    return waitFor([&] {
+        return std::ranges::all_of(
+            viewers, [](const auto& viewer) { return viewer->isThere() || !viewer->complaint().isEmpty(); });
+    });
+}
+
+/// Does one thing after the other, with little or much time between.
+class Restless {
+public:
+    Restless(std::shared_ptr<Viewer> viewer, unsigned seed) : _viewer(std::move(viewer)), _random(seed) {}
+
+    void act()
+    {
+        if (Schedule::instance().now() < _nextMs || !_viewer->complaint().isEmpty())
+            return;
+        const int choice = _viewer->second() > 45 ? 0 : upTo(6);
+        if (choice <= 2)
+            _viewer->seek(upTo(40));
+        else if (choice == 3)
+            _viewer->setBufferTime(upTo(20) / 10.0);
+        else if (_viewer->isPaused())
+            _viewer->resume();
+        else
+            _viewer->pause();
+        _nextMs = Schedule::instance().now() + (upTo(2) == 0 ? upTo(6000) : upTo(500));
+    }
+
+private:
+    int upTo(int most) { return std::uniform_int_distribution(0, most)(_random); }
+
+    std::shared_ptr<Viewer> _viewer;
+    std::mt19937 _random;
+    double _nextMs = 0;
+};
+
+/// What they are shown is always the place that they want, and comes when it is due.
+void goToAndFro(const std::vector<std::shared_ptr<Viewer>>& viewers, double seconds)
+{
+    std::vector<Restless> users;
+    for (const auto& viewer : viewers) {
+        ASSERT_TRUE(viewer->arrives());
+        viewer->enter(30);
+        users.emplace_back(viewer, users.size());
+    }
+    for (const double endMs = Schedule::instance().now() + seconds * 1000; Schedule::instance().now() < endMs;) {
+        letPass(50);
+        for (auto& user : users)
+            user.act();
+    }
+    for (const auto& viewer : viewers)
+        EXPECT_EQ(viewer->complaint(), QString());
+}
+
+/// Recordings of a server whose customs are not ours.
+class RecordingAtNginx : public ::testing::Test {
+protected:
+    void SetUp() override { ASSERT_TRUE(nginx.begins()) << nginx.output().toStdString(); }
+
+    testing::MachineTime time;
+    testing::NginxServer nginx{testing::NginxServer::recordingsIn(film().folder())};
+};
+
+/// Several viewers at a time: this takes as long as they watch.
+TEST_F(RecordingAtNginx, isSeenAndHeardWhereTheViewerWants)
+{
+    std::vector<std::shared_ptr<Viewer>> viewers;
+    for (const auto& [file, megabits] : {std::pair(ClockFilm::INDEXED, 2),
+                                         {ClockFilm::INDEXED, 4},
+                                         {ClockFilm::INDEXED, 10},
+                                         {ClockFilm::PLAIN, 4},
+                                         {ClockFilm::PLAIN, 10}})
+        viewers.push_back(make<Viewer>(nginx.port(), file, megabits));
+    for (const auto& viewer : viewers) {
+        ASSERT_TRUE(viewer->arrives());
+        viewer->enter(38);
+    }
+    ASSERT_TRUE(areServed(viewers));
+    letPass(1000);
+    for (const auto& viewer : viewers)
+        viewer->pause();
+    letPass(500);
+    for (const auto& viewer : viewers)
+        viewer->resume();
+    letPass(13'000);  // longer than all that is held
+    for (const auto& viewer : viewers)
+        viewer->seek(25);
+    ASSERT_TRUE(areServed(viewers));
+    for (const auto& viewer : viewers)
+        EXPECT_EQ(viewer->complaint(), QString());
+}
+
+TEST_F(RecordingAtNginx, followsWhoGoesToAndFro)
+{
+    goToAndFro({make<Viewer>(nginx.port(), ClockFilm::INDEXED, 4), make<Viewer>(nginx.port(), ClockFilm::INDEXED, 10),
+                make<Viewer>(nginx.port(), ClockFilm::PLAIN, 10)},
+               40);
+}
+
+TEST(RecordingAtTheStandIn, followsWhoGoesToAndFro)
+{
+    service::RtmpServer server;
+    auto& films = server.application("films");
+    films.setRecording(ClockFilm::INDEXED, film().folder() + u'/' + ClockFilm::INDEXED);
+    goToAndFro(
+        {make<Viewer>(server.port(), ClockFilm::INDEXED, 2), make<Viewer>(server.port(), ClockFilm::INDEXED, 10)}, 60);
+}
+
+}  // namespace
+}  // namespace aulivo

@@ -1,0 +1,70 @@
+#include "runtime/media/Supply.h"
+
+#include <gtest/gtest.h>
+
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+/// A server that queues all it may send, and a line behind it.
+struct Sender {
+    double keyFrameMs;    ///< where it has to begin
+    double countsFromMs;  ///< what it adds the buffer's length to, and the time since
+    double surplusMs;     ///< that it sends in any case
+    double speed;         ///< of the line, in times of that of playing
+    double bufferMs = 0;  ///< as told
+    double passedMs = 0;
+    double queuedMs = keyFrameMs;
+    double arrivedMs = keyFrameMs;
+
+    void goOn(double ms)
+    {
+        passedMs += ms;
+        queuedMs = std::max(queuedMs, countsFromMs + passedMs + bufferMs + surplusMs);
+        arrivedMs = std::min(queuedMs, arrivedMs + ms * speed);
+    }
+};
+
+TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
+{
+    constexpr double placeMs = 40'000;
+    constexpr double aheadMs = 12'000;
+    constexpr double stepMs = 50;
+    const struct {
+        const char* name;
+        Sender sender;
+    } cases[] = {
+        {"from the place on", {placeMs, placeMs, 0, 3}},
+        {"from a key frame on", {20'000, 20'000, 0, 10}},
+        {"from a key frame on, over a slow line", {20'000, 20'000, 1000, 1.5}},
+        {"from the film's beginning on", {0, 0, 1000, 5}},
+        {"from a key frame on, but counted from the place", {20'000, placeMs, 0, 5}},
+    };
+    for (auto [name, sender] : cases) {
+        SCOPED_TRACE(name);
+        Supply supply;
+        supply.restart(placeMs);
+        double positionMs = placeMs;
+        double mostUnderwayMs = 0;
+        for (double ms = 0; ms < 60'000; ms += stepMs) {
+            if (const auto told = supply.order(positionMs, aheadMs))
+                sender.bufferMs = *told;
+            testing::letPass(stepMs);
+            sender.goOn(stepMs);
+            supply.arrived(sender.arrivedMs, positionMs);
+            if (sender.arrivedMs <= placeMs)
+                continue;
+            positionMs += stepMs;
+            mostUnderwayMs = std::max(mostUnderwayMs, sender.queuedMs - sender.arrivedMs);
+        }
+        EXPECT_GT(sender.arrivedMs - positionMs, 10'000);
+        EXPECT_LT(sender.arrivedMs - positionMs, 16'000);
+        if (sender.countsFromMs == sender.keyFrameMs) {
+            EXPECT_LT(mostUnderwayMs, 2500);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace aulivo
