@@ -146,15 +146,15 @@ void PlayBuffer::setPaused(bool isPaused)
     steer();
 }
 
-/// Nothing else sets the clock. It goes on from where it is, unless what has just come is awaited elsewhere, or a live
+/// Nothing else sets the clock. It goes on from where it is, unless it has to go back for what has just come, or a live
 /// stream has missed something or holds too much.
 void PlayBuffer::steer(std::optional<double> awaitedMs)
 {
     double position = positionMs();
     if (awaitedMs)
         position = *awaitedMs;
-    else if (hasGapAhead())                                          // its time has passed already
-        position = *nextUnitMs() - std::min(_fillMs, longestGapMs);  // to gather a reserve again
+    else if (hasGapAhead())  // its time has passed already; some is left to gather a reserve again
+        position = *nextUnitMs() - std::min(_fillMs, longestGapMs);
     else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
         position = skipAhead();
 
@@ -162,6 +162,7 @@ void PlayBuffer::steer(std::optional<double> awaitedMs)
     _clock->steer(position, isRunning() ? _speed : 0);
 }
 
+/// Who is patient hardly hears that it is faster, and keeps some reserve. Who answers is back in time within seconds.
 double PlayBuffer::speedAt(double positionMs) const
 {
     constexpr double hardlyHeard = 1.05;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <deque>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -13,11 +12,11 @@
 
 namespace aulivo {
 
-/// What a stream has received and not played yet, and the clock it is played by.
-/// Sound and pictures each stand in a line of their own, in the order of their time. Each thing is due when the clock
-/// comes to its place, whatever came before it. The clock starts when enough is held, stands still when nothing is
-/// left, and otherwise follows real time; on a live stream, what comes late sets it back, and is in time from then on.
-/// Only what a live stream holds beyond its patience is left out.
+/// What a stream has received and not played yet. It steers the clock that the stream is played by.
+/// Sound and pictures each stand in a line of their own. Each thing is due when the clock comes to its place, whatever
+/// came before it. The clock starts when enough is held, stands still when nothing is left, and otherwise follows real
+/// time; on a live stream, what comes late sets it back, and is in time from then on. Only what a live stream holds
+/// beyond its patience is left out.
 class PlayBuffer {
 public:
     using Unit = PlayLine::Unit;
@@ -85,6 +84,8 @@ private:
     [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 
+    std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
+    double _speed = 1;                                  // the clock's, while it runs
     std::array<PlayLine, 2> _lines;                     // sound, pictures
     std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
     double _fillMs = 100;
@@ -99,8 +100,6 @@ private:
     Begin _begin = Begin::Play;      // likewise
     double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
     double _beginMs = 0;
-    std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
-    double _speed = 1;
     bool _isLive = true;
     bool _isFilled = false;
     bool _isPaused = false;

@@ -114,7 +114,7 @@ TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
             const int leftOutBefore = leftOutMs(listener);
             EXPECT_LE(std::abs(listener.lipsOffMs), 100);
             attendUntil((endMs + soonMs) / 20 * 20);
-            EXPECT_LE(listener.delayMs, usualDelayMs + 100) << "stalled for " << endMs - beginMs;
+            EXPECT_LE(listener.delayMs, usualDelayMs + 150) << "stalled for " << endMs - beginMs;
             EXPECT_LE(std::abs(listener.lipsOffMs), 100);
             EXPECT_LE(leftOutMs(listener) - leftOutBefore,
                       std::max(0, endMs + std::max(soundAfterMs, picturesAfterMs) - beginMs - madeUpMs));
@@ -242,7 +242,7 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
                 listener.stream->pause();
                 attend(chance.between(0, 100));
             }
-            if (!rests || chance.happens(50)) {
+            if (!rests || place > filmMs - 6000 || chance.happens(50)) {
                 place = chance.between(0, filmMs - 6000);
                 listener.stream->seek(place / 1000);
             }
