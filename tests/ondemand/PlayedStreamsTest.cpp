@@ -1,3 +1,5 @@
+#include <QTemporaryDir>
+
 #include "data/recording/SpeedPlaybackModel.h"
 #include "ondemand/PlayedRecordingTest.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
@@ -5,6 +7,7 @@
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
+#include "service/media/TestMovie.h"
 #include "service/net/PlayedHosts.h"
 #include "support/PlayedTime.h"
 #include "support/waitFor.h"
@@ -129,6 +132,32 @@ TEST_F(PlayedStreamsTest, comeBackFromWhereverAServerLeavesThem)
     presenter->ns()->seek(30);
     ASSERT_TRUE(waitFor([&] { return presenter->ns()->time() >= 30; }));
     EXPECT_TRUE(comesTo(*presenter, 5));
+    EXPECT_TRUE(clock->isPlaying());
+}
+
+/// Else the viewer would hear of what he has not seen yet.
+TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath(u"anna"_s);
+    const service::TestMovie movie{.width = 160,
+                                   .height = 120,
+                                   .framesPerSecond = 10,
+                                   .seconds = 60,
+                                   .options = {u"-g"_s, u"1000"_s, u"-sc_threshold"_s, u"0"_s},
+                                   .kbitPerSecond = 400};
+    movie.save(file);
+    service.server().application("recordings").setRecording(u"qbox/anna"_s, file);
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
+    client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
+    clock->seek(40'000);
+    letPass(10'000);
+    EXPECT_LT(clock->currentTime(), 42'000);
+    EXPECT_FALSE(presenter->ns()->isReady());
+    letPass(8000);
+    EXPECT_TRUE(standsAt(*presenter, 5));
     EXPECT_TRUE(clock->isPlaying());
 }
 

@@ -5,6 +5,7 @@
 
 #include "ScriptedChannel.h"
 #include "runtime/media/PictureFeed.h"
+#include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
@@ -62,7 +63,43 @@ TEST_F(PlayStreamTest, asksForLiveAndRecordedStreams)
     EXPECT_EQ(channel->commands[0], u"play(a,-2000,-1000,true)"_s);
     EXPECT_EQ(channel->commands[1], u"play(b,-1000,-1000,true)"_s);
     EXPECT_EQ(channel->commands[2], u"play(c,1500,2000,true)"_s);
-    EXPECT_GT(channel->bufferLength, 8000U) << "or the server sends no further ahead than playing needs";
+}
+
+TEST_F(PlayStreamTest, asksForMuchOnlyOnceItIsWhereItIsWanted)
+{
+    stream->play(u"film"_s);
+    channel->onUserControl(controlMessage::StreamIsRecorded);
+    channel->status("NetStream.Play.Start");
+    stream->seek(1);
+    channel->status("NetStream.Seek.Notify");
+    EXPECT_LT(channel->bufferLength, 500U);
+    receive(0, 2000);
+    letPass(100);
+    EXPECT_GT(channel->bufferLength, 2000U);
+
+    stream->play(u"talk"_s, PlayRange::live());
+    channel->status("NetStream.Play.Start");
+    EXPECT_GT(channel->bufferLength, 8000U);
+}
+
+TEST_F(PlayStreamTest, showsNothingOfAnotherPlaceThanTheOneThatIsWantedLast)
+{
+    int shown = 0;
+    stream->pictures()->addEventListener(PictureFeed::pictureChanged, [&] { ++shown; });
+    stream->play(u"film"_s, PlayRange::recorded());
+    stream->seek(1);
+    EXPECT_EQ(channel->commands.size(), 1) << "it has to begin first";
+    channel->status("NetStream.Play.Start");
+    receive(0, 900);
+    stream->seek(1.5);
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 1500);
+    letPass(500);
+    EXPECT_EQ(shown, 0);
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 2000);
+    EXPECT_TRUE(testing::waitFor([&] { return shown > 0; }));
+    EXPECT_NEAR(stream->time(), 1.5, 0.1);
 }
 
 TEST_F(PlayStreamTest, tellsHowTheBufferFares)

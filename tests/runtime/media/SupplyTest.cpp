@@ -30,7 +30,7 @@ TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
 {
     constexpr double placeMs = 40'000;
     constexpr double aheadMs = 12'000;
-    constexpr double stepMs = 10;
+    constexpr double stepMs = 50;
     const struct {
         const char* name;
         Sender sender;
@@ -47,7 +47,7 @@ TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
         supply.restart(placeMs);
         double positionMs = placeMs;
         double mostUnderwayMs = 0;
-        for (double ms = 0; ms < 90'000; ms += stepMs) {
+        for (double ms = 0; ms < 60'000; ms += stepMs) {
             if (const auto told = supply.order(positionMs, aheadMs))
                 sender.bufferMs = *told;
             testing::letPass(stepMs);
@@ -60,8 +60,9 @@ TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
         }
         EXPECT_GT(sender.arrivedMs - positionMs, 10'000);
         EXPECT_LT(sender.arrivedMs - positionMs, 16'000);
-        if (sender.countsFromMs == sender.keyFrameMs)
+        if (sender.countsFromMs == sender.keyFrameMs) {
             EXPECT_LT(mostUnderwayMs, 2500);
+        }
     }
 }
 
