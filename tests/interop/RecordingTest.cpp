@@ -130,11 +130,7 @@ TEST(RecordingAtTheStandIn, followsWhoGoesToAndFro)
     auto& films = server.application("films");
     films.setRecording(ClockFilm::INDEXED, film().folder() + u'/' + ClockFilm::INDEXED);
     goToAndFro(
-<<<<<<< HEAD
-        {make<Viewer>(server.port(), ClockFilm::INDEXED, 2), make<Viewer>(server.port(), ClockFilm::INDEXED, 10)}, 300);
-=======
         {make<Viewer>(server.port(), ClockFilm::INDEXED, 2), make<Viewer>(server.port(), ClockFilm::INDEXED, 10)}, 60);
->>>>>>> play
 }
 
 }  // namespace

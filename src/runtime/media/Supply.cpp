@@ -23,11 +23,7 @@ void Supply::restart(double fromMs)
 {
     _began.reset();
     _restartedAtMs = now();
-<<<<<<< HEAD
-    _arrivedMs = fromMs;
-=======
     _wantedMs = _arrivedMs = fromMs;
->>>>>>> play
 }
 
 void Supply::arrived(double placeMs, double positionMs)
@@ -46,19 +42,10 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     if (!_began)  // it counts from here, and has sent enough before
         _began = {std::min(_arrivedMs, positionMs), now()};
     const double untilMs = std::min(_arrivedMs + mostAtOnceMs, positionMs + aheadMs);
-<<<<<<< HEAD
-    const double reachedMs = _began->placeMs + now() - _began->atMs;
-    // Who comes much further than that counts from the place that was asked for.
-    constexpr double usualSurplusMs = 3000;
-    const double surplusMs = _arrivedMs - positionMs - aheadMs - usualSurplusMs;
-    if (surplusMs > 0 && _toldMs > 0)
-        _began->placeMs += surplusMs;
-=======
     constexpr double usualSurplusMs = 3000;
     if (_arrivedMs > positionMs + aheadMs + usualSurplusMs)  // it counts from the place that was asked for
         _began->placeMs = std::max(_began->placeMs, _wantedMs);
     const double reachedMs = _began->placeMs + now() - _began->atMs;
->>>>>>> play
     return change(std::max(0.0, untilMs - reachedMs));
 }
 

@@ -29,10 +29,7 @@ private:
 
     std::optional<Beginning> _began;  // none: nothing has come since the restart
     double _restartedAtMs = 0;
-<<<<<<< HEAD
-=======
     double _wantedMs = 0;   // the place at the restart
->>>>>>> play
     double _arrivedMs = 0;  // the latest place
     double _toldMs = -1;
 };
