@@ -39,13 +39,15 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     constexpr double certainAfterMs = 1000;
     if (!_began && now() - _restartedAtMs < certainAfterMs)
         return change(firstMs);
-    if (!_began)  // it counts from here, and has sent enough before
-        _began = {std::min(_arrivedMs, positionMs), now()};
+    // Who sends nothing for so long counts from here, and has sent enough before.
+    Beginning began = _began.value_or(Beginning{std::min(_arrivedMs, positionMs), now()});
     const double untilMs = std::min(_arrivedMs + mostAtOnceMs, positionMs + aheadMs);
     constexpr double usualSurplusMs = 3000;
     if (_arrivedMs > positionMs + aheadMs + usualSurplusMs)  // it counts from the place that was asked for
-        _began->placeMs = std::max(_began->placeMs, _wantedMs);
-    const double reachedMs = _began->placeMs + now() - _began->atMs;
+        began.placeMs = std::max(began.placeMs, _wantedMs);
+    if (_began)
+        _began = began;
+    const double reachedMs = began.placeMs + now() - began.atMs;
     return change(std::max(0.0, untilMs - reachedMs));
 }
 
