@@ -64,7 +64,11 @@ void SessionWatch::followScreen()
     // One that breaks down covers nothing any more, and says no word
     QObject::connect(&_screenSaversEnd, &QDBusServiceWatcher::serviceUnregistered, &_screenSaversEnd,
                      [this] { UncaughtErrors::guard([this] { set(Sign::ScreenSaver, false); }); });
-    _xScreenSaver.follow({this, [this](bool isActive) { set(Sign::XScreenSaver, isActive); }});
+    // X servers may answer at once, but who makes this object has to hold it before it tells anything
+    Schedule::instance().after(
+        0, Callback<void()>(this, [this] {
+            _xScreenSaver.follow({this, [this](bool isActive) { set(Sign::XScreenSaver, isActive); }});
+        }));
 }
 
 void SessionWatch::askWhetherLocked()

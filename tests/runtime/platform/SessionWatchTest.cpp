@@ -154,6 +154,24 @@ TEST_F(SessionWatchTest, believesXScreenSaverAsLongAsItLives)
     EXPECT_TRUE(becomes(true));
 }
 
+/// X servers often answer at once.
+TEST_F(SessionWatchTest, tellsNothingUntilItsOwnerHasIt)
+{
+    display.emplace();
+    PlayedXScreenSaver program(display->name());
+    program.say("LOCK");
+    start();
+    EXPECT_TRUE(becomes(true));
+    int early = 0;
+    const auto session = bus.connect();
+    for (int client = 0; client < 100; ++client) {
+        watch.reset();
+        watch = make<SessionWatch>(session, session, [&] { early += watch ? 0 : 1; }, display->name().toUtf8());
+    }
+    EXPECT_EQ(early, 0);
+    EXPECT_TRUE(becomes(true));
+}
+
 TEST_F(SessionWatchTest, staysAwayWhenTheMachineWakesUpLocked)
 {
     start();
