@@ -10,6 +10,8 @@
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/PlayedDevices.h"
+#include "runtime/media/CameraDevice.h"
+#include "runtime/platform/Presence.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -213,6 +215,50 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
     CamMicSettingsContent::close();
     CamMicSettingsContent::close();
     EXPECT_FALSE(mobile.app->popupView());
+}
+
+/// Behind a locked screen the room goes on.
+TEST_F(SpeakingWindowsTest, declineWhileNobodyIsThere)
+{
+    open();
+    const auto lock = [](bool isLocked) { Presence::getInstance()->set(Presence::Sign::Locked, isLocked); };
+    std::size_t refusals = 0;
+    for (const char* call : {"Me is offered the floor", "Me is called to the floor"}) {
+        for (const bool isOpenBefore : {true, false}) {
+            SCOPED_TRACE(call);
+            lock(!isOpenBefore);
+            seminar.play(call);
+            letPass(0);
+            EXPECT_EQ(mobile.app->popupView() != nullptr, isOpenBefore);
+            lock(true);
+            letPass(5000);
+            EXPECT_FALSE(mobile.app->popupView());
+            EXPECT_EQ(calls("disagreeRemark"), ++refusals);
+            lock(false);
+            EXPECT_TRUE(opens(request));
+        }
+    }
+    EXPECT_EQ(calls("startRemark"), 0);
+}
+
+TEST_F(SpeakingWindowsTest, openNoCameraWhileNobodyIsThere)
+{
+    CaptureDevices::setInstance(std::make_shared<testing::PlayedDevices>());
+    open();
+    LocalMobileCameraManager::prepareEnterToLive();
+    bool isRunning = false;
+    LocalMobileCameraManager::currentCamera()->addEventListener(
+        CameraDevice::activity, [&](const Event& event) { isRunning = event.value().truth(); });
+    const auto lock = [](bool isLocked) { Presence::getInstance()->set(Presence::Sign::Locked, isLocked); };
+    lock(true);
+    CamMicSettingsContent::show();  // as the room does once it is entered
+    EXPECT_FALSE(isRunning);
+    for (const bool isLocked : {false, true, false}) {
+        lock(isLocked);
+        EXPECT_EQ(isRunning, !isLocked);
+    }
+    CamMicSettingsContent::close();
+    EXPECT_FALSE(isRunning);
 }
 
 TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)

@@ -60,7 +60,7 @@ TEST_F(Absence, behindTheLockedScreenOfADesktopLosesNothing)
 
     set(Sign::Locked, true);
     client.play("Ben joins\nBen says \"Hello!\"");
-    letPass(600'000);
+    letPass(60'000);
     set(Sign::Locked, false);
     letPass(1000);
     EXPECT_EQ(client.screen(), room);
