@@ -21,6 +21,12 @@ namespace {
 constexpr int wheelNotch = 120;  // eighths of a degree
 constexpr double keyboardGoneMs = 1000;
 
+bool isPress(const QEvent& event)
+{
+    return event.type() == QEvent::KeyPress || event.type() == QEvent::MouseButtonPress ||
+           event.type() == QEvent::TouchBegin;
+}
+
 /// The code that the client knows a key by.
 int codeOf(const QKeyEvent& event)
 {
@@ -94,6 +100,8 @@ bool StageWindow::event(QEvent* event)
 {
     bool result = false;
     UncaughtErrors::guard([&] {
+        if (isPress(*event))
+            Presence::getInstance()->windowIsUsed();
         switch (event->type()) {
         case QEvent::TouchBegin:
         case QEvent::TouchUpdate:

@@ -25,7 +25,16 @@ void Presence::set(Sign sign, bool isThere)
         _signs.insert(sign);
     else
         _signs.erase(sign);
+    _isWindowUsed = false;
     dispatchEvent(changed);
+}
+
+void Presence::windowIsUsed()
+{
+    const bool wasSeen = isWindowSeen();
+    _isWindowUsed = true;
+    if (!wasSeen)
+        dispatchEvent(changed);
 }
 
 void Presence::followSession()

@@ -27,9 +27,11 @@ public:
 
     [[nodiscard]] bool has(Sign sign) const { return _signs.contains(sign); }
     [[nodiscard]] bool isSomebodyThere() const;
-    [[nodiscard]] bool isWindowSeen() const { return _signs.empty(); }  ///< as far as the platform tells
+    [[nodiscard]] bool isWindowSeen() const { return _signs.empty() || _isWindowUsed; }  ///< as far as anybody can tell
 
-    void set(Sign sign, bool isThere);  ///< for whoever learns of it
+    // For whoever learns of it
+    void set(Sign sign, bool isThere);
+    void windowIsUsed();  ///< so it is seen: a desktop may go on saying "locked" when its lock has broken down
 
     void followSession();
     /// Plays a phone whose user leaves the client and comes back, as its window loses and gets the focus. On a desktop
@@ -39,6 +41,7 @@ public:
 private:
     std::shared_ptr<SessionWatch> _session;
     std::set<Sign> _signs;
+    bool _isWindowUsed = false;  // since they changed last
 };
 
 }  // namespace aulivo

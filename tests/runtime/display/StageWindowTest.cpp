@@ -84,6 +84,16 @@ TEST_F(PaintedWindow, restsWhileNobodySeesItAndIsRightAtOnceAfterwards)
     }
 }
 
+TEST_F(PaintedWindow, isSeenByWhoUsesItWhateverTheDesktopSays)
+{
+    Presence::getInstance()->set(Presence::Sign::Locked, true);
+    testing::letPass(50);
+    EXPECT_FALSE(paintsTheSquareAt(60));
+    QKeyEvent press(QEvent::KeyPress, Qt::Key_A, Qt::NoModifier);
+    QCoreApplication::sendEvent(&window, &press);
+    EXPECT_TRUE(paintsTheSquareAt(20));
+}
+
 /// As on a desktop that leaves less room than the stage needs.
 TEST(StageWindow, showsTheWholeStageHoweverSmallItIs)
 {
