@@ -147,6 +147,7 @@ void Node::shapeChanged()
     for (Node* node = this; node; node = node->_state->parent) {
         const bool wasKnown = node->_state->bounds.has_value();
         node->_state->bounds.reset();
+        node->_state->painted.reset();
         if (!node->_state->stage)  // there the shadow is told what has changed
             node->_state->shadow.forget();
         if (!wasKnown && node != this)
@@ -369,10 +370,12 @@ std::shared_ptr<Node> Node::mask() const
 
 void Node::setFilters(std::vector<Filter> filters)
 {
-    markDirty(Change::Place);
-    _state->filters = std::move(filters);
-    _state->shadow.forget();
-    markDirty(Change::Place);
+    placeChanges(
+        [&] {
+            _state->filters = std::move(filters);
+            _state->shadow.forget();
+        },
+        false);
 }
 
 const std::vector<Filter>& Node::filters() const
@@ -498,6 +501,24 @@ QRectF Node::bounds() const
         bounds &= *_state->clip;
     _state->bounds = bounds;
     return bounds;
+}
+
+QRectF Node::State::paintedArea(const Node& node)
+{
+    State& state = *node._state;
+    if (state.painted)
+        return *state.painted;
+    QRectF area = node.bounds();
+    for (const auto& child : state.children) {
+        const State& inside = *child->_state;
+        const QRectF painted = child->transform().mapRect(paintedArea(*child));
+        if (inside.masked.empty() && !painted.isNull())
+            area |= painted.marginsAdded(ShadowPicture::reach(inside.filters, {inside.scaleX, inside.scaleY}));
+    }
+    if (state.clip)
+        area &= *state.clip;
+    state.painted = area;
+    return area;
 }
 
 QRectF Node::boundsIn(const Node* space) const

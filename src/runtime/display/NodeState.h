@@ -34,8 +34,12 @@ struct Node::State {
     // Worked out when needed, forgotten when something changes
     std::optional<QRectF> content;  // as it was when it was looked at: that is what has to be painted anew
     std::optional<QRectF> bounds;
+    std::optional<QRectF> painted;
     NodePicture look;  // of the node without its children
     ShadowPicture shadow;
+
+    /// The node's bounds with the shadows of all inside it, which may reach beyond them.
+    [[nodiscard]] static QRectF paintedArea(const Node& node);
 };
 
 }  // namespace aulivo

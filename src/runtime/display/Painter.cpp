@@ -65,7 +65,8 @@ void Painter::paint(const Node& node, const PixelSpace& space, double opacity)
     if (_cover && !node.contains(_cover))
         return;
     const PixelSpace own = spaceOf(node, space);
-    const QRectF pixels = own.map(node.bounds()).normalized().marginsAdded(ShadowPicture::reach(state.filters, own));
+    const QRectF pixels =
+        own.map(Node::State::paintedArea(node)).normalized().marginsAdded(ShadowPicture::reach(state.filters, own));
     if (!_region.intersects(pixels.toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     if (!state.filters.empty() && !_cover)
@@ -109,7 +110,7 @@ void Painter::cut(const Node& node, const PixelSpace& space)
 
 void Painter::paintShadow(const Node& node, const PixelSpace& space, double opacity)
 {
-    QRectF seen = node.bounds();
+    QRectF seen = Node::State::paintedArea(node);
     if (const auto& mask = node._state->mask)
         seen &= mask->boundsIn(&node);  // a long text may run behind a small window
     _painter.setOpacity(opacity);

@@ -383,7 +383,7 @@ void Stage::forget(const Node* node)
 void Stage::markDirty(const Node& node, Change change, const std::optional<QRectF>& area)
 {
     // From the node upwards: what is hidden or cut off changes nothing that can be seen
-    QRectF rect = area.value_or(node.bounds());
+    QRectF rect = area ? *area : State::paintedArea(node);
     const int softEdge = change == Change::Look && area == node.opaqueBounds() ? 0 : 1;
     for (const Node* at = &node; at; at = at->_state->parent) {
         State& state = *at->_state;
@@ -443,6 +443,7 @@ void Stage::paint(QPainter& painter, const QRegion& region, const QColor& ground
     if (!rest.isEmpty()) {
         painter.setTransform(toPixels);
         painter.setClipRegion(rest);
+        painter.setOpacity(1);  // what lies over a video may shine through
         painter.fillRect(rest.boundingRect(), ground);
         Painter(painter, toPixels.map(rest)).paintInside(*this, space, 1);
     }

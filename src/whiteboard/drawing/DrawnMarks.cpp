@@ -59,7 +59,8 @@ void DrawnMarks::addLater(std::vector<Make> parts, double effort)
 
 void DrawnMarks::undo()
 {
-    for (const MarkList::Part& part : _marks.undo()) {
+    const auto gone = _marks.undo();
+    for (const MarkList::Part& part : gone | std::views::reverse) {  // children first: how many wait goes by them
         if (part.layer && part.layer->parent() == this) {
             removeChild(part.layer.get());
             continue;

@@ -232,7 +232,7 @@ void ImageLayer::putUp(const Event& event)
 
 void ImageLayer::tellPlace()
 {
-    if (parent())
+    if (parent() && parent()->stage())  // elsewhere nobody knows how large it will be seen
         _picture->willBeSeenIn(box() * DevicePixels::perUnitOf(*parent()));
 }
 

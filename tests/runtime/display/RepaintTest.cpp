@@ -11,6 +11,13 @@ namespace {
 
 constexpr QSize screen(90, 80);
 
+/// The blur of a shadow may come out a shade lighter, depending on where it begins.
+bool lookAlike(const QImage& one, const QImage& other)
+{
+    const auto isSame = [](uchar a, uchar b) { return std::abs(a - b) <= 1; };
+    return std::equal(one.constBits(), one.constBits() + one.sizeInBytes(), other.constBits(), isSame);
+}
+
 /// A node that can be made again from what it was told last.
 class Piece final : public Node {
 public:
@@ -52,6 +59,7 @@ public:
         copy->setAlpha(alpha());
         copy->setVisible(isVisible());
         copy->setClipRect(clipRect());
+        copy->setFilters(filters());
         for (int i = 0; i < childCount(); ++i)
             copy->addChild(static_cast<const Piece&>(*childAt(i)).again(copies));
         return copy;
@@ -86,7 +94,7 @@ public:
     void change()
     {
         const auto piece = any(_pieces);
-        switch (number(0, 12)) {
+        switch (number(0, 13)) {
         case 0: piece->show(area(), colour()); break;
         case 1: piece->show({}, {}); break;
         case 2: piece->recolour(colour()); break;
@@ -99,6 +107,7 @@ public:
         case 9: piece->setClipRect(number(0, 1) ? std::optional(area()) : std::nullopt); break;
         case 10: piece->setMask(number(0, 1) ? any(_masks) : nullptr); break;
         case 11: changeMask(*any(_masks)); break;
+        case 12: changeShadow(*piece); break;
         default: replant(piece);
         }
     }
@@ -141,6 +150,11 @@ private:
         node.setScaleX(number(1, 2));
         node.setScaleY(number(1, 2));
     }
+    void changeShadow(Piece& piece)
+    {
+        piece.setFilters(number(0, 1) ? std::vector{Filter::dropShadow(number(0, 2), 90, Qt::black, number(4, 12))}
+                                      : std::vector<Filter>());
+    }
     void changeMask(Piece& mask)
     {
         switch (number(0, 3)) {
@@ -175,9 +189,30 @@ TEST(Repaint, leavesWhatPaintingAllWouldShow)
         for (int frame = 0; frame < 100; ++frame) {
             for (int i = frame % 3; i >= 0; --i)
                 tree.change();
-            ASSERT_EQ(tree.shown(), tree.paintedAnew()) << "seed " << seed << ", frame " << frame;
+            ASSERT_TRUE(lookAlike(tree.shown(), tree.paintedAnew())) << "seed " << seed << ", frame " << frame;
         }
     }
+}
+
+TEST(Repaint, leavesNothingBesideARunningVideoThatSomethingShinesOver)
+{
+    const auto stage = make<Stage>(screen.width(), screen.height());
+    const auto add = [&](const QRectF& area, const QColor& colour) {
+        const auto piece = make<Piece>();
+        piece->show(area, colour);
+        stage->addChild(piece);
+        return piece;
+    };
+    const auto video = add({0, 0, 40, 40}, Qt::red);
+    add({0, 20, 40, 20}, Qt::black)->setAlpha(0.5);
+    const auto beside = add({60, 60, 10, 10}, Qt::blue);
+    QImage window(screen, QImage::Format_RGB32);
+    QPainter painter(&window);
+    stage->paint(painter, stage->takeDirtyRegion(), Qt::white);
+    video->recolour(Qt::green);
+    beside->setVisible(false);
+    stage->paint(painter, stage->takeDirtyRegion(), Qt::white);
+    EXPECT_EQ(window.pixelColor(65, 65), QColor(Qt::white));
 }
 
 }  // namespace

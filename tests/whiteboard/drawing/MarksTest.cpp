@@ -100,6 +100,17 @@ TEST_F(MarksTest, leavesNothingInSightOnceItIsCleared)
     EXPECT_EQ(page, empty);
 }
 
+TEST_F(MarksTest, isEmptyOnceALongLineHasBeenTakenBackAtOnce)
+{
+    frames(1);
+    std::vector<QPointF> points;
+    for (int i = 0; i < 3000; ++i)
+        points.emplace_back(i % 2 * 500, i % 390);
+    line(points);
+    board->undo();
+    EXPECT_EQ(board->marks()->bounds(), QRectF());
+}
+
 TEST_F(MarksTest, takesBackOneOfManyFromBelowTheOthers)
 {
     mark();
