@@ -96,7 +96,8 @@ void PlayStream::play(const PlayTransition& transition)
 void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
     _heardAtMs = Schedule::instance().now();
-    _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
+    if (reset || _state == State::Closed)  // else it stays where it is, or goes on to where it was sent
+        _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _state = State::Starting;
         _soughtMs.reset();
@@ -300,10 +301,13 @@ bool PlayStream::isUnanswered() const
     return isStarting() && !_buffer.isComplete();
 }
 
+/// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
+/// nothing to show for a while.
 bool PlayStream::isOnItsWay() const
 {
     const auto arrivedMs = _buffer.arrivedMs();
-    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < _buffer.positionMs();
+    const double wantedMs = std::max(_buffer.beginMs(), _buffer.endMs() - PlayLine::farthestApartMs);
+    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < wantedMs;
 }
 
 bool PlayStream::isAwaited() const
