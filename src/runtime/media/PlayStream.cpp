@@ -157,6 +157,7 @@ void PlayStream::pauseServer()
     if (_state != State::Pausing || !_buffer.isFilled())
         return;
     _state = State::Paused;
+    _supply.rest();
     channel().sendCommand(u"pause"_s, {true, _buffer.endMs()});
 }
 
@@ -196,6 +197,7 @@ void PlayStream::askForPlace()
 void PlayStream::seekServer()
 {
     _state = isPaused() ? State::StartingPaused : State::Starting;
+    _supply = {};
     _supply.restart(_startMs);
     order();
     channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
@@ -578,8 +580,12 @@ void PlayStream::tellOfEnd()
 
 void PlayStream::planNextAdvance()
 {
-    if (!_buffer.isRunning())
-        return;  // what is still to come wakes it
+    if (!_buffer.isRunning()) {  // what is still to come wakes it, but more may have to be asked for
+        constexpr double untilNextOrderMs = 200;
+        if (isAwaited() && !_buffer.isLive() && !_buffer.isEmpty())
+            advanceAfter(untilNextOrderMs);
+        return;
+    }
     // Waking for pictures feeds the decoder on the way; only without them its own time counts.
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (!_decoded.empty() && _showing != Showing::AwaitsFirst)
