@@ -162,8 +162,7 @@ TEST_F(PasswordWindow, remembersTheRefusalOfWhoThoughtOfLeaving)
     typeKeys(client, u"wrong"_s);
     enterWrongOne();
     tapField();
-    client.pressBack();  // ends the typing, and has nothing checked
-    EXPECT_FALSE(isRefused());
+    client.pressBack();  // ends the typing
     client.pressBack();
     letPass(600);
     client.tapLabel("LABEL_NO"_text);
@@ -193,6 +192,9 @@ TEST_F(PasswordWindow, goesOnWithWhatNobodyHasChecked)
     enterWrongOne();
     tapField();
     handOver(client, u"op"_s);
+    client.pressBack();  // ends the typing, and has nothing checked
+    EXPECT_FALSE(isRefused());
+    tapField();
     client.play("the gateway hangs up at isAuth");
     client.pressKey(KeyEvent::Enter);
     client.answer();
