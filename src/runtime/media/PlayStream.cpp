@@ -96,7 +96,8 @@ void PlayStream::play(const PlayTransition& transition)
 void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
     _heardAtMs = Schedule::instance().now();
-    _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
+    if (reset || _state == State::Closed)  // else it stays where it is, or goes on to where it was sent
+        _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _state = State::Starting;
         _soughtMs.reset();
@@ -156,6 +157,7 @@ void PlayStream::pauseServer()
     if (_state != State::Pausing || !_buffer.isFilled())
         return;
     _state = State::Paused;
+    _supply.rest();
     channel().sendCommand(u"pause"_s, {true, _buffer.endMs()});
 }
 
@@ -195,6 +197,7 @@ void PlayStream::askForPlace()
 void PlayStream::seekServer()
 {
     _state = isPaused() ? State::StartingPaused : State::Starting;
+    _supply = {};
     _supply.restart(_startMs);
     order();
     channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
@@ -300,10 +303,13 @@ bool PlayStream::isUnanswered() const
     return isStarting() && !_buffer.isComplete();
 }
 
+/// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
+/// nothing to show for a while.
 bool PlayStream::isOnItsWay() const
 {
     const auto arrivedMs = _buffer.arrivedMs();
-    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < _buffer.positionMs();
+    const double wantedMs = std::max(_buffer.beginMs(), _buffer.endMs() - PlayLine::farthestApartMs);
+    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < wantedMs;
 }
 
 bool PlayStream::isAwaited() const
@@ -574,8 +580,12 @@ void PlayStream::tellOfEnd()
 
 void PlayStream::planNextAdvance()
 {
-    if (!_buffer.isRunning())
-        return;  // what is still to come wakes it
+    if (!_buffer.isRunning()) {  // what is still to come wakes it, but more may have to be asked for
+        constexpr double untilNextOrderMs = 200;
+        if (isAwaited() && !_buffer.isLive() && !_buffer.isEmpty())
+            advanceAfter(untilNextOrderMs);
+        return;
+    }
     // Waking for pictures feeds the decoder on the way; only without them its own time counts.
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (!_decoded.empty() && _showing != Showing::AwaitsFirst)

@@ -22,26 +22,34 @@ double now()
 void Supply::restart(double fromMs)
 {
     _began.reset();
-    _restartedAtMs = now();
+    _heardAtMs = now();
     _wantedMs = _arrivedMs = fromMs;
 }
 
 void Supply::arrived(double placeMs, double positionMs)
 {
     constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
-    if (!_began || placeMs < _arrivedMs - certainlyBackMs)
+    const bool countsOn = !_began && _formerMs > 0 && _toldMs >= _formerMs;  // nothing came for less
+    if (countsOn)
+        _began = {_arrivedMs - _formerMs, now()};
+    else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
         _began = {std::min(placeMs, positionMs), now()};
     _arrivedMs = placeMs;
+    _heardAtMs = now();
 }
 
 std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
 {
+    constexpr double leastPatienceMs = 500;
     constexpr double certainAfterMs = 1000;
-    if (!_began && now() - _restartedAtMs < certainAfterMs)
+    const double silentMs = now() - _heardAtMs;
+    if (!_began && silentMs < std::clamp(_arrivedMs - positionMs, leastPatienceMs, certainAfterMs))
         return change(firstMs);
-    // Who sends nothing for so long counts from here, and has sent enough before.
-    Beginning began = _began.value_or(Beginning{std::min(_arrivedMs, positionMs), now()});
-    const double untilMs = std::min(_arrivedMs + mostAtOnceMs, positionMs + aheadMs);
+    // Who sends nothing for so long counts on as before the rest, and has sent all that it was asked for then.
+    Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, now()});
+    // Where nobody speaks or moves for a while, nothing comes: what lies behind that is wanted in time, too.
+    constexpr double growth = 3;
+    const double untilMs = std::min(_arrivedMs + mostAtOnceMs + growth * silentMs, positionMs + aheadMs);
     constexpr double usualSurplusMs = 3000;
     if (_arrivedMs > positionMs + aheadMs + usualSurplusMs)  // it counts from the place that was asked for
         began.placeMs = std::max(began.placeMs, _wantedMs);

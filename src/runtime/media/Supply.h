@@ -11,7 +11,8 @@ namespace aulivo {
 /// be long before the place that is wanted, and go on from there by themselves as time passes.
 class Supply {
 public:
-    void restart(double fromMs);  ///< the server begins anew, and all up to there is here
+    void restart(double fromMs);          ///< the server begins or goes on, and all up to there is here
+    void rest() { _formerMs = _toldMs; }  ///< until the restart; some servers count on then, others anew
     /// Something has come, while the clock stands at that position.
     void arrived(double placeMs, double positionMs);
 
@@ -28,9 +29,10 @@ private:
     [[nodiscard]] std::optional<std::uint32_t> change(double lengthMs);
 
     std::optional<Beginning> _began;  // none: nothing has come since the restart
-    double _restartedAtMs = 0;
-    double _wantedMs = 0;   // the place at the restart
-    double _arrivedMs = 0;  // the latest place
+    double _heardAtMs = 0;            // or restarted
+    double _formerMs = 0;             // the length told before the last rest; 0: there was none
+    double _wantedMs = 0;             // the place at the restart
+    double _arrivedMs = 0;            // the latest place
     double _toldMs = -1;
 };
 

@@ -102,6 +102,21 @@ TEST_F(PlayStreamTest, showsNothingOfAnotherPlaceThanTheOneThatIsWantedLast)
     EXPECT_NEAR(stream->time(), 1.5, 0.1);
 }
 
+TEST_F(PlayStreamTest, isOnItsWayUntilItIsThereAndNotWhenItRunsDry)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    stream->seek(1);
+    channel->status("NetStream.Seek.Notify");
+    receive(0, 800);
+    EXPECT_TRUE(stream->isOnItsWay());
+    receive(800, 1500);
+    EXPECT_FALSE(stream->isOnItsWay());
+    letPass(2000);
+    EXPECT_FALSE(stream->isReady());
+    EXPECT_FALSE(stream->isOnItsWay()) << "there may be nothing to see for a while";
+}
+
 TEST_F(PlayStreamTest, tellsHowTheBufferFares)
 {
     stream->play(u"film"_s);

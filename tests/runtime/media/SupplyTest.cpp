@@ -66,5 +66,48 @@ TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
     }
 }
 
+TEST(Supply, goesOnAfterARestAndBehindAGapWhereverTheServerCountsFrom)
+{
+    constexpr double aheadMs = 10'000;
+    constexpr double stepMs = 50;
+    for (const bool countsAnew : {false, true}) {
+        SCOPED_TRACE(countsAnew ? "anew" : "on");
+        Sender sender{20'000, 20'000, 0, 10};
+        Supply supply;
+        supply.restart(38'000);
+        double positionMs = 38'000;
+        double silentUntilMs = 0;
+        double least = aheadMs;
+        const auto play = [&](double forMs) {
+            for (double ms = 0; ms < forMs; ms += stepMs) {
+                if (const auto told = supply.order(positionMs, aheadMs))
+                    sender.bufferMs = *told;
+                testing::letPass(stepMs);
+                const double before = sender.arrivedMs;
+                sender.goOn(stepMs);
+                if (sender.arrivedMs > before && sender.arrivedMs > silentUntilMs)
+                    supply.arrived(sender.arrivedMs, positionMs);
+                if (sender.arrivedMs > positionMs)
+                    positionMs += stepMs;
+                least = std::min(least, sender.arrivedMs - positionMs);
+            }
+        };
+        play(6000);
+        supply.rest();
+        testing::letPass(5000);
+        supply.restart(sender.arrivedMs);
+        if (countsAnew) {
+            sender.countsFromMs = sender.queuedMs;
+            sender.passedMs = 0;
+        }
+        least = aheadMs;
+        play(20'000);
+        EXPECT_GT(least, 5000) << "after the rest";
+        silentUntilMs = sender.arrivedMs + 6000;
+        play(20'000);
+        EXPECT_GT(least, 5000) << "behind the gap";
+    }
+}
+
 }  // namespace
 }  // namespace aulivo
