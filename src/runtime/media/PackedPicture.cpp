@@ -4,6 +4,7 @@
 #include <QImageReader>
 
 #include "runtime/display/shrink.h"
+#include "runtime/media/pictureTraps.h"
 #include "runtime/value/limits.h"
 
 namespace aulivo {
@@ -32,11 +33,19 @@ PackedPicture::Unpacked PackedPicture::unpack() const
 {
     QBuffer buffer;
     buffer.setData(_file);
-    QImageReader reader(&buffer);
+    buffer.open(QIODevice::ReadOnly);
+    const QByteArray format = QImageReader::imageFormat(&buffer);
     // Qt's other formats include some that read further files.
-    const bool isKnown = QList<QByteArray>{"jpeg", "png", "gif"}.contains(reader.format());
+    const bool isKnown = QList<QByteArray>{"jpeg", "png", "gif"}.contains(format);
     if (!isKnown)
         return {.fault = u"The answer is no picture"_s};
+    if (format == "jpeg" && pictureTraps::isDrawnTooOften(_file))
+        return {.fault = u"The picture would take too long to unpack"_s};
+    if (format == "png") {
+        buffer.close();
+        buffer.setData(pictureTraps::seenOf(_file));
+    }
+    QImageReader reader(&buffer, format);
     const QSize size = reader.size();
     if (pixelsOf(size) > limits::picturePixels)
         return {.fault = u"The picture is too large: %1 × %2"_s.arg(size.width()).arg(size.height())};
