@@ -253,8 +253,8 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
         EXPECT_TRUE(clock->isWaiting());
         EXPECT_LT(clock->currentTime(), wentTo + 1000);
         hosts.areAllUnreachable = false;
+        EXPECT_TRUE(waitFor([&] { return clock->isPlaying(); }));
         EXPECT_TRUE(comesTo(*presenter, ahead));
-        EXPECT_TRUE(clock->isPlaying());
         EXPECT_LT(clock->currentTime(), wentTo + 15'000);
     }
 }
