@@ -15,9 +15,10 @@ namespace aulivo::testing {
 namespace {
 
 constexpr double blockMs = 20;
-constexpr double longestTurnMs = 25;  // on a busy machine the line carries no more in one
-constexpr double promisedMs = 2000;   // besides what the line needs
-constexpr double nearMs = 1250;       // what is held of this very place may be played on
+constexpr double usualTurnMs = 25;
+constexpr double surelyCarriedMs = 15;  // by the line, however long a busy machine takes for a turn
+constexpr double promisedMs = 2000;     // besides what the line needs
+constexpr double nearMs = 1250;         // what is held of this very place may be played on
 
 double now()
 {
@@ -132,7 +133,7 @@ void Viewer::attend()
 {
     const double passedMs = now() - _attendedMs;
     _attendedMs += passedMs;
-    _servedMs += std::min(passedMs, longestTurnMs);
+    _servedMs += passedMs <= usualTurnMs ? passedMs : surelyCarriedMs;
     listen(passedMs);
     look();
     const bool isOver = second() > ClockFilm::SECONDS - 1;
