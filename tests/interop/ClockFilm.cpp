@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <QFile>
+#include <cmath>
 
 #include "runtime/media/ClockMedia.h"
 #include "runtime/media/FlvWriter.h"
@@ -44,11 +45,26 @@ ClockFilm::ClockFilm()
             writer.write(soundFrom(heardMs, soundMs));
     }
     file.close();
+    QFile spoken(_folder.filePath(SPOKEN));
+    EXPECT_TRUE(spoken.open(QFile::WriteOnly));
+    FlvWriter speaker(spoken);
+    for (int ms = 0; ms < lengthMs; ms += soundMs) {
+        if (silenceAt(SPOKEN, ms) == 0)
+            speaker.write(soundFrom(ms, soundMs));
+    }
+    spoken.close();
     for (const auto& [name, flag] : {std::pair(INDEXED, u"add_keyframe_index"_s), {PLAIN, u"no_duration_filesize"_s}}) {
         Program ffmpeg(u"ffmpeg"_s, {u"-v"_s, u"error"_s, u"-nostdin"_s, u"-i"_s, file.fileName(), u"-c"_s, u"copy"_s,
                                      u"-flvflags"_s, flag, _folder.filePath(name)});
         EXPECT_TRUE(ffmpeg.succeeds()) << ffmpeg.output().toStdString();
     }
+}
+
+double ClockFilm::silenceAt(const QString& film, double ms)
+{
+    constexpr double silentFromMs = 20'000;
+    const double momentMs = std::fmod(ms, clockMedia::longestMs);
+    return film == SPOKEN && momentMs >= silentFromMs ? clockMedia::longestMs - momentMs : 0;
 }
 
 }  // namespace aulivo::testing

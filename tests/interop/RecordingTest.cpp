@@ -35,40 +35,53 @@ bool areServed(const std::vector<std::shared_ptr<Viewer>>& viewers)
 /// Does one thing after the other, with little or much time between.
 class Restless {
 public:
-    Restless(std::shared_ptr<Viewer> viewer, unsigned seed) : _viewer(std::move(viewer)), _random(seed) {}
+    Restless(std::shared_ptr<Viewer> viewer, unsigned seed, int leastPauseMs)
+        : _viewer(std::move(viewer)), _random(seed), _leastPauseMs(leastPauseMs)
+    {
+    }
 
     void act()
     {
         if (Schedule::instance().now() < _nextMs || !_viewer->complaint().isEmpty())
             return;
-        const int choice = _viewer->second() > 45 ? 0 : upTo(6);
+        const int choice = _viewer->second() > 45 ? 0 : upTo(7);
         if (choice <= 2)
             _viewer->seek(upTo(40));
+        else if (choice == 7)
+            return loseLine(1 + upTo(6));
         else if (choice == 3)
             _viewer->setBufferTime(upTo(20) / 10.0);
         else if (_viewer->isPaused())
             _viewer->resume();
         else
             _viewer->pause();
-        _nextMs = Schedule::instance().now() + (upTo(2) == 0 ? upTo(6000) : upTo(500));
+        _nextMs = Schedule::instance().now() + _leastPauseMs + (upTo(2) == 0 ? upTo(6000) : upTo(500));
     }
 
 private:
+    /// Who goes elsewhere before all has come that is stuck is thrown out by some servers, and comes in again.
+    void loseLine(int seconds)
+    {
+        constexpr double untilAllHasComeMs = 8000;
+        _viewer->loseLine(seconds);
+        _nextMs = Schedule::instance().now() + seconds * 1000 + untilAllHasComeMs;
+    }
     int upTo(int most) { return std::uniform_int_distribution(0, most)(_random); }
 
     std::shared_ptr<Viewer> _viewer;
     std::mt19937 _random;
+    int _leastPauseMs;
     double _nextMs = 0;
 };
 
 /// What they are shown is always the place that they want, and comes when it is due.
-void goToAndFro(const std::vector<std::shared_ptr<Viewer>>& viewers, double seconds)
+void goToAndFro(const std::vector<std::shared_ptr<Viewer>>& viewers, double seconds, int leastPauseMs = 0)
 {
     std::vector<Restless> users;
     for (const auto& viewer : viewers) {
         ASSERT_TRUE(viewer->arrives());
         viewer->enter(30);
-        users.emplace_back(viewer, users.size());
+        users.emplace_back(viewer, users.size(), leastPauseMs);
     }
     for (const double endMs = Schedule::instance().now() + seconds * 1000; Schedule::instance().now() < endMs;) {
         letPass(50);
@@ -124,13 +137,31 @@ TEST_F(RecordingAtNginx, followsWhoGoesToAndFro)
                40);
 }
 
+/// Time is played here, so that no other program can disturb it.
 TEST(RecordingAtTheStandIn, followsWhoGoesToAndFro)
 {
-    service::RtmpServer server;
-    auto& films = server.application("films");
-    films.setRecording(ClockFilm::INDEXED, film().folder() + u'/' + ClockFilm::INDEXED);
-    goToAndFro(
-        {make<Viewer>(server.port(), ClockFilm::INDEXED, 2), make<Viewer>(server.port(), ClockFilm::INDEXED, 10)}, 60);
+    const struct {
+        const char* name;
+        service::RecordingCustoms customs;
+        int leastPauseMs = 0;
+    } servers[] = {
+        {"counts on after a rest", {}},
+        {"counts anew after a rest", {.countsAnewAfterRest = true}},
+        {"sends all up to the place at once", {.countsFromPlace = true}, 8000},
+        {"begins at the next key frame", {.beginsAtNextKeyFrame = true}},
+    };
+    for (const auto& [name, customs, leastPauseMs] : servers) {
+        SCOPED_TRACE(name);
+        service::RtmpServer server;
+        auto& films = server.application("films");
+        films.recordingCustoms = customs;
+        for (const auto& file : {ClockFilm::INDEXED, ClockFilm::SPOKEN})
+            films.setRecording(file, film().folder() + u'/' + file);
+        const quint16 port = server.port();
+        goToAndFro({make<Viewer>(port, ClockFilm::INDEXED, 2), make<Viewer>(port, ClockFilm::INDEXED, 10),
+                    make<Viewer>(port, ClockFilm::SPOKEN, 4)},
+                   30, leastPauseMs);
+    }
 }
 
 }  // namespace

@@ -15,8 +15,10 @@ namespace aulivo::testing {
 namespace {
 
 constexpr double blockMs = 20;
-constexpr double promisedMs = 2000;  // besides what the line needs
-constexpr double nearMs = 1250;      // what is held of this very place may be played on
+constexpr double usualTurnMs = 25;
+constexpr double surelyCarriedMs = 15;  // by the line, however long a busy machine takes for a turn
+constexpr double promisedMs = 2000;     // besides what the line needs
+constexpr double nearMs = 1250;         // what is held of this very place may be played on
 
 double now()
 {
@@ -96,6 +98,13 @@ void Viewer::setBufferTime(double seconds)
     _story += u"wants %1 s held"_s.arg(seconds);
 }
 
+void Viewer::loseLine(double seconds)
+{
+    _line->stall(seconds * 1000);
+    _patienceMs += seconds * 1000;
+    _story += u"has no network for %1 s"_s.arg(seconds);
+}
+
 double Viewer::second() const
 {
     const double playedMs = _stream->time() * 1000 - _placeMs;  // unless it is elsewhere still
@@ -106,11 +115,13 @@ double Viewer::second() const
 void Viewer::expect(double second, const QString& what)
 {
     const double keyFrame = std::floor(second / ClockFilm::KEY_FRAME_SECONDS) * ClockFilm::KEY_FRAME_SECONDS;
-    const double begin = _film == ClockFilm::INDEXED ? keyFrame : 0;
+    const double begin = _film == ClockFilm::SPOKEN ? second : _film == ClockFilm::INDEXED ? keyFrame : 0;
     const double needed = second - begin + _stream->bufferTime();
     _story += u"%1 %2"_s.arg(what).arg(second);
     _placeMs = second * 1000;
-    _askedAtMs = _seenAtMs = _heardAtMs = now();
+    _askedAtMs = now();
+    _seenAtMs = _servedMs;
+    _heardAtMs = _servedMs + ClockFilm::silenceAt(_film, _placeMs);
     _patienceMs = promisedMs + needed * ClockFilm::BYTES_PER_SECOND / _bytesPerSecond * 1000;
     _hasSeen = _hasHeard = false;
     _lastPicture = _stream->pictures()->picture();
@@ -122,11 +133,12 @@ void Viewer::attend()
 {
     const double passedMs = now() - _attendedMs;
     _attendedMs += passedMs;
+    _servedMs += passedMs <= usualTurnMs ? passedMs : surelyCarriedMs;
     listen(passedMs);
     look();
     const bool isOver = second() > ClockFilm::SECONDS - 1;
-    const double waitsSinceMs = !_isPaused ? std::min(_seenAtMs, _heardAtMs) : _hasSeen ? now() : _seenAtMs;
-    if (!isOver && now() - waitsSinceMs > _patienceMs)
+    const double waitsSinceMs = !_isPaused ? std::min(_seenAtMs, _heardAtMs) : _hasSeen ? _servedMs : _seenAtMs;
+    if (!isOver && _servedMs - waitsSinceMs > _patienceMs)
         complain(u"waits for %1 s"_s.arg(_patienceMs / 1000));
     _next = Schedule::instance().after(blockMs, [this] { attend(); });
 }
@@ -147,18 +159,23 @@ void Viewer::listen(double passedMs)
     if (_isPaused)
         complain(u"hears something"_s);
     _hasHeard = true;
-    _heardAtMs = now();
+    _heardAtMs = _servedMs + ClockFilm::silenceAt(_film, *moment + 2 * clockMedia::soundStepMs);
 }
 
 void Viewer::look()
 {
+    if (_film == ClockFilm::SPOKEN) {
+        _hasSeen = true;
+        _seenAtMs = _servedMs;
+        return;
+    }
     const auto picture = _stream->pictures()->picture();
     if (picture == _lastPicture)
         return;
     _lastPicture = picture;
     compare(u"sees"_s, clockMedia::momentOf(*picture));
     _hasSeen = true;
-    _seenAtMs = now();
+    _seenAtMs = _servedMs;
 }
 
 void Viewer::compare(const QString& what, int momentMs)

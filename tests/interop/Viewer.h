@@ -26,6 +26,7 @@ public:
     void pause();
     void resume();
     void setBufferTime(double seconds);
+    void loseLine(double seconds);  ///< for so long nothing goes through
 
     [[nodiscard]] bool isPaused() const { return _isPaused; }
     [[nodiscard]] double second() const;
@@ -58,6 +59,7 @@ private:
     double _placeMs = 0;  // that he wants to see
     double _askedAtMs = 0;
     double _patienceMs = 0;
+    double _servedMs = 0;  // the time in which he could be served; the next ones are of it
     double _seenAtMs = 0;
     double _heardAtMs = 0;
     bool _hasSeen = false;

@@ -61,6 +61,20 @@ protected:
         return waitFor([&] { return standsAt(model, ahead); });
     }
 
+    void recordWithOneKeyFrame(const QString& name)
+    {
+        const QString file = folder.filePath(name);
+        const service::TestMovie film{.width = 160,
+                                      .height = 120,
+                                      .framesPerSecond = 10,
+                                      .seconds = 60,
+                                      .options = {u"-g"_s, u"1000"_s, u"-sc_threshold"_s, u"0"_s},
+                                      .kbitPerSecond = 400};
+        film.save(file);
+        service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
+    }
+    static constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
+
     void loseNetwork()
     {
         hosts.areAllUnreachable = true;
@@ -80,6 +94,7 @@ protected:
 
     [[nodiscard]] service::RtmpPeer& client() { return *service.server().application("recordings").clients().front(); }
 
+    QTemporaryDir folder;
     service::PlayedHosts hosts{service.server().port()};
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
     std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
@@ -138,19 +153,9 @@ TEST_F(PlayedStreamsTest, comeBackFromWhereverAServerLeavesThem)
 /// Else the viewer would hear of what he has not seen yet.
 TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
 {
-    const QTemporaryDir folder;
-    const QString file = folder.filePath(u"anna"_s);
-    const service::TestMovie movie{.width = 160,
-                                   .height = 120,
-                                   .framesPerSecond = 10,
-                                   .seconds = 60,
-                                   .options = {u"-g"_s, u"1000"_s, u"-sc_threshold"_s, u"0"_s},
-                                   .kbitPerSecond = 400};
-    movie.save(file);
-    service.server().application("recordings").setRecording(u"qbox/anna"_s, file);
+    recordWithOneKeyFrame(u"anna"_s);
     enter();
     ASSERT_TRUE(comesTo(*presenter, 5));
-    constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
     client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
     clock->seek(40'000);
     letPass(10'000);
@@ -159,6 +164,24 @@ TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
     letPass(8000);
     EXPECT_TRUE(standsAt(*presenter, 5));
     EXPECT_TRUE(clock->isPlaying());
+}
+
+TEST_F(PlayedStreamsTest, waitForEachOther)
+{
+    recordWithOneKeyFrame(u"desktop"_s);
+    enter();
+    const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+    clock->changeScene(1);
+    ASSERT_TRUE(comesTo(*presenter, 0) && comesTo(*desktop, 0));
+    client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
+    clock->seek(25'000);
+    letPass(3000);
+    EXPECT_FALSE(desktop->ns()->isReady());
+    ASSERT_TRUE(waitFor([&] { return desktop->ns()->isReady(); }, 20'000));
+    letPass(1000);
+    EXPECT_NEAR(presenter->ns()->time(), desktop->ns()->time(), 1);
+    EXPECT_LT(presenter->ns()->time(), 28);
+    desktop->destroy();
 }
 
 TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
@@ -253,8 +276,8 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereverTheViewerGoesWithoutNetwork)
         EXPECT_TRUE(clock->isWaiting());
         EXPECT_LT(clock->currentTime(), wentTo + 1000);
         hosts.areAllUnreachable = false;
+        EXPECT_TRUE(waitFor([&] { return clock->isPlaying(); }));
         EXPECT_TRUE(comesTo(*presenter, ahead));
-        EXPECT_TRUE(clock->isPlaying());
         EXPECT_LT(clock->currentTime(), wentTo + 15'000);
     }
 }

@@ -9,10 +9,12 @@ namespace aulivo {
 void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
 {
     constexpr double tolerableSeconds = 2;
-    if (!stream.isReady())
+    constexpr double patienceSeconds = 8;
+    const bool isForgotten = stream.secondsUnanswered() > patienceSeconds;
+    if (!stream.isReady() && !isForgotten)
         return;
     const double now = Schedule::instance().now();
-    if (!dueSecond || std::abs(stream.time() - *dueSecond) <= tolerableSeconds) {
+    if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= tolerableSeconds)) {
         _pauseMs = LEAST_PAUSE_MS;
     } else if (now >= _nextMs) {
         _nextMs = now + _pauseMs;

@@ -74,7 +74,12 @@ void OndemandTimelineManager::start()
 
 void OndemandTimelineManager::pause()
 {
-    _isWaiting = false;
+    rest(false);
+}
+
+void OndemandTimelineManager::rest(bool isWaiting)
+{
+    _isWaiting = isWaiting;
     if (_hasRun) {
         Schedule::instance().removeEventListenersOf(this);
         tell(Event::DID_PAUSE_TIMELINE);
@@ -115,10 +120,9 @@ void OndemandTimelineManager::changeScene(int sceneIndex, int seekTime)
 
 void OndemandTimelineManager::waitAt(int time)
 {
-    pause();
+    rest(true);
     tell(Event::WILL_SEEK_TIMELINE);
     _time = time;
-    _isWaiting = true;
     tell(Event::DID_SEEK_PREV_TIMELINE);
 }
 

@@ -45,6 +45,7 @@ private:
     void tick();
     void update();
     void run();
+    void rest(bool isWaiting);
     [[nodiscard]] double sceneLength() const;
     void submitStartLog() const;
     void tell(const QString& type);

@@ -50,7 +50,7 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 // The clock
 
 /// The clock stands still for what is on its way to the place that is wanted, and until it is certain whether the
-/// network is away, for what the server hasn't begun.
+/// network is away, for what the server hasn't begun. Streams that are there stand still with it.
 void OndemandStreamKeeper::look()
 {
     constexpr double certainAfterSeconds = 8;
@@ -59,16 +59,24 @@ void OndemandStreamKeeper::look()
     bool isUnanswered = false;
     bool isOnItsWay = false;
     for (const auto& model : recordedModels()) {
-        model->catchUp();
+        if (isSound)
+            model->catchUp();
         const auto stream = model->ns();
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
         const bool isAwaited = model->isStreamStart() && stream && stream->secondsOfSilence() < certainAfterSeconds;
-        isUnanswered |= isAwaited && stream->isUnanswered();
+        isUnanswered |= isAwaited && stream->secondsUnanswered() > 0;
         isOnItsWay |= isAwaited && stream->isOnItsWay();
     }
     const bool isSilent = secondsOfSilence() > 1;
-    _clock->setHeld(isOnItsWay || (isUnanswered && isSilent));
+    const bool isHeld = isOnItsWay || (isUnanswered && isSilent);
+    if (isSound && !isUnanswered)
+        _clock->goOn();
+    _clock->setHeld(isHeld);
+    for (const auto& model : recordedModels()) {
+        if (const auto stream = model->ns())
+            stream->setHeld(_clock->isWaiting() || (isHeld && stream->isReady()));
+    }
     if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)

@@ -45,8 +45,12 @@ void OndemandVideoComponentModel::didUpdateStream()
     followRest();
 }
 
+/// Where the clock waits for the streams, they stand there already, and servers hang up on who asks for something
+/// while all that they have sent is stuck.
 void OndemandVideoComponentModel::didSeekStream()
 {
+    if (_clock->isWaiting())
+        return;
     seek(static_cast<int>(currentSecond()));
     followRest();
 }
@@ -69,7 +73,7 @@ void OndemandVideoComponentModel::didStartStream()
 
 void OndemandVideoComponentModel::didPauseStream()
 {
-    if (ns())
+    if (ns() && !_clock->isWaiting())
         ns()->pause();
 }
 
@@ -178,12 +182,8 @@ void OndemandVideoComponentModel::began()
 
 void OndemandVideoComponentModel::netStatusHandler(StatusEvent& event)
 {
-    const QString code = event.code();
-    if (code == u"NetStream.InvalidArg")
+    if (event.code() == u"NetStream.InvalidArg")
         DebugTrace::sendLog(u"[OndemandVideoComponentModel] refused: "_s + streamName());
-    const bool isOwn = code.startsWith(u"NetStream.Buffer") || code == u"NetConnection.Connect.Closed";
-    if (!isOwn)
-        _clock->goOn();  // the server is there
 }
 
 void OndemandVideoComponentModel::changeReceiveAudioStatus()

@@ -51,6 +51,7 @@ void PlayBuffer::restart(double fromMs, Begin begin)
     const double standsAtMs = positionMs();
     _startMs = fromMs;
     _begin = begin;
+    _restartedAtMs = now();
     for (PlayLine& line : _lines) {
         const auto countedFromMs = line.countedFromMs();
         const bool isKnown = begin == Begin::Seek && countedFromMs;
@@ -180,7 +181,9 @@ double PlayBuffer::speedAt(double positionMs) const
 
 void PlayBuffer::begin(double ms)
 {
-    _beginMs = std::max(_startMs, ms);
+    // Where a recording has nothing for the place that was asked for, its silence is heard, too.
+    const bool isInGap = !_isLive && !_endMs && _startMs > 0 && ms > _startMs;
+    _beginMs = isInGap ? std::min(ms, _startMs + now() - _restartedAtMs) : std::max(_startMs, ms);
     _endMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;

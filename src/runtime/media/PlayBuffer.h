@@ -94,10 +94,11 @@ private:
     Lateness _lateness;
     std::optional<double> _endMs;  // of what has been received
     std::optional<double> _arrivedMs;
-    double _receivedAtMs = 0;        // when its last came
-    double _lastUnitMs = 0;          // how long the last one lasts, judged by the one before
-    double _startMs = 0;             // asked for at the last restart
-    Begin _begin = Begin::Play;      // likewise
+    double _receivedAtMs = 0;    // when its last came
+    double _lastUnitMs = 0;      // how long the last one lasts, judged by the one before
+    double _startMs = 0;         // asked for at the last restart
+    Begin _begin = Begin::Play;  // likewise
+    double _restartedAtMs = 0;
     double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
     double _beginMs = 0;
     bool _isLive = true;

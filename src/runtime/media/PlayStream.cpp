@@ -95,13 +95,13 @@ void PlayStream::play(const PlayTransition& transition)
 
 void PlayStream::expectStart(bool reset, const PlayRange& range)
 {
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = _askedAtMs = Schedule::instance().now();
     if (reset || _state == State::Closed)  // else it stays where it is, or goes on to where it was sent
         _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _state = State::Starting;
         _soughtMs.reset();
-        _isElsewhere = false;
+        _isElsewhere = _isHeld = false;
         _startingPoint = {};
         _startingPoint.setPlace(_startMs);
         _buffer.setLive(range.kind != PlayRange::Kind::Recorded);
@@ -130,7 +130,7 @@ void PlayStream::pause()
     if (isPaused() || _state == State::Closed)
         return;
     _state = isStarting() ? State::StartingPaused : State::Pausing;
-    _buffer.setPaused(true);
+    rest();
     pauseServer();
 }
 
@@ -141,14 +141,27 @@ void PlayStream::resume()
     letServerGoOn();
     _state = isStarting() ? State::Starting : State::Playing;
     _heardAtMs = Schedule::instance().now();
-    setElsewhere(_isElsewhere);
+    rest();
     advanceAfter(0);
 }
 
 void PlayStream::setElsewhere(bool isElsewhere)
 {
     _isElsewhere = isElsewhere;
-    _buffer.setPaused(isPaused() || isElsewhere);
+    rest();
+}
+
+void PlayStream::setHeld(bool isHeld)
+{
+    if (_state == State::Closed || std::exchange(_isHeld, isHeld) == isHeld)
+        return;
+    rest();
+    advanceAfter(0);
+}
+
+void PlayStream::rest()
+{
+    _buffer.setPaused(isPaused() || _isElsewhere || _isHeld);
 }
 
 /// Once the buffer is full, so that there is a picture to show.
@@ -177,10 +190,11 @@ void PlayStream::seek(double seconds)
     if (_state == State::Closed)
         return;
     constexpr double nearMs = 1000;
+    constexpr double patienceSeconds = 5;  // some answers never come
     _soughtMs = std::max(0.0, seconds * 1000);
     const bool isNear = _buffer.isFilled() && std::abs(*_soughtMs - _buffer.positionMs()) < nearMs;
     setElsewhere(_isElsewhere || !isNear);
-    if (!isStarting())
+    if (!isStarting() || secondsUnanswered() > patienceSeconds)
         askForPlace();
 }
 
@@ -197,6 +211,7 @@ void PlayStream::askForPlace()
 void PlayStream::seekServer()
 {
     _state = isPaused() ? State::StartingPaused : State::Starting;
+    _askedAtMs = Schedule::instance().now();
     _supply = {};
     _supply.restart(_startMs);
     order();
@@ -209,8 +224,8 @@ void PlayStream::close()
         return;
     channel().sendCommand(u"closeStream"_s, {});
     _soughtMs.reset();
-    _isElsewhere = false;
-    _buffer.setPaused(false);
+    _isElsewhere = _isHeld = false;
+    rest();
     restart();
     Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
 }
@@ -298,9 +313,9 @@ bool PlayStream::isReady() const
     return !isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
-bool PlayStream::isUnanswered() const
+double PlayStream::secondsUnanswered() const
 {
-    return isStarting() && !_buffer.isComplete();
+    return isStarting() ? (Schedule::instance().now() - _askedAtMs) / 1000 : 0;
 }
 
 /// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
@@ -347,7 +362,8 @@ void PlayStream::statusReceived(const Value& info)
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && isStarting();  // else one item of a list follows another
     const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
-    const bool isRefused = code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
+    const bool isError = isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
+    const bool isRefused = isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
     if (isStart || hasMoved || code == u"NetStream.Play.Reset"_s) {
         letServerGoOn();  // it has heard of a pause that came too soon
         if (isStart || hasMoved)
@@ -434,7 +450,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
     if (const auto arrivedMs = _buffer.arrivedMs(); arrivedMs && !_buffer.isLive() && !isStarting()) {
-        if (isFirst && !_startingPoint.accepts(*arrivedMs)) {
+        if (!_startingPoint.accepts(*arrivedMs, message.type == RtmpMessage::Type::Video)) {
             setElsewhere(true);
             return seekServer();
         }

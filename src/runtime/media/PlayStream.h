@@ -57,6 +57,7 @@ public:
     virtual void pause();
     virtual void resume();
     virtual void seek(double seconds);
+    void setHeld(bool isHeld);  ///< it stands still for a moment, and its server need not hear of it
     void close() override;
     virtual void receiveAudio(bool wanted);
     virtual void receiveVideo(bool wanted);
@@ -74,10 +75,10 @@ public:
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
-    [[nodiscard]] bool isUnanswered() const;        ///< the server has said nothing yet to what was asked for last
-    [[nodiscard]] bool isOnItsWay() const;          ///< the server sends what lies before the place that is wanted
-    [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
-    [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
+    [[nodiscard]] double secondsUnanswered() const;  ///< since the server was asked for a place; 0: it has answered
+    [[nodiscard]] bool isOnItsWay() const;           ///< the server sends what lies before the place that is wanted
+    [[nodiscard]] virtual bool isAwaited() const;    ///< not when all is there, nothing is wanted, or it rests
+    [[nodiscard]] double secondsOfSilence() const;   ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
@@ -134,6 +135,7 @@ private:
     void askForPlace();
     void seekServer();
     void setElsewhere(bool isElsewhere);
+    void rest();  // or go on
     void order();
     void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
 
@@ -157,6 +159,7 @@ private:
     StartingPoint _startingPoint;
     std::optional<double> _soughtMs;  // where to go once the server has answered what it was asked for before
     bool _isElsewhere = false;        // what is held is not of the place that is wanted: nothing of it is shown
+    bool _isHeld = false;
     ReceptionMeter _meter;
     std::deque<VideoDecoder::Picture> _decoded;
     std::deque<Ending> _endings;
@@ -168,6 +171,7 @@ private:
     double _startMs = 0;  // of the last play or seek
     double _arrivesSinceMs = 0;
     double _heardAtMs = 0;
+    double _askedAtMs = 0;  // for a place
     double _bufferSeconds = 0.1;
 };
 

@@ -17,17 +17,19 @@ void StartingPoint::learnFile(const Value& description)
 void StartingPoint::setPlace(double ms)
 {
     _placeMs = ms;
+    _isSettled = false;
     _askedMs = _takesNextKeyFrame ? justBeforeKeyFrame() : ms;
 }
 
-bool StartingPoint::accepts(double beganMs)
+bool StartingPoint::accepts(double arrivedMs, bool isPicture)
 {
     constexpr double toleratedMs = 1000;
-    if (beganMs <= _placeMs + toleratedMs || _askedMs <= 0)
+    _isSettled |= arrivedMs <= _placeMs + toleratedMs || _askedMs <= 0;
+    if (_isSettled || !isPicture)
         return true;
     _takesNextKeyFrame = true;
     const double known = justBeforeKeyFrame();
-    const double furtherBack = _placeMs - 2 * (beganMs - _askedMs);
+    const double furtherBack = _placeMs - 2 * (arrivedMs - _askedMs);
     _askedMs = std::max(0.0, known < _askedMs ? known : furtherBack);
     return false;
 }

@@ -15,8 +15,9 @@ public:
 
     void setPlace(double ms);
     [[nodiscard]] double askedMs() const { return _askedMs; }
-    /// The server has begun. False: too late; there is another place to ask for now.
-    [[nodiscard]] bool accepts(double beganMs);
+    /// Something has come. False: the server has begun too late; there is another place to ask for now.
+    /// Sound needs no key frame: where it alone is late, nobody has spoken.
+    [[nodiscard]] bool accepts(double arrivedMs, bool isPicture);
 
 private:
     [[nodiscard]] double justBeforeKeyFrame() const;
@@ -25,6 +26,7 @@ private:
     bool _takesNextKeyFrame = false;
     double _placeMs = 0;
     double _askedMs = 0;
+    bool _isSettled = false;  // the server has begun early enough, or can't
 };
 
 }  // namespace aulivo

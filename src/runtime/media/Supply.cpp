@@ -9,7 +9,6 @@ namespace aulivo {
 namespace {
 
 constexpr double firstMs = 200;  // until it is known where the server begins
-constexpr double mostAtOnceMs = 1000;
 constexpr double leastChangeMs = 200;
 
 double now()
@@ -34,8 +33,23 @@ void Supply::arrived(double placeMs, double positionMs)
         _began = {_arrivedMs - _formerMs, now()};
     else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
         _began = {std::min(placeMs, positionMs), now()};
+    judgeLine(placeMs);
     _arrivedMs = placeMs;
     _heardAtMs = now();
+}
+
+/// Where much comes at once, it is the way to the server that takes time, and more may be underway.
+void Supply::judgeLine(double placeMs)
+{
+    constexpr double momentMs = 50;
+    constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
+    const double passedMs = now() - _flow.atMs;
+    if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= momentMs)
+        return;
+    const bool isNewRound = now() - _heardAtMs > momentMs;
+    if (!isNewRound)
+        _atOnceMs = passedMs <= momentMs ? std::min(2 * _atOnceMs, mostAtOnceMs) : leastAtOnceMs;
+    _flow = {placeMs, now()};
 }
 
 std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
@@ -48,8 +62,10 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     // Who sends nothing for so long counts on as before the rest, and has sent all that it was asked for then.
     Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, now()});
     // Where nobody speaks or moves for a while, nothing comes: what lies behind that is wanted in time, too.
-    constexpr double growth = 3;
-    const double untilMs = std::min(_arrivedMs + mostAtOnceMs + growth * silentMs, positionMs + aheadMs);
+    constexpr double longestRoundMs = 700;
+    constexpr double doublesInMs = 200;
+    const double gapMs = silentMs > longestRoundMs ? 1000 * std::exp2((silentMs - longestRoundMs) / doublesInMs) : 0;
+    const double untilMs = std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs);
     constexpr double usualSurplusMs = 3000;
     if (_arrivedMs > positionMs + aheadMs + usualSurplusMs)  // it counts from the place that was asked for
         began.placeMs = std::max(began.placeMs, _wantedMs);

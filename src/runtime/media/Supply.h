@@ -6,9 +6,10 @@
 namespace aulivo {
 
 /// How much of a recording its server is asked for, by telling it the length of the buffer.
-/// It is never much at once: all that is underway comes before any other place that is asked for meanwhile, and some
-/// servers hang up on who goes elsewhere while much waits. Servers count from where they have begun to send, which may
-/// be long before the place that is wanted, and go on from there by themselves as time passes.
+/// It is never more at once than the line carries in a moment: all that is underway comes before any other place that
+/// is asked for meanwhile, and some servers hang up on who goes elsewhere while much waits. Servers count from where
+/// they have begun to send, which may be long before the place that is wanted, and go on from there by themselves as
+/// time passes.
 class Supply {
 public:
     void restart(double fromMs);          ///< the server begins or goes on, and all up to there is here
@@ -22,17 +23,22 @@ public:
 
 private:
     struct Beginning {
-        double placeMs;
-        double atMs;
+        double placeMs = 0;
+        double atMs = 0;
     };
 
+    static constexpr double leastAtOnceMs = 1000;
+
+    void judgeLine(double placeMs);
     [[nodiscard]] std::optional<std::uint32_t> change(double lengthMs);
 
     std::optional<Beginning> _began;  // none: nothing has come since the restart
-    double _heardAtMs = 0;            // or restarted
-    double _formerMs = 0;             // the length told before the last rest; 0: there was none
-    double _wantedMs = 0;             // the place at the restart
-    double _arrivedMs = 0;            // the latest place
+    Beginning _flow;                  // from there on it is judged how much comes at once
+    double _atOnceMs = leastAtOnceMs;
+    double _heardAtMs = 0;  // or restarted
+    double _formerMs = 0;   // the length told before the last rest; 0: there was none
+    double _wantedMs = 0;   // the place at the restart
+    double _arrivedMs = 0;  // the latest place
     double _toldMs = -1;
 };
 

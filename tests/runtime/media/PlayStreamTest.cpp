@@ -190,6 +190,36 @@ TEST_F(PlayStreamTest, playsOnWhereItIsWhenTheServerRefusesASeek)
     EXPECT_NEAR(stream->time(), 0.6, 0.03);
 }
 
+TEST_F(PlayStreamTest, goesElsewhereThoughTheServerNeverCameToTheLastPlace)
+{
+    playToTheMiddle();
+    stream->seek(1.5);
+    channel->onStatus(Value::record({{"level", "error"}, {"code", "NetStream.Seek.InvalidTime"}}));
+    EXPECT_TRUE(stream->isReady());
+    stream->seek(1.4);
+    letPass(6000);
+    stream->seek(1);
+    EXPECT_EQ(channel->commands.last(), u"seek(1000)"_s);
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 1600);
+    letPass(1);
+    EXPECT_NEAR(stream->time(), 1, 0.03);
+}
+
+TEST_F(PlayStreamTest, isHeldWithoutAWordToTheServer)
+{
+    playToTheMiddle();
+    const auto told = channel->commands;
+    stream->setHeld(true);
+    const double heldAt = stream->time();
+    letPass(3000);
+    EXPECT_EQ(stream->time(), heldAt);
+    stream->setHeld(false);
+    letPass(100);
+    EXPECT_NEAR(stream->time(), heldAt + 0.1, 0.01);
+    EXPECT_EQ(channel->commands, told);
+}
+
 TEST_F(PlayStreamTest, showsAnotherPlaceWhileItRests)
 {
     playToTheMiddle();

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <deque>
+
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -107,6 +109,33 @@ TEST(Supply, goesOnAfterARestAndBehindAGapWhereverTheServerCountsFrom)
         play(20'000);
         EXPECT_GT(least, 5000) << "behind the gap";
     }
+}
+
+/// Each of its answers takes half a second, whatever it is asked for.
+TEST(Supply, crossesALongWayToADistantServerInFewRounds)
+{
+    constexpr double stepMs = 10;
+    constexpr int stepsOneWay = 25;
+    Sender sender{20'000, 20'000, 0, 100};
+    Supply supply;
+    supply.restart(34'000);
+    std::deque<double> told(stepsOneWay, 200);
+    std::deque<double> underway(stepsOneWay, 20'000);
+    double arrivedMs = 20'000;
+    double ms = 0;
+    for (; arrivedMs < 34'500 && ms < 10'000; ms += stepMs) {
+        const auto length = supply.order(34'000, 12'000);
+        told.push_back(length ? *length : told.back());
+        sender.bufferMs = std::exchange(told.front(), 0);
+        told.pop_front();
+        testing::letPass(stepMs);
+        sender.goOn(stepMs);
+        underway.push_back(sender.arrivedMs);
+        for (; arrivedMs < underway.front(); arrivedMs += 20)
+            supply.arrived(arrivedMs, 34'000);
+        underway.pop_front();
+    }
+    EXPECT_LT(ms, 3500);
 }
 
 }  // namespace

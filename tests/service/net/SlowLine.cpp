@@ -36,7 +36,9 @@ void SlowLine::connect(const std::shared_ptr<Link>& client)
 void SlowLine::carry()
 {
     const double now = Schedule::instance().now();
-    const double share = _bytesPerSecond * (now - std::exchange(_carriedAtMs, now)) / 1000;
+    const double passedMs = now < _stalledUntilMs ? 0 : now - _carriedAtMs;
+    _carriedAtMs = now;
+    const double share = _bytesPerSecond * passedMs / 1000;
     _mayCarry = std::min(_mayCarry + share, static_cast<double>(mostUnderway));
     const auto bytes = _server.isOpen() ? _server.read(static_cast<qint64>(_mayCarry)) : QByteArray();
     _mayCarry -= static_cast<double>(bytes.size());

@@ -14,6 +14,7 @@ public:
     ~SlowLine() override;
 
     [[nodiscard]] quint16 port() const { return _listener.port(); }
+    void stall(double ms) { _stalledUntilMs = Schedule::instance().now() + ms; }
     [[nodiscard]] bool isOpen() const { return _client && _client->isOpen(); }
 
 protected:
@@ -26,6 +27,7 @@ private:
     quint16 _serverPort;
     double _bytesPerSecond;
     double _carriedAtMs = 0;
+    double _stalledUntilMs = 0;
     double _mayCarry = 0;  // bytes
     std::shared_ptr<Link> _client;
     QTcpSocket _server;

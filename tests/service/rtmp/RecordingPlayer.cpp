@@ -31,7 +31,8 @@ void RecordingPlayer::play(Source recording, double startMs, std::optional<doubl
 
 void RecordingPlayer::pause(bool paused)
 {
-    _positionMs = positionMs();
+    const bool countsAnew = _customs.countsAnewAfterRest && !paused && !_runningSince;
+    _positionMs = countsAnew ? nextDueMs().value_or(_positionMs) : positionMs();
     _runningSince = paused ? std::nullopt : std::optional(Schedule::instance().now());
 }
 
@@ -43,12 +44,12 @@ void RecordingPlayer::seek(double ms)
 /// What came before may never have been sent. The client's buffer is reckoned from where this begins.
 void RecordingPlayer::goTo(double ms)
 {
-    _next = _recording->indexAt(ms);
+    _next = _customs.beginsAtNextKeyFrame ? _recording->nextKeyFrame(ms) : _recording->indexAt(ms);
     for (auto message : _recording->neededBefore(_next)) {
         message.timestamp += static_cast<std::uint32_t>(_shiftMs);
         _stream.send(message);
     }
-    setPosition(nextDueMs().value_or(ms + _shiftMs));
+    setPosition(_customs.countsFromPlace ? ms + _shiftMs : nextDueMs().value_or(ms + _shiftMs));
 }
 
 bool RecordingPlayer::isLineFull() const

@@ -5,6 +5,7 @@
 
 #include "runtime/time/Schedule.h"
 #include "service/rtmp/Recording.h"
+#include "service/rtmp/RecordingCustoms.h"
 
 namespace aulivo::service {
 
@@ -15,7 +16,10 @@ class RecordingPlayer final : public Object {
 public:
     using Source = std::shared_ptr<const Recording>;
 
-    RecordingPlayer(PeerStream& stream, bool repeats) : _stream(stream), _repeats(repeats) {}
+    RecordingPlayer(PeerStream& stream, RecordingCustoms customs, bool repeats)
+        : _stream(stream), _customs(customs), _repeats(repeats)
+    {
+    }
     ~RecordingPlayer() override;
 
     void play(Source recording, double startMs, std::optional<double> lengthMs);
@@ -45,6 +49,7 @@ private:
     void finish();
 
     PeerStream& _stream;
+    const RecordingCustoms _customs;
     const bool _repeats;
     Source _recording;
     std::optional<Successor> _successor;

@@ -6,6 +6,7 @@
 #include "service/Refusal.h"
 #include "service/rtmp/LiveStream.h"
 #include "service/rtmp/Recording.h"
+#include "service/rtmp/RecordingCustoms.h"
 #include "service/rtmp/SharedRecord.h"
 
 namespace aulivo::service {
@@ -37,6 +38,7 @@ public:
     [[nodiscard]] SharedRecord& sharedObject(const QString& name);  ///< likewise
     bool clearsSharedObjectsFirst = false;                          ///< their content has a message of its own
     void setRecording(const QString& name, const QString& flvFile);
+    RecordingCustoms recordingCustoms;
     bool repeatsRecordings = false;  ///< they play again and again, as one without end
     [[nodiscard]] std::shared_ptr<const Recording> recording(const QString& name) const;  ///< none when there is none
 

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace aulivo::service {
+
+/// What servers of recordings do differently.
+struct RecordingCustoms {
+    bool countsAnewAfterRest = false;   ///< the client's buffer, and not on
+    bool countsFromPlace = false;       ///< likewise, and not from the key frame where it has to begin
+    bool beginsAtNextKeyFrame = false;  ///< and not at the last one before the place that is asked for
+};
+
+}  // namespace aulivo::service
