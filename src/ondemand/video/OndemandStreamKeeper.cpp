@@ -143,7 +143,11 @@ bool OndemandStreamKeeper::mendsLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
-    if (_keeper->isSound() && !_network->wasAsleep() && Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
+    // Some servers hang up on who asks for another place while the line is stuck
+    const bool isUnanswered = std::ranges::any_of(
+        recordedModels(), [](const auto& model) { return model->ns() && model->ns()->secondsUnanswered() > 0; });
+    if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() &&
+        Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
         return false;
     _keeper->lost();
     return true;

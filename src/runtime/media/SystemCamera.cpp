@@ -37,7 +37,7 @@ private:
     /// An error is the end: the camera is in use elsewhere, or has been pulled out.
     void run(WorkThread::Job job)
     {
-        _thread.run([this, job = std::move(job)] {
+        _thread.run([job = std::move(job)] {
             try {
                 job();
             } catch (const Error& error) {
