@@ -1,6 +1,7 @@
 #include "whiteboard/drawing/MarkList.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "whiteboard/drawing/LayerCopy.h"
 
@@ -51,10 +52,11 @@ std::vector<MarkList::Part> MarkList::undo()
     if (_parts.empty())
         return {};
     const int latest = std::ranges::max_element(_parts, {}, &Part::mark)->mark;
-    const auto gone = std::ranges::stable_partition(_parts, [&](const Part& part) { return part.mark != latest; });
-    std::vector<Part> parts(std::move_iterator(gone.begin()), std::move_iterator(gone.end()));
-    _parts.erase(gone.begin(), gone.end());
-    return parts;
+    const auto isGone = [&](const Part& part) { return part.mark == latest; };
+    std::vector<Part> gone;
+    std::ranges::copy_if(_parts, std::back_inserter(gone), isGone);
+    std::erase_if(_parts, isGone);
+    return gone;
 }
 
 void MarkList::forget(int upTo)
