@@ -42,13 +42,16 @@ void Supply::arrived(double placeMs, double positionMs)
 void Supply::judgeLine(double placeMs)
 {
     constexpr double momentMs = 50;
+    constexpr double slowMs = 150;
     constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
     const double passedMs = now() - _flow.atMs;
-    if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= momentMs)
+    if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= slowMs)
         return;
     const bool isNewRound = now() - _heardAtMs > momentMs;
-    if (!isNewRound)
-        _atOnceMs = passedMs <= momentMs ? std::min(2 * _atOnceMs, mostAtOnceMs) : leastAtOnceMs;
+    if (!isNewRound && passedMs <= momentMs)
+        _atOnceMs = std::min(2 * _atOnceMs, mostAtOnceMs);
+    else if (!isNewRound && passedMs > slowMs)
+        _atOnceMs = leastAtOnceMs;
     _flow = {placeMs, now()};
 }
 
