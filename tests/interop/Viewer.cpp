@@ -17,7 +17,7 @@ namespace {
 constexpr double blockMs = 20;
 constexpr double usualTurnMs = 25;
 constexpr double surelyCarriedMs = 15;  // by the line, however long a busy machine takes for a turn
-constexpr double promisedMs = 2000;     // besides what the line needs
+constexpr double promisedMs = 4000;     // besides what the line needs; half of it without sanitizers
 constexpr double nearMs = 1250;         // what is held of this very place may be played on
 
 double now()

@@ -212,8 +212,7 @@ void PlayStream::seekServer()
 {
     _state = isPaused() ? State::StartingPaused : State::Starting;
     _askedAtMs = Schedule::instance().now();
-    _supply = {};
-    _supply.restart(_startMs);
+    _supply.goTo(_startMs);
     order();
     channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
 }
