@@ -212,7 +212,8 @@ void PlayStream::seekServer()
 {
     _state = isPaused() ? State::StartingPaused : State::Starting;
     _askedAtMs = Schedule::instance().now();
-    _supply.goTo(_startMs);
+    _supply = {};
+    _supply.restart(_startMs);
     order();
     channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
 }

@@ -25,17 +25,9 @@ void Supply::restart(double fromMs)
     _wantedMs = _arrivedMs = fromMs;
 }
 
-void Supply::goTo(double ms)
-{
-    *this = Supply(_atOnceMs);
-    restart(ms);
-}
-
 void Supply::arrived(double placeMs, double positionMs)
 {
     constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
-    if (!_began || placeMs < _arrivedMs - certainlyBackMs)
-        _flow = {placeMs, now()};
     const bool countsOn = !_began && _formerMs > 0 && _toldMs >= _formerMs;  // nothing came for less
     if (countsOn)
         _began = {_arrivedMs - _formerMs, now()};
@@ -46,18 +38,20 @@ void Supply::arrived(double placeMs, double positionMs)
     _heardAtMs = now();
 }
 
-/// What comes without a break tells how fast the line is; between the rounds it waits for us.
+/// Where much comes at once, it is the way to the server that takes time, and more may be underway.
 void Supply::judgeLine(double placeMs)
 {
-    constexpr double breakMs = 50;
-    constexpr double momentMs = 150;
+    constexpr double momentMs = 50;
+    constexpr double slowMs = 150;
     constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
     const double passedMs = now() - _flow.atMs;
-    const double comeMs = placeMs - _flow.placeMs;
-    if (comeMs < leastAtOnceMs / 2 && passedMs <= momentMs)
+    if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= slowMs)
         return;
-    if (now() - _heardAtMs <= breakMs)
-        _atOnceMs = std::clamp(comeMs / std::max(passedMs, 1.0) * momentMs, leastAtOnceMs, mostAtOnceMs);
+    const bool isNewRound = now() - _heardAtMs > momentMs;
+    if (!isNewRound && passedMs <= momentMs)
+        _atOnceMs = std::min(2 * _atOnceMs, mostAtOnceMs);
+    else if (!isNewRound && passedMs > slowMs)
+        _atOnceMs = leastAtOnceMs;
     _flow = {placeMs, now()};
 }
 

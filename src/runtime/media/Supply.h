@@ -12,9 +12,6 @@ namespace aulivo {
 /// time passes.
 class Supply {
 public:
-    Supply() = default;
-
-    void goTo(double ms);                 ///< another place, over the same line
     void restart(double fromMs);          ///< the server begins or goes on, and all up to there is here
     void rest() { _formerMs = _toldMs; }  ///< until the restart; some servers count on then, others anew
     /// Something has come, while the clock stands at that position.
@@ -25,8 +22,6 @@ public:
     [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
 
 private:
-    explicit Supply(double atOnceMs) : _atOnceMs(atOnceMs) {}
-
     struct Beginning {
         double placeMs = 0;
         double atMs = 0;
