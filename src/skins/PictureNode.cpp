@@ -147,7 +147,7 @@ void PictureNode::paintContents(QPainter& painter) const
     if (hasSign && !hasCaption) {
         paintSign(painter, QRectF(box.center() - QPointF(signSize, signSize) / 2, QSizeF(signSize, signSize)));
     } else if (!hasSign && hasCaption) {
-        paintCaption(painter, box.adjusted(margin, 0, -margin, 0), Qt::AlignCenter);
+        paintCaption(painter, box.adjusted(margin, margin / 2, -margin, -margin / 2), Qt::AlignCenter);
     } else if (hasSign && (_picture.family == PictureFamily::Tile || _picture.family == PictureFamily::SmallTile)) {
         const double top = box.height() * 0.14;
         paintSign(painter, {box.center().x() - signSize / 2, top, signSize, signSize});

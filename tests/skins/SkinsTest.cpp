@@ -3,6 +3,7 @@
 #include "mobile/MobileStage.h"
 #include "runtime/kit/ControlState.h"
 #include "runtime/object/Singletons.h"
+#include "skins/PictureNode.h"
 #include "skins/PopoverPanelSkin.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
@@ -50,6 +51,31 @@ TEST_F(SkinsTest, everySkinHasPicturesInEveryLanguage)
         }
     }
     EXPECT_FALSE(SkinConst::data().find("Questionnaire13ButtonSkin"));
+}
+
+bool isOfOneColour(const QImage& picture, int y)
+{
+    for (int x = picture.width() / 5; x < picture.width() * 4 / 5; ++x) {
+        if (picture.pixel(x, y) != picture.pixel(picture.width() / 5, y))
+            return false;
+    }
+    return true;
+}
+
+TEST_F(SkinsTest, captionsKeepOffTheEdgesOfTheirButtons)
+{
+    for (const QString locale : {"en_US", "ja_JP", "th_TH", "id_ID", "zh_CN", "zh_TW"}) {
+        for (const SkinPicture& picture : SkinPicture::all()) {
+            if (*picture.caption == 0)
+                continue;
+            const auto button = make<PictureNode>(picture, PictureLook::Up, locale);
+            const QImage drawn = drawToPicture(*button, button->bounds().size().toSize());
+            for (const int line : {2, 3})
+                EXPECT_TRUE(isOfOneColour(drawn, line) && isOfOneColour(drawn, drawn.height() - 1 - line))
+                    << qUtf8Printable(locale) << ", " << qUtf8Printable(QString::fromUtf16(picture.name)) << ", line "
+                    << line;
+        }
+    }
 }
 
 TEST_F(SkinsTest, statesSharePicturesAsTheirControlsNeedIt)

@@ -14,7 +14,7 @@ void ChoiceRow::initialize()
     hideTweenOption = Tween{.alpha = 0, .seconds = 0.3, .easing = easing::easeInOutCubic};
     containment = Containment::Uncontained;
     setBackground(0x000000, 0.65);  // the board below may be white
-    setBackgroundCornerRadius(6);
+    setBackgroundCornerRadius(10);  // as round as its buttons
     setFilters({parts::shadow()});
     setAlpha(0);
     setVisible(false);
