@@ -63,6 +63,7 @@ TEST(UserVideo, hidesItsGroundBehindThePictureAtAnyScale)
     stream->pictures()->show(blackPicture({64, 36}));
     const auto countBlue = [&](double scale) {
         QImage screen(700, 700, QImage::Format_RGB32);
+        screen.fill(Qt::white);
         QPainter painter(&screen);
         painter.scale(scale, scale);
         mobile.stage->paint(painter, QRect(0, 0, 400, 400), Qt::white);
