@@ -6,6 +6,7 @@
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
 #include "ui/QZActionSheet.h"
+#include "ui/QZMobileUtil.h"
 
 namespace aulivo {
 
@@ -58,7 +59,8 @@ void FormEnqueteScreen::layout()
     const double bottom = bodyBackground->y() + bodyBackground->height();
     if (_panel) {
         _panel->setPosition(top.x(), top.y());
-        _panel->setSize(bodyBackground->width(), bottom - top.y());
+        const double edge = QZMobileUtil::optimizeSize(2);  // the form scrolls above it
+        _panel->setSize(bodyBackground->width(), bottom - edge - top.y());
         _panel->layout();
     }
     _veil->setPosition(bodyBackground->x(), bodyBackground->y());
