@@ -10,6 +10,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/files/Folders.h"
 #include "runtime/http/RacingProxy.h"
+#include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/time/Timer.h"
@@ -57,6 +58,13 @@ QUrl addressOf(const HttpRequest& request)
     const QUrl address(url);
     const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
     return isWeb ? address : QUrl();
+}
+
+/// Where only a proxy leads out, a request that goes before its name is known is lost.
+bool mayNeedProxyYetUnknown(const HttpRequest& request)
+{
+    const QUrl address = addressOf(request);
+    return !address.isEmpty() && !address.isLocalFile() && proxies::isFirstAnswerUnderWay(QNetworkProxyQuery(address));
 }
 
 QNetworkReply* send(const HttpRequest& request)
@@ -135,6 +143,11 @@ QString HttpOutcome::errorType() const
 void HttpExchange::start(const HttpRequest& request, Done done, Progress progress)
 {
     abandon();
+    if (mayNeedProxyYetUnknown(request)) {
+        constexpr double periodMs = 100;
+        _held = Schedule::instance().after(periodMs, [=, this] { start(request, done, progress); });
+        return;
+    }
     _reply = send(request);
     // The connections that Qt keeps may lead into a network that the device has left: nobody would tell.
     constexpr double doubtfulMs = 10'000;
@@ -164,6 +177,7 @@ bool HttpExchange::isArriving() const
 
 void HttpExchange::abandon()
 {
+    drop();
     // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
     constexpr auto patience = std::chrono::seconds(30);
     _listener.reset();
@@ -176,10 +190,17 @@ void HttpExchange::abandon()
 
 void HttpExchange::abort()
 {
+    drop();
     _listener.reset();
     if (_reply)
         _reply->abort();
     _reply = nullptr;
+}
+
+void HttpExchange::drop()
+{
+    if (_held)
+        Schedule::instance().cancel(std::exchange(_held, 0));
 }
 
 }  // namespace aulivo

@@ -8,6 +8,7 @@
 #include "runtime/http/HttpLimits.h"
 #include "runtime/http/HttpRequest.h"
 #include "runtime/object/Callback.h"
+#include "runtime/time/Schedule.h"
 
 class QNetworkReply;
 
@@ -37,16 +38,19 @@ public:
     HttpExchange& operator=(const HttpExchange&) = delete;
 
     void start(const HttpRequest& request, Done done, Progress progress = {});  ///< abandons the one before
-    void abandon();  ///< no outcome follows; the server still gets the request
+    void abandon();  ///< no outcome follows; the server still gets what has been sent
     void abort();    ///< no outcome follows, and nothing more is sent
 
     [[nodiscard]] bool isArriving() const;  ///< a part of the answer has come just now
 
 private:
+    void drop();  ///< one that hasn't been sent
+
     HttpLimits _limits;
     QPointer<QNetworkReply> _reply;
     std::unique_ptr<QObject> _listener;  // ends the connections to the reply's signals
     std::optional<double> _heardAtMs;    // the last part of the answer; none before the first
+    Schedule::Ticket _held = 0;          // the start, while the way out isn't known
 };
 
 }  // namespace aulivo

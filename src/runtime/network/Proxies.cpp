@@ -10,6 +10,7 @@
 #include <map>
 #include <thread>
 
+#include "runtime/object/Singletons.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo::proxies {
@@ -20,14 +21,24 @@ using Proxies = QList<QNetworkProxy>;
 
 constexpr auto usualPatience = 2000ms;  // pictures stand still meanwhile
 constexpr auto lostPatience = 200ms;    // settings that can't be read are often read anew, as long each time
+constexpr auto firstPatience = 500ms;   // and then nothing stands still any more
+constexpr double firstAnswerMs = 8000;
 constexpr double hangingMs = 15'000;
 
 std::future<Proxies> answer;  // of a thread that may never end
 QString askedAbout;
 double askedAt = 0;
 
-std::map<QString, Proxies> told;  // of servers
-Proxies toldLast;                 // none: nothing yet
+struct Known {
+    std::map<QString, Proxies> told;  // of servers
+    Proxies toldLast;                 // none: nothing yet
+    std::chrono::milliseconds patience = usualPatience;
+};
+
+Known& known()
+{
+    return *Singletons::get<Known>([] { return std::make_shared<Known>(); });
+}
 
 bool isAwaited()
 {
@@ -46,13 +57,14 @@ void ask(const QNetworkProxyQuery& query)
 /// Also one that comes too late for its question.
 Proxies takeAnswer()
 {
-    toldLast = answer.get();
-    return told[askedAbout] = toldLast;
+    known().toldLast = answer.get();
+    return known().told[askedAbout] = known().toldLast;
 }
 
 /// While they are silent, what they told before counts, if only of another server: mostly one proxy leads to all.
 Proxies recall(const QNetworkProxyQuery& query)
 {
+    auto& [told, toldLast, patience] = known();
     if (Schedule::instance().now() > askedAt + hangingMs) {  // this may be another network by now
         told.clear();
         toldLast.clear();
@@ -76,18 +88,32 @@ QNetworkProxy firstThatCan(QNetworkProxy::Capability capability, const QNetworkP
 
 QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query)
 {
-    static auto patience = usualPatience;
     if (isAwaited())
         return recall(query);
     if (answer.valid())
         takeAnswer();
     ask(query);
-    const bool hasCome = answer.wait_for(patience) == std::future_status::ready;
-    patience = hasCome ? usualPatience : lostPatience;
+    const bool hasCome = answer.wait_for(known().patience) == std::future_status::ready;
+    known().patience = hasCome ? usualPatience : lostPatience;
     if (hasCome)
         return takeAnswer();
     qWarning("[proxies] The settings can't be read for now. Connections are made by what they told before.");
     return recall(query);
+}
+
+bool isFirstAnswerUnderWay(const QNetworkProxyQuery& query)
+{
+    if (!known().toldLast.isEmpty())
+        return false;
+    const bool isAsked = answer.valid();
+    if (!isAsked)
+        ask(query);
+    if (answer.wait_for(isAsked ? 0ms : firstPatience) == std::future_status::ready)
+        return false;
+    if (!isAsked)
+        qWarning("[proxies] The settings are slow to tell. The first requests wait for them, for seconds at most.");
+    known().patience = lostPatience;
+    return Schedule::instance().now() < askedAt + firstAnswerMs;
 }
 
 void endWithoutAnswer(int exitCode)

@@ -5,6 +5,10 @@
 #include <QElapsedTimer>
 #include <QSemaphore>
 
+#include "runtime/event/ErrorEvent.h"
+#include "runtime/http/HttpLoader.h"
+#include "service/http/HttpServer.h"
+#include "service/net/Listener.h"
 #include "support/MachineTime.h"
 #include "support/waitFor.h"
 
@@ -14,18 +18,22 @@ namespace {
 /// As of a company whose script for proxies lies on a server that doesn't always answer.
 class SilentSettings final : public QNetworkProxyFactory {
 public:
-    SilentSettings(QSemaphore& questions, QSemaphore& answers) : _questions(questions), _answers(answers) {}
+    SilentSettings(QSemaphore& questions, QSemaphore& answers, const QNetworkProxy& proxy)
+        : _questions(questions), _answers(answers), _proxy(proxy)
+    {
+    }
 
     QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& /*query*/) override
     {
         _questions.release();
         _answers.acquire();
-        return {{QNetworkProxy::HttpProxy, QStringLiteral("proxy.test"), 3128}};
+        return {_proxy};
     }
 
 private:
     QSemaphore& _questions;
     QSemaphore& _answers;
+    const QNetworkProxy& _proxy;
 };
 
 class Proxies : public ::testing::Test {
@@ -33,12 +41,13 @@ protected:
     Proxies()
     {
         QNetworkProxyFactory::setApplicationProxyFactory(
-            std::make_unique<SilentSettings>(questions, answers).release());
+            std::make_unique<SilentSettings>(questions, answers, named).release());
     }
     ~Proxies() override
     {
+        const testing::MachineTime time;
         answers.release(1000);
-        EXPECT_TRUE(testing::waitFor([] { return proxy().hostName() == u"proxy.test"; }));
+        EXPECT_TRUE(testing::waitFor([this] { return proxy().hostName() == named.hostName(); }));
         QNetworkProxyFactory::setApplicationProxyFactory(nullptr);
         // Nor do other tests hear of it
         EXPECT_TRUE(testing::waitFor([] { return proxy().type() == QNetworkProxy::NoProxy; }));
@@ -51,6 +60,7 @@ protected:
 
     QSemaphore questions;
     QSemaphore answers;
+    QNetworkProxy named{QNetworkProxy::HttpProxy, QStringLiteral("proxy.test"), 3128};
 };
 
 TEST_F(Proxies, areNotWaitedForWhenTheSettingsHang)
@@ -92,6 +102,38 @@ TEST_F(Proxies, areUsedAlsoWhenEachAnswerIsLate)
             EXPECT_EQ(proxy(server).hostName(), u"proxy.test") << qPrintable(server);
         answers.release();
     }
+}
+
+/// Without it, who has just started the client wouldn't get in.
+TEST_F(Proxies, areUsedByTheFirstRequestThoughTheyAreToldLate)
+{
+    const testing::MachineTime time;
+    QByteArray heard;
+    std::shared_ptr<service::Link> client;
+    const service::Listener place(0, [&](const auto& link) {
+        client = link;
+        client->onBytes = [&](const QByteArray& bytes) { heard += bytes; };
+    });
+    named = {QNetworkProxy::HttpProxy, service::Listener::thisMachine, place.port()};
+    bool hasFailed = false;
+    const auto loader = make<HttpLoader>();
+    loader->addEventListener(ErrorEvent::ioError, [&] { hasFailed = true; });
+    loader->load({.url = u"http://seminar.test/info"_s});
+    answers.release();
+    EXPECT_TRUE(testing::waitFor([&] { return hasFailed || heard.contains("\r\n\r\n"); }));
+    EXPECT_TRUE(heard.startsWith("GET http://seminar.test/info HTTP"));
+}
+
+TEST_F(Proxies, holdUpTheFirstRequestForSecondsAtMostAndNothingElse)
+{
+    service::HttpServer server;
+    server.set("/", service::HttpResponse::text(u"here"_s));
+    const auto loader = make<HttpLoader>();
+    QElapsedTimer clock;
+    clock.start();
+    loader->load({.url = server.url("/")});
+    EXPECT_LT(clock.elapsed(), 1500);
+    EXPECT_TRUE(testing::waitFor([&] { return loader->text() == u"here"; }, 9000));
 }
 
 }  // namespace
