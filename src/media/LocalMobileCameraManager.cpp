@@ -45,11 +45,20 @@ void findCameras()
         found.back = others.size() > 1 && others.front() == found.front ? others[1] : others.front();
 }
 
+/// A single camera is both, until there is another one.
+void takeInSecond()
+{
+    State& found = state();
+    if (found.front == found.back && found.front != NONE_INDEX && LocalCamera::names().size() > 1)
+        found.back = found.front == 0 ? 1 : 0;
+}
+
 std::shared_ptr<CameraDevice> choose(const QString& position, int State::* index)
 {
     state().position = position;
     if (state().*index == NONE_INDEX)
         findCameras();
+    takeInSecond();
     return LocalCamera::getInstance()->getCamera(state().*index);
 }
 

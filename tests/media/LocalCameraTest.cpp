@@ -119,6 +119,16 @@ INSTANTIATE_TEST_SUITE_P(, FrontAndBackTest,
                                            Cameras{{"unknown"}, 0, 0}, Cameras{{"back", "unknown", "unknown"}, 1, 0},
                                            Cameras{{"front", "front", "back"}, 0, 2}, Cameras{{}, -1, -1}));
 
+TEST_F(LocalCameraTest, canBeOneThatIsPluggedInBesideTheOnlyOne)
+{
+    devices->pluggedIn = {{u"Webcam"_s, u"unknown"_s}};
+    Manager::prepareEnterToLive();
+    EXPECT_EQ(Manager::backCamera()->name(), u"Webcam"_s);
+    devices->pluggedIn.push_back({u"TV stick"_s, u"unknown"_s});
+    EXPECT_EQ(Manager::backCamera()->name(), u"TV stick"_s);
+    EXPECT_EQ(Manager::frontCamera()->name(), u"Webcam"_s);
+}
+
 TEST_F(LocalCameraTest, isTheUsersChoiceUntilTheNextSeminar)
 {
     Manager::prepareEnterToLive();
