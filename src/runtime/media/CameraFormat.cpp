@@ -84,13 +84,20 @@ double fastestRate(const CameraFile& camera, std::uint32_t form, QSize size)
 bool isBetter(const CameraFormat& one, const CameraFormat& other, const CameraMode& mode)
 {
     const auto area = [](const CameraFormat& format) { return format.size.width() * format.size.height(); };
-    const auto suffices = [&](const CameraFormat& format) {
-        const bool isFastEnough = format.framesPerSecond == 0 || format.framesPerSecond >= mode.framesPerSecond;
-        return isFastEnough && format.size.width() >= mode.width && format.size.height() >= mode.height;
+    const auto isLargeEnough = [&](const CameraFormat& format) {
+        return format.size.width() >= mode.width && format.size.height() >= mode.height;
     };
-    if (suffices(one) != suffices(other))
-        return suffices(one);
-    return suffices(one) ? area(one) < area(other) : area(one) > area(other);
+    const auto usefulRate = [&](const CameraFormat& format) {
+        return format.framesPerSecond == 0 ? mode.framesPerSecond
+                                           : std::min(format.framesPerSecond, mode.framesPerSecond);
+    };
+    if (isLargeEnough(one) != isLargeEnough(other))
+        return isLargeEnough(one);
+    if (!isLargeEnough(one))
+        return area(one) > area(other);
+    if (usefulRate(one) != usefulRate(other))
+        return usefulRate(one) > usefulRate(other);
+    return area(one) < area(other);
 }
 
 }  // namespace

@@ -22,8 +22,8 @@ struct CameraFormat {
     static constexpr AVPixelFormat jpeg = AV_PIX_FMT_NONE;
     [[nodiscard]] static std::optional<AVPixelFormat> pixelFormat(std::uint32_t form);  ///< none: we can't read it
 
-    /// The smallest that needs no enlarging and is fast enough, else the largest. None when we can read nothing that
-    /// the camera sends.
+    /// The smallest that needs no enlarging and is fast enough. A camera that is slower gives the fastest of those that
+    /// are large enough, a smaller one its largest. None when we can read nothing that the camera sends.
     [[nodiscard]] static std::optional<CameraFormat> choose(const CameraFile& camera, const CameraMode& mode);
 };
 

@@ -118,7 +118,9 @@ int answer(Plugged& camera, unsigned long question, void* terms)
     case VIDIOC_ENUM_FRAMEINTERVALS: {
         auto& time = *static_cast<v4l2_frmivalenum*>(terms);
         time.type = camera.webcam.namesRange ? V4L2_FRMIVAL_TYPE_CONTINUOUS : V4L2_FRMIVAL_TYPE_DISCRETE;
-        time.stepwise = {{1, PlayedWebcams::picturesPerSecond}, {1, 1}, {1, 1}};  // begins as the other kind does
+        const int carried = camera.webcam.pixelsPerSecond / static_cast<int>(time.width * time.height);
+        const std::uint32_t rate = carried > 0 ? carried : PlayedWebcams::picturesPerSecond;
+        time.stepwise = {{1, rate}, {1, 1}, {1, 1}};  // begins as the other kind does
         return time.index == 0 ? 0 : refuse(EINVAL);
     }
     case VIDIOC_S_FMT: {

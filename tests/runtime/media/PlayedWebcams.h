@@ -17,6 +17,7 @@ public:
         bool namesRange = false;   ///< of sizes and rates, in place of each
         bool sendsJpeg = false;
         bool sendsPictures = true;  ///< else it is a device that stands beside a camera
+        int pixelsPerSecond = 0;    ///< the larger, the slower; 0: all are as fast as can be
     };
 
     PlayedWebcams() = default;

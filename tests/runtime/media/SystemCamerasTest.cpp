@@ -65,6 +65,7 @@ TEST_F(SystemCamerasTest, showWhatTheyTakeWhateverTheyTellOfTheirSizes)
 {
     const PlayedWebcams::Webcam webcam{.sizes = someSizes};
     const PlayedWebcams::Webcam packing{.sizes = someSizes, .sendsJpeg = true};
+    const PlayedWebcams::Webcam slow{.sizes = someSizes, .pixelsPerSecond = 640 * 480 * 15};
     const struct {
         const char* description;
         PlayedWebcams::Webcam webcam;
@@ -75,6 +76,7 @@ TEST_F(SystemCamerasTest, showWhatTheyTakeWhateverTheyTellOfTheirSizes)
         {"each size", webcam, {320, 240}, {320, 240}, u"red"_s},
         {"none that is the same", webcam, {480, 360}, {640, 480}, u"red"_s},
         {"none that is large enough", webcam, {1920, 1080}, {1280, 720}, u"red"_s},
+        {"none that is fast enough", slow, {320, 240}, {320, 240}, u"red"_s},
         {"packed pictures", packing, {320, 180}, {320, 240}, u"white"_s},
         {"a range", tvStick(), {320, 240}, {320, 240}, u"blue"_s},
         {"a range, which would be stretched", tvStick(), {320, 180}, {320, 240}, u"blue"_s},
