@@ -9,6 +9,8 @@
 #include <memory>
 #include <optional>
 
+#include <X11/Xlib.h>  // last: its macros are named as much else
+
 namespace aulivo::xServer {
 namespace {
 
@@ -69,7 +71,8 @@ void tellWindowManager(xcb_window_t window, const QByteArray& wish, const std::a
 
 QByteArray display()
 {
-    return server() ? qgetenv("DISPLAY") : QByteArray();
+    const auto* x = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
+    return QByteArray(x && x->display() ? DisplayString(x->display()) : nullptr);
 }
 
 void moveToPresentDesktop(const QWindow& window)
