@@ -23,7 +23,7 @@ private:
     };
 
     QString _folder;
-    std::map<QString, Known> _known;  // whoever asks a camera wakes it, so each is asked just once
+    std::map<QString, Known> _known;  // whoever asks a camera wakes it, so each tells its name just once
 };
 
 }  // namespace aulivo
