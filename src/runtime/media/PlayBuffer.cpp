@@ -154,8 +154,8 @@ void PlayBuffer::steer(std::optional<double> awaitedMs)
     double position = positionMs();
     if (awaitedMs)
         position = *awaitedMs;
-    else if (hasGapAhead())  // its time has passed already; some is left to gather a reserve again
-        position = *nextUnitMs() - std::min(_fillMs, longestGapMs);
+    else if (hasGapAhead())
+        position = behindGapMs();
     else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
         position = skipAhead();
 
@@ -229,6 +229,8 @@ PlayBuffer::Change PlayBuffer::update()
     const bool wasFilled = _isFilled;
     const bool isDry = !_isComplete && !_isPaused && positionMs() >= *_endMs + _lastUnitMs;
     _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
+    if (_isLive && isRunning() && !wasFilled && hasUnits())  // of a gap, all has passed while it stood still
+        steer(std::max(positionMs(), behindGapMs()));
     steer();
     if (_isFilled == wasFilled)
         return Change::None;
@@ -303,6 +305,12 @@ std::optional<double> PlayBuffer::nextUnitMs() const
 bool PlayBuffer::hasGapAhead() const
 {
     return _isLive && isRunning() && nextUnitMs() > positionMs() + longestGapMs;
+}
+
+/// The time of a gap has passed already. Some is left to gather a reserve again.
+double PlayBuffer::behindGapMs() const
+{
+    return *nextUnitMs() - std::min(_fillMs, longestGapMs);
 }
 
 // What is left out

@@ -78,6 +78,7 @@ private:
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
+    [[nodiscard]] double behindGapMs() const;
     [[nodiscard]] double speedAt(double positionMs) const;
     [[nodiscard]] bool catchesUp() const;
     [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }

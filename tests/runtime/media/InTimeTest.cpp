@@ -167,6 +167,27 @@ TEST(PlayedMedia, showANewcomerTheFirstPictureAsSoonAsItHasCome)
     }
 }
 
+/// Some encoders send nothing while nobody speaks.
+TEST(PlayedMedia, areInTimeAfterASilence)
+{
+    constexpr int sentenceMs = 2000;
+    constexpr int silenceMs = 1500;
+    for (const double patienceSeconds : {0.0, 6.5}) {
+        SCOPED_TRACE(patienceSeconds);
+        Listener listener(0.3, patienceSeconds);
+        const auto spoken = [](double sentMs) {
+            return std::fmod(sentMs, sentenceMs + silenceMs) < sentenceMs ? sentMs : INFINITY;
+        };
+        listener.present(20'000, {}, spoken, [](double) { return INFINITY; });
+        for (int sentence = 0; sentence < 5; ++sentence) {
+            listener.attend(sentenceMs / 2);
+            EXPECT_LE(listener.delayMs, 350) << sentence;
+            listener.attend(sentenceMs / 2 + silenceMs);
+        }
+        EXPECT_GT(listener.heardShare(0, sentenceMs), 0.98);
+    }
+}
+
 TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
 {
     Listener listener;

@@ -131,20 +131,21 @@ TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
 
 TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
 {
-    for (const bool isLive : {true, false}) {
+    for (const auto& [isLive, gapMs] : {std::pair(true, 1000), {true, 10'000}, {false, 1000}, {false, 10'000}}) {
         SCOPED_TRACE(isLive);
+        SCOPED_TRACE(gapMs);
         buffer.restart();
         buffer.setFillLength(300);
         buffer.setLive(isLive);
         receive(0, 400);
         ASSERT_EQ(buffer.update(), Change::Filled);
         EXPECT_EQ(buffer.take(10'000).size(), 8U);
-        letPass(10'000);
+        letPass(gapMs);
         ASSERT_EQ(buffer.update(), Change::RanDry);
         const double stoodAt = buffer.positionMs();
-        receive(10'000, 10'050);
+        receive(gapMs, gapMs + 50);
         EXPECT_EQ(buffer.update(), Change::Filled);
-        EXPECT_EQ(buffer.positionMs(), isLive ? 9700 : stoodAt) << "or the next unrest would be heard";
+        EXPECT_EQ(buffer.positionMs(), isLive ? gapMs - 300 : stoodAt) << "or the next unrest would be heard";
     }
 }
 
