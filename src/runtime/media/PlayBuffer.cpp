@@ -25,8 +25,11 @@ std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
         if (!tag)
             return {};
         const bool isHeader = tag->content == VideoTag::Content::Header;
-        return PlayBuffer::Unit{
-            .isVideo = true, .isHeader = isHeader, .isKeyFrame = tag->isKeyFrame && !isHeader, .body = message.body};
+        return PlayBuffer::Unit{.isVideo = true,
+                                .isHeader = isHeader,
+                                .isKeyFrame = tag->isKeyFrame && !isHeader,
+                                .seenLaterMs = std::clamp<double>(tag->compositionMs, 0, longestLastUnitMs),
+                                .body = message.body};
     }
     const auto tag = AudioTag::parse(message.body);
     if (!tag)
@@ -102,6 +105,7 @@ void PlayBuffer::add(const RtmpMessage& message)
         begin(place);
     waitFor(*unit);
     extendTo(place);
+    _lastSeenMs = std::max(_lastSeenMs, place + unit->seenLaterMs);
     _lateness.add(unit->isVideo, place, now());
     if (unit->isVideo || place >= _startMs)
         hold(std::move(*unit));
@@ -184,7 +188,7 @@ void PlayBuffer::begin(double ms)
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
     const bool isInGap = !_isLive && !_endMs && _startMs > 0 && ms > _startMs;
     _beginMs = isInGap ? std::min(ms, _startMs + now() - _restartedAtMs) : std::max(_startMs, ms);
-    _endMs = ms;
+    _endMs = _lastSeenMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
     _isFilled = false;
@@ -266,7 +270,7 @@ bool PlayBuffer::hasUnits() const
 
 double PlayBuffer::positionMs() const
 {
-    return _clock->positionMs(endMs() + (_isComplete ? 0 : _lastUnitMs));
+    return _clock->positionMs(_isComplete ? std::max(endMs(), _lastSeenMs) : endMs() + _lastUnitMs);
 }
 
 double PlayBuffer::lengthMs() const

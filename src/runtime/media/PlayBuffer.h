@@ -94,6 +94,7 @@ private:
     double _patienceMs = 0;
     Lateness _lateness;
     std::optional<double> _endMs;  // of what has been received
+    double _lastSeenMs = 0;        // the place of the last picture, which may lie behind that
     std::optional<double> _arrivedMs;
     double _receivedAtMs = 0;    // when its last came
     double _lastUnitMs = 0;      // how long the last one lasts, judged by the one before

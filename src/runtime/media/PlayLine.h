@@ -17,6 +17,7 @@ public:
         bool isHeader = false;  ///< what a decoder must know beforehand: due at once
         bool isKeyFrame = false;
         double positionMs = 0;
+        double seenLaterMs = 0;  ///< where pictures are decoded in another order than they are seen
         QByteArray body;
     };
 

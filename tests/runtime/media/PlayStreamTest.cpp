@@ -166,6 +166,21 @@ TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
     EXPECT_EQ(heard.take(), QStringList{u"NetStream.Play.Complete"_s});
 }
 
+/// Where pictures are sent in another order than they are seen, the last one is due after all have been sent.
+TEST_F(PlayStreamTest, showsTheLastPictureOfAFilmWithoutSound)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+        if (message.type == RtmpMessage::Type::Video)
+            channel->onMedia(message);
+    }
+    channel->status("NetStream.Play.Stop");
+    letPass(5000);
+    EXPECT_EQ(stream->pictures()->picture()->frame().best_effort_timestamp, 2040);
+    EXPECT_EQ(Schedule::instance().plannedCalls(), 0U) << "it still waits for a picture";
+}
+
 TEST_F(PlayStreamTest, seeksWithoutTroubleAndFillsAgain)
 {
     playToTheMiddle();
