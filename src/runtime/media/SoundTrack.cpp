@@ -138,7 +138,7 @@ std::size_t SoundTrack::framesUntilDue()
 void SoundTrack::keepInTime()
 {
     constexpr double toleratedMs = 25;
-    constexpr std::size_t pause = toFrames(60);
+    constexpr std::size_t pause = toFrames(30);
     if (std::abs(*_earlyMs) < toleratedMs || _sinceCorrection < pause || heldFrames() < longestPiece + seam)
         return;
     _sinceCorrection = 0;

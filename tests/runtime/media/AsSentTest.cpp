@@ -29,12 +29,12 @@ private:
     std::mt19937 _random;
 };
 
-/// The same ones each time; others with --gtest_shuffle --gtest_random_seed=NUMBER.
+/// The same ones each time; others with --gtest_random_seed=NUMBER.
 std::vector<int> seeds(int count)
 {
     std::vector<int> all;
     for (int i = 0; i < count; ++i)
-        all.push_back(::testing::UnitTest::GetInstance()->random_seed() * count + i);
+        all.push_back(GTEST_FLAG_GET(random_seed) * count + i);
     return all;
 }
 

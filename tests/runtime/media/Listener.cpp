@@ -87,9 +87,10 @@ double Listener::seenShare(int fromMs, int toMs) const
 void Listener::listen(const std::vector<float>& block)
 {
     std::optional<int> last;
+    std::optional<int> before;
     for (std::size_t i = 0; i < block.size(); i += SoundTrack::channels) {
         const auto moment = clockMedia::momentOf(block[i]);
-        if (!moment)
+        if (!moment || std::exchange(before, moment) != moment)  // a seam passes all levels in between
             continue;
         ++_heard[*moment];
         if (_inOrder.empty() || _inOrder.back().momentMs != *moment)

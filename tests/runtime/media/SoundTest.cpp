@@ -60,6 +60,29 @@ TEST(SoundTrack, keepsUpWithASourceWhoseClockDiffers)
     }
 }
 
+/// The picture does. The louder, the later: it is most like itself after the shortest while, as some voices are.
+TEST(SoundTrack, keepsUpWithAClockThatHurries)
+{
+    constexpr double speed = 1.2;
+    constexpr double loudestMs = 10'000;
+    const auto clock = std::make_shared<PlayClock>();
+    SoundTrack track(clock);
+    double written = 0;
+    double mostBehindMs = 0;
+    for (double ms = 0; ms < loudestMs; ms += 10 * speed) {
+        clock->steer(ms, speed);
+        std::vector<float> samples;
+        const double beganMs = written;
+        for (; written < ms + SoundTrack::mostAheadMs; written += 1000.0 / SoundTrack::sampleRate)
+            samples.insert(samples.end(), SoundTrack::channels, static_cast<float>(written / loudestMs));
+        track.write(samples, beganMs);
+        auto heard = level(0, 10);
+        track.mixInto(heard);
+        mostBehindMs = std::max(mostBehindMs, ms - heard.front() * loudestMs);
+    }
+    EXPECT_LT(mostBehindMs, 100);
+}
+
 TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
 {
     constexpr double hertz = 440;
