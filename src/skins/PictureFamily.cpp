@@ -35,7 +35,7 @@ const PictureStyle& PictureStyle::of(PictureFamily family)
         {Field,      {Shape::Box, 4, 0, 0, {p::white, p::quiet, p::text}, {p::white, p::accent, p::text}, {p::page, p::line, p::quiet}, {p::white, p::accent, p::text}}},
         {Window,     {Shape::Box, 6, 0, 0, {p::white, p::ink, p::text}, {}, {}, {}}},
         {GreyWindow, {Shape::Box, 6, 0, 0, {p::page, p::ink, p::text}, {}, {}, {}}},
-        {DarkWindow, {Shape::Box, 8, 0, 0, {p::inkSoft, p::gleam, p::white}, {}, {}, {}}},
+        {Cover,      {Shape::Box, 0, 0, 0, {p::inkSoft, p::none, p::white}, {}, {}, {}}},
         {Note,       {Shape::Box, 10, 0, 0, {p::paper, p::quiet, p::text}, {}, {}, {}}},
         {TitleBar,   {Shape::Top, 6, 0, 0, {p::ink, p::ink, p::white}, {}, {}, {}}},
         {Line,       {Shape::Box, 0, 0, 0, {p::inkSoft, p::none, p::white}, {}, {}, {}}},

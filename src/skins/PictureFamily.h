@@ -34,7 +34,7 @@ enum class PictureFamily {
     Field,
     Window,
     GreyWindow,
-    DarkWindow,
+    Cover,  // hides a whole control
     Note,
     TitleBar,
     Line,

@@ -146,7 +146,7 @@ constexpr SkinPicture pictures[] = {
     {u"EndParticipationButton", DangerWord, 200, 46, "mic_off", "", "endSpeaking"},
     {u"FrontCameraButton", RowChoice, 320, 46, "camera_front", "check", "frontCamera"},
     {u"BackCameraButton", RowChoice, 320, 46, "camera_rear", "check", "backCamera"},
-    {u"DisableChangeCamera", DarkWindow, 170, 80, "", "", "cameraLocked"},
+    {u"DisableChangeCamera", Cover, 170, 80, "", "", "cameraLocked"},
     {u"DialogYesButton", Word, 150, 46, "", "", "yes"},
     {u"DialogNoButton", QuietWord, 150, 46, "", "", "no"},
     {u"DialogRejectButton", QuietWord, 150, 46, "", "", "decline"},

@@ -207,7 +207,10 @@ TEST_F(SpeakingWindowsTest, keepTheCameraOfWhoSpeaks)
 
     seminar.play("Me speaks");
     ASSERT_TRUE(waitFor([] { return MyUserData::getInstance()->isSpeaker(); }));
-    EXPECT_TRUE(isShown(lock));
+    const auto cover = find(lock);
+    ASSERT_TRUE(cover);
+    const QImage seen = drawToPicture(*cover->parent(), QSizeF(cover->width(), cover->height()).toSize());
+    EXPECT_EQ(seen.pixelColor(2, 2), seen.pixelColor(2, seen.height() / 2)) << "the list shines through at its corners";
     click(SkinConst::FrontCameraButtonSkin());
     EXPECT_EQ(LocalMobileCameraManager::currentCameraPosition(), u"back");
     seminar.play("the speaker stops");
