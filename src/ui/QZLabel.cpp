@@ -62,6 +62,11 @@ void QZLabel::setTextWithin(const QString& text, double width)
     setText(metrics.elidedText(text, Qt::ElideRight, width - _widthPadding));
 }
 
+double QZLabel::textMiddle() const
+{
+    return textField()->y() + TextField::margin + textHeight() / 2;
+}
+
 void QZLabel::updateSize()
 {
     if (autoSize() != TextField::AutoSize::None)

@@ -22,6 +22,9 @@ public:
     void wrapWithin(double width);
     /// Shows as much of a line as there is room for; "…" stands for the rest.
     void setTextWithin(const QString& text, double width);
+    /// How far below the label's top the middle of its text is. What stands beside the text goes by that, as there is
+    /// more room above it than below.
+    [[nodiscard]] double textMiddle() const;
     void updateSize() override;
 
 protected:

@@ -24,7 +24,7 @@ void QidAccountListCellRenderer::draw()
     _label->setFormat(QZMobileUtil::boldText(16, isChosen ? 0xFFFFFF : 0x000000));
     const double inset = QZMobileUtil::optimizeSize(10);
     _label->setTextWithin(QidAccountData::create(data()).contractLabel, width() - 2 * inset);
-    _label->setPosition(inset, (height() - _label->height()) / 2);
+    _label->setPosition(inset, height() / 2 - _label->textMiddle());
 }
 
 }  // namespace aulivo

@@ -37,10 +37,9 @@ void SettingsSubTitleHeader::layout()
     QZContainer::layout();
     if (!_icon)
         return;
-    const auto middle = [this](const Component& part) { return (height() - part.height()) / 2; };
     _background->setSize(width(), height());
-    _titleLabel->setPosition(optimizeSize(2.5), middle(*_titleLabel));
-    _icon->setPosition(width() - _icon->width() - optimizeSize(1), middle(*_icon));
+    _titleLabel->setPosition(optimizeSize(2.5), height() / 2 - _titleLabel->textMiddle());
+    _icon->setPosition(width() - _icon->width() - optimizeSize(1), (height() - _icon->height()) / 2);
 }
 
 }  // namespace aulivo

@@ -29,7 +29,7 @@ void DocumentControlPanelComponent::layout()
         return;
     const double top = optimizeSize(17.5);
     endButton->setPosition(width() - gap() - endButton->width(), top);
-    const double textTop = top + (endButton->height() - _pageLabel->height()) / 2;
+    const double textTop = top + endButton->height() / 2 - _pageLabel->textMiddle();
     _pageLabel->setPosition(endButton->x() - gap() - _pageLabel->width(), textTop);
     placeTitle(gap(), textTop, _pageLabel->x() - 2 * gap());
 }

@@ -50,8 +50,8 @@ void ChapterRow::layout()
     QZContainer::layout();
     if (!_time)
         return;
-    const auto middle = [this](const Component& part) { return (height() - part.height()) / 2; };
-    _icon->setPosition(optimizeSize(_place.isChapter ? 35 : 10), middle(*_icon));
+    const auto middle = [this](const QZLabel& label) { return height() / 2 - label.textMiddle(); };
+    _icon->setPosition(optimizeSize(_place.isChapter ? 35 : 10), (height() - _icon->height()) / 2);
     _time->setPosition(width() - optimizeSize(10) - _time->width(), middle(*_time));
     const double left =
         std::max(optimizeSize(_place.isChapter ? 65 : 50), _icon->x() + _icon->width() + optimizeSize(5));

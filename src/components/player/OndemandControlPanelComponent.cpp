@@ -234,7 +234,7 @@ void OndemandControlPanelComponent::placeSpeed()
     if (!_speedButton)
         return;
     const double x = std::min(_currentTimeLabel->x(), _totalTimeLabel->x() - optimizeSize(3) - _speedButton->width());
-    _speedButton->setPosition(x, _totalTimeLabel->y() + (_totalTimeLabel->height() - _speedButton->height()) / 2);
+    _speedButton->setPosition(x, _totalTimeLabel->y() + _totalTimeLabel->textMiddle() - _speedButton->height() / 2);
 }
 
 }  // namespace aulivo

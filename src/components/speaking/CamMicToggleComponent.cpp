@@ -37,7 +37,7 @@ void CamMicToggleComponent::layout()
     QZContainer::layout();
     if (!_switch)
         return;
-    _label->setPosition(0, (height() - _label->height()) / 2);
+    _label->setPosition(0, height() / 2 - _label->textMiddle());
     _switch->setPosition(width() - _switch->width(), (height() - _switch->height()) / 2);
 }
 

@@ -35,7 +35,7 @@ void MicVolumeComponent::layout()
         return;
     _slider->setWidth(std::min(optimizeSize(320), width() - _label->width() - optimizeSize(11)));
     _slider->setPosition(width() - _slider->width(), (height() - _slider->height()) / 2);
-    _label->setPosition(0, (height() - _label->height()) / 2);
+    _label->setPosition(0, height() / 2 - _label->textMiddle());
 }
 
 }  // namespace aulivo
