@@ -79,8 +79,7 @@ void WhiteboardComponentModel::restore(const WhiteboardEventData& record)
 void WhiteboardComponentModel::replacePage(const QString& path)
 {
     const QString url = _statusManager->getIimagePath(path, _jpgMode);
-    viewPort()->freezeUntilThere(ImageLayer::findResting(url));
-    viewPort()->clearForNextPage();
+    viewPort()->clearForPageWith(url);
     if (path.isEmpty())
         _slideManager->changeSlideObject(nullptr);
     _tools->changeBackGround(url);

@@ -93,6 +93,12 @@ void WhiteboardViewport::clearForNextPage()
     showWholePage();
 }
 
+void WhiteboardViewport::clearForPageWith(const QString& pictureUrl)
+{
+    freezeUntilThere(ImageLayer::findResting(pictureUrl));
+    clearForNextPage();
+}
+
 void WhiteboardViewport::startBlink(const std::shared_ptr<BlinkerLayer>& blinker)
 {
     stopBlink();

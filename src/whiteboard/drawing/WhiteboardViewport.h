@@ -23,6 +23,8 @@ public:
     void undo();                            ///< takes away the latest mark
     void clear(bool protectImage = false);  ///< all that is drawn; with the image go zoom and place
     void clearForNextPage();  ///< leaves only the image, in its whole size: the next page may have the same
+    /// Likewise, for one with this picture. What is seen stays until that is unpacked, if it is kept.
+    void clearForPageWith(const QString& pictureUrl);
     void startBlink(const std::shared_ptr<BlinkerLayer>& blinker);
     void stopBlink();
 
@@ -33,8 +35,6 @@ public:
     // Pictures
     void useSnapshot();    ///< freezes what is seen, without pointers; what happens until `clearSnapshot` stays hidden
     void clearSnapshot();  ///< shows what happened
-    /// The same until a kept picture, or none, is unpacked. To be said before the page turns to it.
-    void freezeUntilThere(const std::shared_ptr<ImageLayer>& picture);
     [[nodiscard]] std::shared_ptr<Bitmap> getSnapshotForThumbnail();    ///< 120 × 90, without pointers
     [[nodiscard]] std::shared_ptr<Bitmap> getDrawToolSnapShot() const;  ///< 1200 × 900, only what is drawn
 
@@ -43,6 +43,7 @@ protected:
     void fitted() override;
 
 private:
+    void freezeUntilThere(const std::shared_ptr<ImageLayer>& picture);  ///< is unpacked; none: no longer
     void showSnapshot();  ///< or what happened, once nobody needs it any more
 
     // From the bottom up; the first three lie on the page

@@ -101,8 +101,7 @@ void PresentationWhiteboardComponentModel::showPageHere(int pageIndex)
     const auto page = pages[pageIndex];
     const auto board = _statusManager->mainViewPort();
     const QString url = page->highImageUrl();
-    board->freezeUntilThere(ImageLayer::findResting(url));
-    board->clearForNextPage();
+    board->clearForPageWith(url);
     reset();
     board->changeBackground(ImageLayer::getLayer(url, _statusManager->isAs3(url), true),
                             page->viewPort()->marks()->copy());
