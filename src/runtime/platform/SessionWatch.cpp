@@ -23,6 +23,7 @@ const QString properties = QStringLiteral("org.freedesktop.DBus.Properties");
 SessionWatch::SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed,
                            const QByteArray& display)
     : _xScreenSaver(display),
+      _i3lock(display),
       _sessions(system, logind, {}, properties),
       _mySession(system, logind, u"/org/freedesktop/login1/session/auto"_s, properties),
       _machine(system, logind, u"/org/freedesktop/login1"_s, u"org.freedesktop.login1.Manager"_s),
@@ -68,6 +69,7 @@ void SessionWatch::followScreen()
     Schedule::instance().after(
         0, Callback<void()>(this, [this] {
             _xScreenSaver.follow({this, [this](bool isActive) { set(Sign::XScreenSaver, isActive); }});
+            _i3lock.follow({this, [this](bool isLocked) { set(Sign::I3Lock, isLocked); }});
         }));
 }
 

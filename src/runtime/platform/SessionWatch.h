@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "runtime/platform/BusService.h"
+#include "runtime/platform/I3Lock.h"
 #include "runtime/platform/XScreenSaver.h"
 #include "runtime/platform/XServer.h"
 #include "runtime/time/Schedule.h"
@@ -21,7 +22,7 @@ public:
     [[nodiscard]] bool isLocked() const
     {
         return _signs.contains(Sign::LockedSession) || _signs.contains(Sign::ScreenSaver) ||
-               _signs.contains(Sign::XScreenSaver);
+               _signs.contains(Sign::XScreenSaver) || _signs.contains(Sign::I3Lock);
     }
     [[nodiscard]] bool isAsleep() const { return _signs.contains(Sign::Sleep); }
 
@@ -29,7 +30,7 @@ protected:
     void initialize() override;
 
 private:
-    enum class Sign { LockedSession, ScreenSaver, XScreenSaver, Sleep };
+    enum class Sign { LockedSession, ScreenSaver, XScreenSaver, I3Lock, Sleep };
 
     void set(Sign sign, bool isThere);
     void followScreen();
@@ -42,6 +43,7 @@ private:
     std::vector<BusService> _screenSavers;
     QDBusServiceWatcher _screenSaversEnd;
     XScreenSaver _xScreenSaver;
+    I3Lock _i3lock;
     BusService _sessions;
     BusService _mySession;
     BusService _machine;

@@ -39,6 +39,16 @@ void XLine::send()
         _notifier->setEnabled(false);
 }
 
+void XLine::askForNames(xcb_window_t window, const std::function<void(std::string_view names)>& answered)
+{
+    constexpr std::uint32_t longest = 16;
+    ask<xcb_get_property_reply_t>(
+        xcb_get_property(server(), false, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 0, longest),
+        [answered](const auto& answer) {
+            answered({static_cast<const char*>(xcb_get_property_value(&answer)), answer.value_len});
+        });
+}
+
 bool XLine::hearEvent()
 {
     const std::unique_ptr<Event, Release> event(xcb_poll_for_event(_server.get()));

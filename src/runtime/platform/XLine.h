@@ -4,6 +4,7 @@
 
 #include <QSocketNotifier>
 #include <deque>
+#include <string_view>
 
 namespace aulivo {
 
@@ -33,6 +34,9 @@ public:
                                   answered(*static_cast<const Answer*>(answer));
                               }});
     }
+
+    /// What a window and its program are called, each with a zero behind it. Many windows have no names.
+    void askForNames(xcb_window_t window, const std::function<void(std::string_view names)>& answered);
 
 private:
     struct Question {

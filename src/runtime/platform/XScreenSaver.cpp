@@ -76,16 +76,12 @@ void XScreenSaver::findWindow()
 
 void XScreenSaver::askWhetherItsOwn(xcb_window_t window)
 {
-    constexpr std::uint32_t longest = 16;
-    _line.ask<xcb_get_property_reply_t>(
-        xcb_get_property(_line.server(), false, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 0, longest),
-        [this, window](const auto& answer) {
-            const auto* const text = static_cast<const char*>(xcb_get_property_value(&answer));
-            if (std::string_view(text, answer.value_len).find("XScreenSaver") == std::string_view::npos)
-                return;
-            _window = window;
-            watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
-        });
+    _line.askForNames(window, [this, window](std::string_view names) {
+        if (names.find("XScreenSaver") == std::string_view::npos)
+            return;
+        _window = window;
+        watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
+    });
 }
 
 void XScreenSaver::tell()

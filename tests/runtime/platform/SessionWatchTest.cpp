@@ -19,22 +19,34 @@ using testing::PlayedBus;
 using testing::PlayedProgram;
 using testing::waitFor;
 
-/// XScreenSaver, as far as others see it.
-class PlayedXScreenSaver {
+/// A program that covers the screen, as far as others see it.
+class PlayedCover {
 public:
-    explicit PlayedXScreenSaver(const QString& display) : _server(xcb_connect(display.toUtf8().constData(), nullptr))
+    PlayedCover(const QString& display, const QByteArray& program)
+        : _server(xcb_connect(display.toUtf8().constData(), nullptr))
     {
         const auto window = xcb_generate_id(_server);
         xcb_create_window(_server, XCB_COPY_FROM_PARENT, window, root(), 0, 0, 1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT,
                           XCB_COPY_FROM_PARENT, 0, nullptr);
-        constexpr std::string_view name("xscreensaver\0XScreenSaver\0", 26);
-        xcb_change_property(_server, XCB_PROP_MODE_REPLACE, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 8, name.size(),
-                            name.data());
+        const QByteArray names = program.toLower() + '\0' + program + '\0';
+        xcb_change_property(_server, XCB_PROP_MODE_REPLACE, window, XCB_ATOM_WM_CLASS, XCB_ATOM_STRING, 8, names.size(),
+                            names.constData());
+        xcb_map_window(_server, window);
         xcb_flush(_server);
     }
-    ~PlayedXScreenSaver() { xcb_disconnect(_server); }
-    PlayedXScreenSaver(const PlayedXScreenSaver&) = delete;
-    PlayedXScreenSaver& operator=(const PlayedXScreenSaver&) = delete;
+    ~PlayedCover() { xcb_disconnect(_server); }
+    PlayedCover(const PlayedCover&) = delete;
+    PlayedCover& operator=(const PlayedCover&) = delete;
+
+protected:
+    [[nodiscard]] xcb_window_t root() const { return xcb_setup_roots_iterator(xcb_get_setup(_server)).data->root; }
+
+    xcb_connection_t* _server;
+};
+
+class PlayedXScreenSaver : public PlayedCover {
+public:
+    explicit PlayedXScreenSaver(const QString& display) : PlayedCover(display, "XScreenSaver") {}
 
     void say(const QByteArray& what)
     {
@@ -45,7 +57,6 @@ public:
     }
 
 private:
-    [[nodiscard]] xcb_window_t root() const { return xcb_setup_roots_iterator(xcb_get_setup(_server)).data->root; }
     [[nodiscard]] xcb_atom_t atom(const QByteArray& name) const
     {
         const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&std::free)> answer(
@@ -53,8 +64,6 @@ private:
             &std::free);
         return answer ? answer->atom : 0;
     }
-
-    xcb_connection_t* _server;
 };
 
 class SessionWatchTest : public ::testing::Test {
@@ -152,6 +161,21 @@ TEST_F(SessionWatchTest, believesXScreenSaverAsLongAsItLives)
     program.emplace(display->name());
     program->say("LOCK");
     EXPECT_TRUE(becomes(true));
+}
+
+TEST_F(SessionWatchTest, knowsThatI3lockLocksByItsWindowAlone)
+{
+    display.emplace();
+    std::optional<PlayedCover> lock(std::in_place, display->name(), "i3lock");
+    start();
+    EXPECT_TRUE(becomes(true));
+    const PlayedCover anyWindow(display->name(), "Terminal");
+    lock.reset();
+    EXPECT_TRUE(becomes(false));
+    lock.emplace(display->name(), "i3lock");
+    EXPECT_TRUE(becomes(true));
+    lock.reset();
+    EXPECT_TRUE(becomes(false));
 }
 
 /// X servers often answer at once.
