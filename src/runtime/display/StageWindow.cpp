@@ -54,6 +54,14 @@ QRegion scaled(const QRegion& region, double scale)
     return result;
 }
 
+/// As many units as cover all that lies on a length of the window. At a scale of 150 %, say, its last pixel reaches
+/// further than the window itself, and would shine beside what is dark.
+double unitsAcross(int length, double density, double scale)
+{
+    constexpr double inexactness = 0.01;
+    return std::ceil(std::round(length * density) / density / scale - inexactness);
+}
+
 /// On a played device the mouse is the finger. To Qt, so is a touchpad, and every mouse of a Wayland desktop is one.
 SteadyPointer::Kind kindOf(const QMouseEvent& event)
 {
@@ -168,7 +176,8 @@ void StageWindow::fitStage()
         _room = size();
         const double full = Device::current().isHandset ? 1 / screen()->devicePixelRatio() : 1;
         _scale = std::min({full, _room.width() / _leastStage.width(), _room.height() / _leastStage.height()});
-        _stage->resize(std::round(_room.width() / _scale), std::round(_room.height() / _scale));
+        const double density = devicePixelRatioF();
+        _stage->resize(unitsAcross(_room.width(), density, _scale), unitsAcross(_room.height(), density, _scale));
     }
     _keyboard.takeRoom(QRect(0, height(), width(), _room.height() - height()));
 }

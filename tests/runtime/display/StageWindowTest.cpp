@@ -127,6 +127,27 @@ TEST(StageWindow, showsTheWholeStageHoweverSmallItIs)
     }
 }
 
+/// Where it is shown smaller, the last column or row holds a part of a unit only.
+TEST(StageWindow, leavesNoLightLineBesideADarkStage)
+{
+    const auto stage = make<Stage>(600, 600);
+    const auto ground = make<Node>();
+    stage->addChild(ground);
+    StageWindow window(stage);
+    window.setLeastStage({600, 600});
+    window.show();
+    for (const QSize size : {QSize(500, 373), {373, 500}}) {
+        window.resize(size);
+        testing::letPass(50);
+        ground->graphics().clear();
+        ground->graphics().beginFill(0x000000);
+        ground->graphics().drawRect(0, 0, stage->width(), stage->height());
+        const QImage picture = window.grab().toImage();
+        EXPECT_EQ(picture.pixelColor(size.width() - 1, 10), QColor(Qt::black));
+        EXPECT_EQ(picture.pixelColor(10, size.height() - 1), QColor(Qt::black));
+    }
+}
+
 TEST(StageWindow, knowsAFingerFromAMouse)
 {
     const auto stage = make<Stage>(100, 100);
