@@ -202,7 +202,6 @@ void PlayStream::askForPlace()
 {
     if (!_soughtMs)
         return;
-    letServerGoOn();  // else there would be no picture of the new place
     _startMs = *std::exchange(_soughtMs, {});
     _startingPoint.setPlace(_startMs);
     seekServer();
@@ -210,6 +209,7 @@ void PlayStream::askForPlace()
 
 void PlayStream::seekServer()
 {
+    letServerGoOn();  // else there would be no picture of the new place
     _state = isPaused() ? State::StartingPaused : State::Starting;
     _askedAtMs = Schedule::instance().now();
     _supply = {};
@@ -378,7 +378,9 @@ void PlayStream::statusReceived(const Value& info)
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
     } else if (isRefused) {
-        started();  // it stays where it is
+        started();
+        _startingPoint.stay();
+        _supply.restart(_buffer.endMs());
         advanceAfter(0);
     } else if (endsStream(code)) {
         _buffer.setComplete(true);

@@ -14,6 +14,7 @@ public:
     void learnFile(const Value& description);  ///< which may tell its key frames
 
     void setPlace(double ms);
+    void stay() { _isSettled = true; }  ///< the server refuses to go there
     [[nodiscard]] double askedMs() const { return _askedMs; }
     /// Something has come. False: the server has begun too late; there is another place to ask for now.
     /// Sound needs no key frame: where it alone is late, nobody has spoken.

@@ -141,12 +141,19 @@ TEST(AsSent, allIsHeardByWhoOnlyWatches)
 /// Sends a recording as servers do: some seconds ahead, and from the key frame before the place that was asked for.
 class FilmServer {
 public:
-    FilmServer(testing::ScriptedChannel& channel, int lengthMs, int keyFrameInterval) : _channel(channel)
+    struct Customs {
+        int keyFrameInterval = 25;       ///< of the film, in pictures
+        bool takesNextKeyFrame = false;  ///< and not the last one before the place
+        Chance* mood = nullptr;          ///< by which it takes a while for each answer, and refuses to go elsewhere
+    };
+
+    FilmServer(testing::ScriptedChannel& channel, int lengthMs, const Customs& customs)
+        : _channel(channel), _customs(customs)
     {
-        for (auto& picture : clockMedia::pictures(lengthMs, keyFrameInterval))
-            _film.emplace(picture.timestamp, std::move(picture));
         for (int ms = 0; ms < lengthMs; ms += soundMs)
             _film.emplace(ms, clockMedia::soundFrom(ms, soundMs));
+        for (auto& picture : clockMedia::pictures(lengthMs, customs.keyFrameInterval))
+            _film.emplace(picture.timestamp, std::move(picture));
         _next = _film.end();
     }
 
@@ -155,8 +162,11 @@ public:
     {
         constexpr int aheadMs = 5000;
         constexpr int mostAtOnce = 50;
-        for (; _obeyed < _channel.commands.size(); ++_obeyed)
+        _nowMs += passedMs;
+        for (; _obeyed < _channel.commands.size() && _nowMs >= _readyAtMs; ++_obeyed) {
             obey(_channel.commands[_obeyed]);
+            _readyAtMs = _nowMs + (_customs.mood ? _customs.mood->oneOf({0, 0, 100, 700}) : 0);
+        }
         _playedMs += _isPaused ? 0 : passedMs;
         for (int sent = 0; sent < mostAtOnce && !_isPaused && _next != _film.end(); ++sent, ++_next) {
             if (_next->first > _playedMs + aheadMs)
@@ -164,6 +174,10 @@ public:
             _channel.onMedia(_next->second);
         }
     }
+
+    [[nodiscard]] bool isPaused() const { return _isPaused; }
+    [[nodiscard]] double soughtMs() const { return _soughtMs; }    ///< where it was sent last and went
+    [[nodiscard]] bool hasRefused() const { return _hasRefused; }  ///< to go elsewhere since
 
 private:
     static constexpr int soundMs = 20;
@@ -175,10 +189,13 @@ private:
             _channel.status("NetStream.Play.Start");
             goTo(0);
         } else if (command.startsWith(u"seek("_s)) {
-            _channel.status("NetStream.Seek.Notify");
-            goTo(ms);
+            _hasRefused = _customs.mood && !_customs.takesNextKeyFrame && _customs.mood->happens(20);
+            _channel.status(_hasRefused ? "NetStream.Seek.Failed" : "NetStream.Seek.Notify");
+            if (!_hasRefused)
+                goTo(_soughtMs = ms);
         } else if (command.startsWith(u"pause("_s)) {
             _isPaused = command.startsWith(u"pause(true"_s);
+            _channel.status(_isPaused ? "NetStream.Pause.Notify" : "NetStream.Unpause.Notify");
             if (!_isPaused)
                 goTo(ms);
         }
@@ -186,21 +203,31 @@ private:
 
     void goTo(double ms)
     {
-        const auto isKeyFrame = [](const RtmpMessage& message) {
+        const auto isKeyFrame = [](const auto& entry) {
+            const RtmpMessage& message = entry.second;
             const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
             return tag && tag->isKeyFrame;
         };
         _playedMs = ms;
         _next = _film.upper_bound(static_cast<int>(ms));
-        while (_next != _film.begin() && (_next == _film.end() || !isKeyFrame(_next->second)))
-            --_next;
+        if (_customs.takesNextKeyFrame)
+            _next = std::find_if(_next, _film.end(), isKeyFrame);
+        else
+            _next = std::prev(std::find_if(std::reverse_iterator(_next), _film.rend(), isKeyFrame).base());
+        if (_next != _film.end())
+            _next = _film.lower_bound(_next->first);  // with its sound
     }
 
     testing::ScriptedChannel& _channel;
     std::multimap<int, RtmpMessage> _film;
     std::multimap<int, RtmpMessage>::iterator _next;
+    const Customs _customs;
     qsizetype _obeyed = 0;
+    int _nowMs = 0;
+    int _readyAtMs = 0;
     double _playedMs = 0;
+    double _soughtMs = 0;
+    bool _hasRefused = false;
     bool _isPaused = false;
 };
 
@@ -212,7 +239,7 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
         SCOPED_TRACE(seed);
         Chance chance(seed);
         Listener listener;
-        FilmServer server(*listener.channel, filmMs, chance.oneOf({25, 100, 250}));
+        FilmServer server(*listener.channel, filmMs, {.keyFrameInterval = chance.oneOf({25, 100, 250})});
         const auto attend = [&](int steps) {
             for (int i = 0; i < steps; ++i) {
                 server.serve(stepMs);
@@ -250,6 +277,94 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
                 attend(chance.between(0, 50));
                 listener.stream->resume();
             }
+        }
+    }
+}
+
+/// Wants one thing after the other, and waits for none.
+class RestlessUser {
+public:
+    RestlessUser(PlayStream& stream, Chance& chance) : _stream(stream), _chance(chance) {}
+
+    void act()
+    {
+        const int choice = _chance.between(0, 6);
+        if (choice < 3)
+            return seek();
+        if (choice < 5) {
+            isPaused = !isPaused;
+            isPaused ? _stream.pause() : _stream.resume();
+            story += isPaused ? u"pauses"_s : u"goes on"_s;
+        } else {
+            isHeld = !isHeld;
+            _stream.setHeld(isHeld);
+            story += isHeld ? u"is held"_s : u"is let go"_s;
+        }
+    }
+
+    void seek()
+    {
+        soughtMs = _chance.between(0, 15'000);
+        soughtAtMs = Schedule::instance().now();
+        _stream.seek(soughtMs / 1000);
+        story += u"seeks %1"_s.arg(soughtMs);
+    }
+
+    bool isPaused = false;
+    bool isHeld = false;
+    double soughtMs = 0;
+    double soughtAtMs = 0;
+    QStringList story;
+
+private:
+    PlayStream& _stream;
+    Chance& _chance;
+};
+
+/// Whatever the server still has to answer, and whether or not it obeys.
+TEST(AsSent, recordingsAreInTheEndWhereAndHowTheirUserWantsThem)
+{
+    constexpr int stepMs = 20;
+    constexpr int untilSettledMs = 6000;
+    for (const int seed : seeds(20)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        Listener listener;
+        const bool takesNextKeyFrame = chance.happens(50);
+        FilmServer server(*listener.channel, 60'000,
+                          {.keyFrameInterval = 100, .takesNextKeyFrame = takesNextKeyFrame, .mood = &chance});
+        const auto attend = [&](int ms) {
+            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
+                server.serve(stepMs);
+                listener.attend(stepMs);
+            }
+        };
+        PlayStream& stream = *listener.stream;
+        RestlessUser user(stream, chance);
+        stream.play(u"film"_s, PlayRange::recorded());
+        for (int round = 0; round < 2; ++round) {
+            for (int i = chance.between(0, 5); i > 0; --i) {
+                user.act();
+                attend(chance.happens(50) ? 0 : chance.between(0, 1500));
+            }
+            user.seek();
+            attend(untilSettledMs);
+            const double placeMs = stream.time() * 1000;
+            listener.forgive();
+            attend(1000);
+            SCOPED_TRACE((user.story + listener.channel->commands).join(u", "_s).toStdString());
+            const bool isPlaying = !user.isPaused && !user.isHeld;
+            ASSERT_NEAR(stream.time() * 1000 - placeMs, isPlaying ? 1000 : 0, 1);
+            ASSERT_NEAR(listener.silenceMs, isPlaying ? 0 : 1000, stepMs);
+            ASSERT_EQ(server.isPaused(), user.isPaused);
+            if (server.hasRefused()) {
+                ASSERT_GE(placeMs, server.soughtMs() - 1) << "it stays where it was";
+                continue;
+            }
+            ASSERT_GE(placeMs, user.soughtMs - 1);
+            ASSERT_LE(placeMs, user.soughtMs + Schedule::instance().now() - user.soughtAtMs);
+            if (!takesNextKeyFrame)
+                ASSERT_NEAR(server.soughtMs(), user.soughtMs, 1);
         }
     }
 }
