@@ -33,6 +33,9 @@ void Supply::arrived(double placeMs, double positionMs)
         _began = {_arrivedMs - _formerMs, now()};
     else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
         _began = {std::min(placeMs, positionMs), now()};
+    constexpr double usualSurplusMs = 3000;
+    if (placeMs > positionMs + _aheadMs + usualSurplusMs)  // it counts from the place that was asked for
+        _began->placeMs = std::max(_began->placeMs, _wantedMs);
     judgeLine(placeMs);
     _arrivedMs = placeMs;
     _heardAtMs = now();
@@ -60,20 +63,16 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     constexpr double leastPatienceMs = 500;
     constexpr double certainAfterMs = 1000;
     const double silentMs = now() - _heardAtMs;
+    _aheadMs = aheadMs;
     if (!_began && silentMs < std::clamp(_arrivedMs - positionMs, leastPatienceMs, certainAfterMs))
         return change(firstMs);
     // Who sends nothing for so long counts on as before the rest, and has sent all that it was asked for then.
-    Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, now()});
+    const Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, now()});
     // Where nobody speaks or moves for a while, nothing comes: what lies behind that is wanted in time, too.
     constexpr double longestRoundMs = 700;
     constexpr double doublesInMs = 200;
     const double gapMs = silentMs > longestRoundMs ? 1000 * std::exp2((silentMs - longestRoundMs) / doublesInMs) : 0;
     const double untilMs = std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs);
-    constexpr double usualSurplusMs = 3000;
-    if (_arrivedMs > positionMs + aheadMs + usualSurplusMs)  // it counts from the place that was asked for
-        began.placeMs = std::max(began.placeMs, _wantedMs);
-    if (_began)
-        _began = began;
     const double reachedMs = began.placeMs + now() - began.atMs;
     return change(std::max(0.0, untilMs - reachedMs));
 }
