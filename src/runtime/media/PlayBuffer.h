@@ -24,6 +24,7 @@ public:
     enum class Begin { Play, Seek };
 
     void setFillLength(double ms);  ///< to be held before playing starts
+    [[nodiscard]] double fillLength() const { return _fillMs; }
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
     [[nodiscard]] double maxLength() const { return _maxMs; }

@@ -14,11 +14,6 @@
 namespace aulivo {
 namespace {
 
-/// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it
-/// grow. Not much further: a change of quality shows only behind all that was sent.
-constexpr double leastAheadMs = 10'000;
-constexpr double reserveMs = 2000;
-
 /// After these the server sends nothing more, and a buffer that runs dry is no trouble.
 constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
                                     u"NetStream.Play.UnpublishNotify"};
@@ -32,24 +27,6 @@ PlayStream::StatisticsSource& statisticsSource()
 {
     static PlayStream::StatisticsSource source;
     return source;
-}
-
-double startOnWire(const PlayRange& range)
-{
-    constexpr double liveElseRecorded = -2000;
-    constexpr double liveOnly = -1000;
-    switch (range.kind) {
-    case PlayRange::Kind::LiveElseRecorded: return liveElseRecorded;
-    case PlayRange::Kind::LiveOnly: return liveOnly;
-    case PlayRange::Kind::Recorded: break;
-    }
-    return std::max(0.0, range.startSeconds * 1000);
-}
-
-double lengthOnWire(const PlayRange& range)
-{
-    constexpr double toTheEnd = -1000;
-    return range.lengthSeconds ? *range.lengthSeconds * 1000 : toTheEnd;
 }
 
 }  // namespace
@@ -79,154 +56,49 @@ void PlayStream::initialize()
 
 void PlayStream::play(const QString& name, PlayRange range, bool reset)
 {
-    expectStart(reset, range);
-    channel().sendCommand(u"play"_s, {name, startOnWire(range), lengthOnWire(range), reset});
+    _heardAtMs = Schedule::instance().now();
+    _control.play(name, range, reset);
 }
 
 void PlayStream::play(const PlayTransition& transition)
 {
-    expectStart(transition.transition == u"reset"_s, transition.range);
-    channel().sendCommand(u"play2"_s, {Value::record({{u"streamName"_s, transition.name},
-                                                      {u"start"_s, startOnWire(transition.range) / 1000},
-                                                      {u"len"_s, lengthOnWire(transition.range) / 1000},
-                                                      {u"offset"_s, transition.offsetSeconds.value_or(-1)},
-                                                      {u"transition"_s, transition.transition}})});
-}
-
-void PlayStream::expectStart(bool reset, const PlayRange& range)
-{
-    _heardAtMs = _askedAtMs = Schedule::instance().now();
-    if (reset || _state == State::Closed)  // else it stays where it is, or goes on to where it was sent
-        _startMs = range.kind == PlayRange::Kind::Recorded ? range.startSeconds * 1000 : 0;
-    if (reset) {
-        _state = State::Starting;
-        _soughtMs.reset();
-        _isElsewhere = _isHeld = false;
-        _startingPoint = {};
-        _startingPoint.setPlace(_startMs);
-        _buffer.setLive(range.kind != PlayRange::Kind::Recorded);
-        _buffer.setPaused(false);
-        _supply = {};
-        _supply.restart(_startMs);
-    } else if (_state == State::Closed) {
-        _state = State::Playing;
-    }
-    order();
-}
-
-void PlayStream::started()
-{
-    if (isStarting())
-        _state = isPaused() ? State::Pausing : State::Playing;
-}
-
-bool PlayStream::isPaused() const
-{
-    return _state == State::StartingPaused || _state == State::Pausing || _state == State::Paused;
+    _heardAtMs = Schedule::instance().now();
+    _control.play(transition);
 }
 
 void PlayStream::pause()
 {
-    if (isPaused() || _state == State::Closed)
-        return;
-    _state = isStarting() ? State::StartingPaused : State::Pausing;
-    rest();
-    pauseServer();
+    _control.pause();
 }
 
 void PlayStream::resume()
 {
-    if (!isPaused())
+    if (!_control.isPaused())
         return;
-    letServerGoOn();
-    _state = isStarting() ? State::Starting : State::Playing;
+    _control.resume();
     _heardAtMs = Schedule::instance().now();
-    rest();
     advanceAfter(0);
-}
-
-void PlayStream::setElsewhere(bool isElsewhere)
-{
-    _isElsewhere = isElsewhere;
-    rest();
-}
-
-void PlayStream::setHeld(bool isHeld)
-{
-    if (_state == State::Closed || std::exchange(_isHeld, isHeld) == isHeld)
-        return;
-    rest();
-    advanceAfter(0);
-}
-
-void PlayStream::rest()
-{
-    _buffer.setPaused(isPaused() || _isElsewhere || _isHeld);
-}
-
-/// Once the buffer is full, so that there is a picture to show.
-void PlayStream::pauseServer()
-{
-    if (_state != State::Pausing || !_buffer.isFilled())
-        return;
-    _state = State::Paused;
-    _supply.rest();
-    channel().sendCommand(u"pause"_s, {true, _buffer.endMs()});
-}
-
-void PlayStream::letServerGoOn()
-{
-    if (_state != State::Paused)
-        return;
-    _state = State::Pausing;
-    _buffer.skipRepeated();
-    _supply.restart(_buffer.endMs());
-    order();
-    channel().sendCommand(u"pause"_s, {false, _buffer.endMs()});
 }
 
 void PlayStream::seek(double seconds)
 {
-    if (_state == State::Closed)
-        return;
-    constexpr double nearMs = 1000;
-    constexpr double patienceSeconds = 5;  // some answers never come
-    _soughtMs = std::max(0.0, seconds * 1000);
-    const bool isNear = _buffer.isFilled() && std::abs(*_soughtMs - _buffer.positionMs()) < nearMs;
-    setElsewhere(_isElsewhere || !isNear);
-    if (!isStarting() || secondsUnanswered() > patienceSeconds)
-        askForPlace();
+    _control.seek(seconds * 1000);
 }
 
-void PlayStream::askForPlace()
+void PlayStream::setHeld(bool isHeld)
 {
-    if (!_soughtMs)
+    if (!_control.isOpen() || isHeld == _control.isHeld())
         return;
-    _startMs = *std::exchange(_soughtMs, {});
-    _startingPoint.setPlace(_startMs);
-    seekServer();
-}
-
-void PlayStream::seekServer()
-{
-    letServerGoOn();  // else there would be no picture of the new place
-    _state = isPaused() ? State::StartingPaused : State::Starting;
-    _askedAtMs = Schedule::instance().now();
-    _supply = {};
-    _supply.restart(_startMs);
-    order();
-    channel().sendCommand(u"seek"_s, {_startingPoint.askedMs()});
+    _control.setHeld(isHeld);
+    advanceAfter(0);
 }
 
 void PlayStream::close()
 {
-    if (std::exchange(_state, State::Closed) == State::Closed)
+    if (!_control.isOpen())
         return;
-    channel().sendCommand(u"closeStream"_s, {});
-    _soughtMs.reset();
-    _isElsewhere = _isHeld = false;
-    rest();
-    restart();
+    _control.close();
+    forget();
     Schedule::instance().cancel(std::exchange(_nextAdvance, 0));
 }
 
@@ -265,20 +137,10 @@ void PlayStream::setBufferTime(double seconds)
 {
     _bufferSeconds = seconds;
     _buffer.setFillLength(seconds * 1000);
-    if (_state == State::Closed)
+    if (!_control.isOpen())
         return;
-    order();
+    _control.update();
     advanceAfter(0);  // the buffer may be full by now
-}
-
-void PlayStream::order()
-{
-    if (_state == State::Closed)
-        return;
-    const double aheadMs = std::clamp(_bufferSeconds * 1000 + reserveMs, leastAheadMs, 1e9);
-    const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
-    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(_buffer.positionMs(), aheadMs))
-        channel().sendBufferLength(*ms);
 }
 
 void PlayStream::setMaxBufferTime(double seconds)
@@ -310,12 +172,7 @@ double PlayStream::bufferLength() const
 
 bool PlayStream::isReady() const
 {
-    return !isStarting() && (_buffer.isFilled() || _buffer.isComplete());
-}
-
-double PlayStream::secondsUnanswered() const
-{
-    return isStarting() ? (Schedule::instance().now() - _askedAtMs) / 1000 : 0;
+    return !_control.isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
 /// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
@@ -324,12 +181,13 @@ bool PlayStream::isOnItsWay() const
 {
     const auto arrivedMs = _buffer.arrivedMs();
     const double wantedMs = std::max(_buffer.beginMs(), _buffer.endMs() - PlayLine::farthestApartMs);
-    return !isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < wantedMs;
+    return !_control.isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < wantedMs;
 }
 
 bool PlayStream::isAwaited() const
 {
-    return isWanted() && (_state == State::Starting || (_state == State::Playing && !_buffer.isComplete()));
+    const bool isPlaying = _control.isOpen() && !_control.isPaused();
+    return isWanted() && isPlaying && (_control.isStarting() || !_buffer.isComplete());
 }
 
 double PlayStream::secondsOfSilence() const
@@ -360,35 +218,25 @@ void PlayStream::statusReceived(const Value& info)
 {
     _heardAtMs = Schedule::instance().now();
     const QString code = info["code"].toText();
-    const bool isStart = code == u"NetStream.Play.Start"_s && isStarting();  // else one item of a list follows another
-    const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
-    const bool isError = isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
-    const bool isRefused = isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
-    if (isStart || hasMoved || code == u"NetStream.Play.Reset"_s) {
-        letServerGoOn();  // it has heard of a pause that came too soon
-        if (isStart || hasMoved)
-            started();
-        restart(hasMoved ? PlayBuffer::Begin::Seek : PlayBuffer::Begin::Play);
-        _supply.restart(_startMs);
-        order();
+    const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
+    const bool isError = _control.isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
+    if (isStart || code == u"NetStream.Seek.Notify"_s) {
+        forget();
+        _control.began(isStart ? PlayBuffer::Begin::Play : PlayBuffer::Begin::Seek);
+    } else if (code == u"NetStream.Play.Reset"_s) {
+        forget();
+        _control.restart(PlayBuffer::Begin::Play);
     } else if (code == u"NetStream.Unpause.Notify"_s) {
-        _buffer.skipRepeated();  // what came since the order was still of the time before the rest
-        _supply.restart(_buffer.endMs());
+        _control.wentOn();
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
-    } else if (isRefused) {
-        started();
-        _startingPoint.stay();
-        _supply.restart(_buffer.endMs());
+    } else if (isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s) {
+        _control.refused();
         advanceAfter(0);
     } else if (endsStream(code)) {
         _buffer.setComplete(true);
         advanceAfter(0);
-    }
-    if (isStart || hasMoved || isRefused) {
-        setElsewhere(_soughtMs.has_value());
-        askForPlace();
     }
     MediaStream::statusReceived(info);
 }
@@ -415,7 +263,7 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
     if (values.empty())
         return;
     if (values.size() > 1 && values[0] == u"onMetaData"_s)
-        _startingPoint.learnFile(values[1]);
+        _control.learnFile(values[1]);
     const bool isEnd =
         values.size() > 1 && values[0] == u"onPlayStatus"_s && values[1]["code"] == u"NetStream.Play.Complete"_s;
     if (!isEnd) {
@@ -436,62 +284,52 @@ void PlayStream::callClient(const std::vector<Value>& message)
 
 void PlayStream::mediaReceived(const RtmpMessage& message)
 {
-    if (_state == State::Closed)
+    if (!_control.isOpen())
         return;
     _heardAtMs = Schedule::instance().now();
-    const auto kind =
-        message.type == RtmpMessage::Type::Video ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio;
-    _meter.received(kind, message.body.size(), _buffer.lengthMs() < _bufferSeconds * 1000);
+    const bool isPicture = message.type == RtmpMessage::Type::Video;
+    _meter.received(isPicture ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio, message.body.size(),
+                    _buffer.lengthMs() < _bufferSeconds * 1000);
     if (!_decoder) {
         SoundOutput::instance().add(_track);
         _decoder = std::make_unique<StreamDecoder>(_track, [this] { advance(); });
     }
-    const bool isFirst = _buffer.isEmpty();
-    if (isFirst)
+    if (_buffer.isEmpty())
         _arrivesSinceMs = clock::uptimeMs();
     const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
-    if (const auto arrivedMs = _buffer.arrivedMs(); arrivedMs && !_buffer.isLive() && !isStarting()) {
-        if (!_startingPoint.accepts(*arrivedMs, message.type == RtmpMessage::Type::Video)) {
-            setElsewhere(true);
-            return seekServer();
-        }
-        _supply.arrived(*arrivedMs, _buffer.positionMs());
-        order();
-    }
-    const bool mayBeFirst = message.type == RtmpMessage::Type::Video && _showing == Showing::AwaitsFirst;
+    if (!_control.received(isPicture))
+        return;
+    const bool mayBeFirst = isPicture && _duePictures.awaitsFirst();
     if (!_buffer.isRunning() || mayBeFirst || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
         advance();
 }
 
 // Playing
 
-void PlayStream::restart(PlayBuffer::Begin begin)
+void PlayStream::forget()
 {
-    _buffer.restart(_startMs, begin);
     _endings.clear();
-    _decoded.clear();
-    _showing = Showing::AwaitsFirst;
+    _duePictures.restart();
     if (_decoder)
         _decoder->flush();
 }
 
 void PlayStream::advance()
 {
-    if (_isElsewhere)
+    if (_control.isElsewhere())
         return;
     const auto self = share(this);
     const auto change = _buffer.update();
     if (change == PlayBuffer::Change::Filled)
         report("NetStream.Buffer.Full");
-    else if (change == PlayBuffer::Change::RanDry && !isStarting())
+    else if (change == PlayBuffer::Change::RanDry && !_control.isStarting())
         report("NetStream.Buffer.Empty");
 
-    pauseServer();
     feedDecoder();
     showDuePicture();
     tellOfEnd();
-    order();
+    _control.update();
     planNextAdvance();
 }
 
@@ -502,93 +340,30 @@ void PlayStream::feedDecoder()
     // Several at a time: it costs more to wake the decoder than to decode a sound.
     const auto need = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (!_buffer.isRunning() || (need && *need <= _buffer.positionMs())) {
-        auto units = _buffer.take(SoundTrack::mostAheadMs);
-        leaveOutPictures(units);
-        if (!units.empty())
-            _decoder->decode(std::move(units));
+        // The first picture of a new place is worth waiting for: the stream may rest there.
+        const bool mayLeaveOut = !_duePictures.awaitsFirst();
+        _meter.picturesDropped(_decoder->decode(_buffer.take(SoundTrack::mostAheadMs), mayLeaveOut));
     }
-    if (_buffer.isLive() && _showing == Showing::AwaitsFirst && _decoded.empty() && _decoder->isIdle())
-        hurryPicture();
+    // Who joins has waited for a key frame already, and needn't wait for its time, too: nothing else is to be seen.
+    if (_buffer.isLive() && _duePictures.awaitsFirst() && _duePictures.areNone() && _decoder->isIdle())
+        _decoder->decode(_buffer.takePicture());
     if (_buffer.isComplete() && !_buffer.hasUnits())
         _decoder->finish();
-}
-
-/// Who joins has been waiting for the next key frame, and needn't wait for its time, too: nothing else is to be seen.
-void PlayStream::hurryPicture()
-{
-    if (auto units = _buffer.takePicture(); !units.empty())
-        _decoder->decode(std::move(units));
-}
-
-/// On a machine that takes longer to decode than they last, pictures are left out up to the next key frame; the sound
-/// goes on. The first picture of a new place is worth waiting for: the stream may rest there.
-void PlayStream::leaveOutPictures(std::vector<PlayBuffer::Unit>& units)
-{
-    const bool isBehind = _showing != Showing::AwaitsFirst && _decoder->isTooSlow();
-    std::erase_if(units, [&](const PlayBuffer::Unit& unit) {
-        if (!unit.isVideo || unit.isHeader)
-            return false;
-        if (isBehind)
-            _showing = Showing::SkipsToKeyFrame;
-        else if (_showing == Showing::SkipsToKeyFrame && unit.isKeyFrame)
-            _showing = Showing::InTime;
-        if (_showing != Showing::SkipsToKeyFrame)
-            return false;
-        _meter.picturesDropped(1);
-        return true;
-    });
 }
 
 void PlayStream::showDuePicture()
 {
     if (!_decoder)
         return;
-    const bool awaitsFirst = _showing == Showing::AwaitsFirst;
-    std::ranges::move(_decoder->takePictures(awaitsFirst || !_buffer.isRunning()), std::back_inserter(_decoded));
-    if (awaitsFirst && !hasReachedItsPlace())
-        return;
-    auto picture = takeDuePicture();
-    if (!picture)
-        return;
-    if (awaitsFirst)
-        _showing = Showing::InTime;
-    _meter.pictureShown();
-    _pictures->show(std::move(picture));
-}
-
-/// Where a server has to begin at an earlier key frame, the pictures up to the place asked for are not shown. Which is
-/// the first one there is known once one has come for this very place or a later one, or no other is on its way.
-bool PlayStream::hasReachedItsPlace()
-{
-    const double place = _buffer.beginMs();
-    const auto later = std::ranges::find_if(_decoded, [&](const auto& decoded) { return decoded.positionMs > place; });
-    const bool isThere = !_decoded.empty() && _decoded.back().positionMs >= place;
-    if (later - _decoded.begin() > 1)
-        _decoded.erase(_decoded.begin(), std::prev(later));
-    return isThere || ((_buffer.isRunning() || _buffer.isComplete()) && _decoder->isIdle());
-}
-
-std::shared_ptr<const VideoPicture> PlayStream::takeDuePicture()
-{
-    const bool awaitsFirst = _showing == Showing::AwaitsFirst;
-    if (!_buffer.isRunning() && !_buffer.isComplete() && !awaitsFirst)
-        return nullptr;
-    const auto later = std::ranges::find_if(
-        _decoded, [position = _buffer.positionMs()](const auto& decoded) { return decoded.positionMs > position; });
-    const bool isFirst = awaitsFirst && later == _decoded.begin() && later != _decoded.end();
-    const auto end = isFirst ? std::next(later) : later;
-    if (end == _decoded.begin())
-        return nullptr;
-    auto picture = std::move(std::prev(end)->picture);
-    if (!awaitsFirst)
-        _meter.picturesDropped(static_cast<int>(end - _decoded.begin()) - 1);
-    _decoded.erase(_decoded.begin(), end);
-    return picture;
+    auto [pictures, areAll] = _decoder->takePictures(_duePictures.awaitsFirst() || !_buffer.isRunning());
+    _duePictures.add(std::move(pictures));
+    if (auto picture = _duePictures.take(areAll))
+        _pictures->show(std::move(picture));
 }
 
 void PlayStream::tellOfEnd()
 {
-    while (!_endings.empty() && !isPaused() &&
+    while (!_endings.empty() && !_control.isPaused() &&
            (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _endings.front().positionMs))) {
         const Ending ending = std::move(_endings.front());
         _endings.pop_front();
@@ -606,8 +381,8 @@ void PlayStream::planNextAdvance()
     }
     // Waking for pictures feeds the decoder on the way; only without them its own time counts.
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
-    if (!_decoded.empty() && _showing != Showing::AwaitsFirst)
-        next = std::min(next.value_or(INFINITY), _decoded.front().positionMs);
+    if (const auto picture = _duePictures.nextMs())
+        next = std::min(next.value_or(INFINITY), *picture);
     if (!_endings.empty())
         next = std::min(next.value_or(INFINITY), _endings.front().positionMs);
     if (next)

@@ -4,13 +4,13 @@
 #include <functional>
 #include <optional>
 
+#include "runtime/media/DuePictures.h"
 #include "runtime/media/MediaStream.h"
 #include "runtime/media/PlayBuffer.h"
+#include "runtime/media/PlayControl.h"
+#include "runtime/media/PlayRange.h"
 #include "runtime/media/ReceptionMeter.h"
-#include "runtime/media/StartingPoint.h"
 #include "runtime/media/StreamStatistics.h"
-#include "runtime/media/Supply.h"
-#include "runtime/media/VideoDecoder.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/time/Schedule.h"
 
@@ -19,30 +19,6 @@ namespace aulivo {
 class PictureFeed;
 class SoundTrack;
 class StreamDecoder;
-class VideoPicture;
-
-/// What to play of a stream.
-struct PlayRange {
-    enum class Kind { LiveElseRecorded, LiveOnly, Recorded };
-
-    Kind kind = Kind::LiveElseRecorded;
-    double startSeconds = 0;              ///< of a recording
-    std::optional<double> lengthSeconds;  ///< none: to the end
-
-    static PlayRange live() { return {Kind::LiveOnly, 0, {}}; }
-    static PlayRange recorded(double start = 0, std::optional<double> length = {})
-    {
-        return {Kind::Recorded, start, length};
-    }
-};
-
-/// How a playing stream changes over to another one.
-struct PlayTransition {
-    QString name;
-    PlayRange range;
-    QString transition;  ///< "reset", "append" or "switch"
-    std::optional<double> offsetSeconds;
-};
 
 /// Plays one live or recorded stream: picture, sound and data messages. Belongs to the event thread; decodes on its
 /// own. Dispatches StatusEvents ("NetStream.Play.Start", "NetStream.Buffer.Full", …), never inside `play`.
@@ -75,10 +51,11 @@ public:
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
-    [[nodiscard]] double secondsUnanswered() const;  ///< since the server was asked for a place; 0: it has answered
-    [[nodiscard]] bool isOnItsWay() const;           ///< the server sends what lies before the place that is wanted
-    [[nodiscard]] virtual bool isAwaited() const;    ///< not when all is there, nothing is wanted, or it rests
-    [[nodiscard]] double secondsOfSilence() const;   ///< since anything came for it, while it is awaited; else 0
+    /// Since the server was asked for a place; 0: it has answered.
+    [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
+    [[nodiscard]] bool isOnItsWay() const;          ///< the server sends what lies before the place that is wanted
+    [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
+    [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
@@ -101,20 +78,6 @@ protected:
     [[nodiscard]] bool isWanted() const { return _wantsSound || _wantsPicture; }
 
 private:
-    enum class State {
-        Closed,
-        Starting,        // the server has not begun yet what was asked for last
-        StartingPaused,  // likewise, and it is to rest there
-        Playing,
-        Pausing,  // at rest, but the server sends on until there is a picture to show
-        Paused,   // the server has heard of it and sends nothing
-    };
-    /// How the pictures come since the last restart.
-    enum class Showing {
-        AwaitsFirst,
-        InTime,
-        SkipsToKeyFrame,  // the machine cannot decode them all
-    };
     /// The server's word that a recording is complete; waits until all before it has been played.
     struct Ending {
         double positionMs;
@@ -125,53 +88,30 @@ private:
     void dataReceived(const std::vector<Value>& values, std::int64_t size);
     void userControlReceived(std::uint16_t event);
 
-    [[nodiscard]] bool isStarting() const { return _state == State::Starting || _state == State::StartingPaused; }
-    [[nodiscard]] bool isPaused() const;
     void setWanted(bool& what, bool wanted);
-    void expectStart(bool reset, const PlayRange& range);
-    void started();  // or the server refuses to go there
-    void pauseServer();
-    void letServerGoOn();
-    void askForPlace();
-    void seekServer();
-    void setElsewhere(bool isElsewhere);
-    void rest();  // or go on
-    void order();
-    void restart(PlayBuffer::Begin begin = PlayBuffer::Begin::Play);
+    void forget();  // what was to be played
 
     void advance();
     void feedDecoder();
-    void hurryPicture();
-    void leaveOutPictures(std::vector<PlayBuffer::Unit>& units);
     void showDuePicture();
-    [[nodiscard]] bool hasReachedItsPlace();
-    [[nodiscard]] std::shared_ptr<const VideoPicture> takeDuePicture();
     void tellOfEnd();
     void planNextAdvance();
     void advanceAfter(double ms);
 
-    State _state = State::Closed;
     bool _wantsSound = true;
     bool _wantsPicture = true;
-    Showing _showing = Showing::AwaitsFirst;
     PlayBuffer _buffer;
-    Supply _supply;
-    StartingPoint _startingPoint;
-    std::optional<double> _soughtMs;  // where to go once the server has answered what it was asked for before
-    bool _isElsewhere = false;        // what is held is not of the place that is wanted: nothing of it is shown
-    bool _isHeld = false;
+    PlayControl _control{channel(), _buffer};
     ReceptionMeter _meter;
-    std::deque<VideoDecoder::Picture> _decoded;
+    DuePictures _duePictures{_buffer, _meter};
     std::deque<Ending> _endings;
     std::shared_ptr<SoundTrack> _track;
     std::unique_ptr<StreamDecoder> _decoder;  // none before the first sound or picture
     std::shared_ptr<PictureFeed> _pictures;
     std::shared_ptr<MethodTable> _client;
     Schedule::Ticket _nextAdvance = 0;
-    double _startMs = 0;  // of the last play or seek
     double _arrivesSinceMs = 0;
     double _heardAtMs = 0;
-    double _askedAtMs = 0;  // for a place
     double _bufferSeconds = 0.1;
 };
 

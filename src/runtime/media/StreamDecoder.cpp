@@ -13,8 +13,11 @@ StreamDecoder::StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<vo
 {
 }
 
-void StreamDecoder::decode(std::vector<Unit> units)
+int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
 {
+    const int leftOut = mayLeaveOut ? leaveOutPictures(units) : 0;
+    if (units.empty())
+        return leftOut;
     _isFinished = false;
     {
         const std::scoped_lock lock(_mutex);
@@ -22,6 +25,29 @@ void StreamDecoder::decode(std::vector<Unit> units)
             (unit.isVideo ? _coded : _sounds).push_back(std::move(unit));
     }
     _thread.run([this] { work(); });
+    return leftOut;
+}
+
+int StreamDecoder::leaveOutPictures(std::vector<Unit>& units)
+{
+    const bool isBehind = isTooSlow();
+    return static_cast<int>(std::erase_if(units, [&](const Unit& unit) {
+        if (!unit.isVideo || unit.isHeader)
+            return false;
+        _skipsToKeyFrame = isBehind || (_skipsToKeyFrame && !unit.isKeyFrame);
+        return _skipsToKeyFrame;
+    }));
+}
+
+/// Pictures take longer to decode than they last, and many wait.
+bool StreamDecoder::isTooSlow() const
+{
+    constexpr double mostWaitingMs = 1000;
+    const std::scoped_lock lock(_mutex);
+    if (_coded.empty() || _neededMs <= _lastingMs)
+        return false;
+    const double waitsFromMs = std::max(_decodedMs, _coded.front().positionMs);  // nothing came during a rest before it
+    return _coded.back().positionMs - waitsFromMs > mostWaitingMs;
 }
 
 void StreamDecoder::finish()
@@ -34,6 +60,7 @@ void StreamDecoder::finish()
 
 void StreamDecoder::flush()
 {
+    _skipsToKeyFrame = false;
     const std::scoped_lock lock(_mutex);
     ++_run;
     for (auto* waiting : {&_sounds, &_coded})
@@ -43,27 +70,17 @@ void StreamDecoder::flush()
     _track->clear();
 }
 
-std::vector<StreamDecoder::Picture> StreamDecoder::takePictures(bool awaitsMore)
+StreamDecoder::Decoded StreamDecoder::takePictures(bool awaitsMore)
 {
     const std::scoped_lock lock(_mutex);
     _isAwaited = awaitsMore || _pictures.empty();
-    return std::exchange(_pictures, {});
+    return {std::exchange(_pictures, {}), _coded.empty() && !_isDecoding};
 }
 
 bool StreamDecoder::isIdle() const
 {
     const std::scoped_lock lock(_mutex);
     return _coded.empty() && !_isDecoding;
-}
-
-bool StreamDecoder::isTooSlow() const
-{
-    constexpr double mostWaitingMs = 1000;
-    const std::scoped_lock lock(_mutex);
-    if (_coded.empty() || _neededMs <= _lastingMs)
-        return false;
-    const double waitsFromMs = std::max(_decodedMs, _coded.front().positionMs);  // nothing came during a rest before it
-    return _coded.back().positionMs - waitsFromMs > mostWaitingMs;
 }
 
 void StreamDecoder::work()

@@ -24,17 +24,24 @@ public:
     /// none; then also when no other is on its way.
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
 
-    void decode(std::vector<PlayBuffer::Unit> units);
+    /// Where this machine takes longer to decode pictures than they last, some may be left out, up to the next key
+    /// frame; the sound goes on. Returns how many.
+    int decode(std::vector<PlayBuffer::Unit> units, bool mayLeaveOut = false);
     void finish();  ///< the stream's end: what the codec still holds back comes out too; harmless when repeated
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more
 
-    [[nodiscard]] std::vector<Picture> takePictures(bool awaitsMore);
-    [[nodiscard]] bool isIdle() const;     ///< all pictures have come out
-    [[nodiscard]] bool isTooSlow() const;  ///< pictures take longer to decode than they last, and many wait
+    struct Decoded {
+        std::vector<Picture> pictures;
+        bool areAll = false;  ///< no other is on its way
+    };
+    [[nodiscard]] Decoded takePictures(bool awaitsMore);
+    [[nodiscard]] bool isIdle() const;  ///< all pictures have come out
 
 private:
     using Unit = PlayBuffer::Unit;
 
+    [[nodiscard]] int leaveOutPictures(std::vector<Unit>& units);
+    [[nodiscard]] bool isTooSlow() const;
     void work();
     [[nodiscard]] std::optional<Unit> next();
     void decodeNow(const Unit& unit);
@@ -45,6 +52,7 @@ private:
     std::shared_ptr<SoundTrack> _track;
     std::function<void()> _onPicture;
     bool _isFinished = true;
+    bool _skipsToKeyFrame = false;
 
     mutable std::mutex _mutex;
     std::deque<Unit> _sounds;

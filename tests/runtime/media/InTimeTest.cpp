@@ -210,8 +210,10 @@ TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
     }
     decoder.decode(std::move(first));
     ASSERT_TRUE(testing::waitFor([&] { return decoder.isIdle(); }));
+    std::vector last{std::move(later.back())};
+    later.pop_back();
     decoder.decode(std::move(later));
-    EXPECT_FALSE(decoder.isTooSlow()) << "it has only just got them";
+    EXPECT_EQ(decoder.decode(std::move(last), true), 0) << "it has only just got the others";
 }
 
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)

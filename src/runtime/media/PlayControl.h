@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+
+#include "runtime/media/PlayBuffer.h"
+#include "runtime/media/StartingPoint.h"
+#include "runtime/media/Supply.h"
+
+namespace aulivo {
+
+class MessageChannel;
+struct PlayRange;
+struct PlayTransition;
+
+/// Play, pause, seek: tells a stream's server what the user wants, and lets the buffer stand still until that is there.
+/// The server is sent to one place at a time: who wants another one meanwhile waits for its answer. It rests only once
+/// there is a picture to show.
+class PlayControl {
+public:
+    PlayControl(MessageChannel& channel, PlayBuffer& buffer) : _channel(channel), _buffer(buffer) {}
+
+    // What the user wants
+    void play(const QString& name, const PlayRange& range, bool reset);
+    void play(const PlayTransition& transition);
+    void pause();
+    void resume();
+    void seek(double ms);
+    void setHeld(bool isHeld);  ///< it stands still for a moment, and the server need not hear of it
+    void close();
+
+    [[nodiscard]] bool isOpen() const { return _server != Server::Closed; }
+    [[nodiscard]] bool isPaused() const { return _isPaused; }
+    [[nodiscard]] bool isHeld() const { return _isHeld; }
+    [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
+    [[nodiscard]] bool isStarting() const { return _server == Server::Starting; }
+    [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
+
+    // What the server does
+    void restart(PlayBuffer::Begin begin);  ///< what comes now is of another time
+    void began(PlayBuffer::Begin begin);    ///< likewise: at the place where it was sent
+    void refused();                         ///< to go there, and stays where it is
+    void wentOn();                          ///< after a rest
+    void learnFile(const Value& description) { _startingPoint.learnFile(description); }
+    /// Sound or a picture has come into the buffer. False: from too late a place; the server is sent to an earlier one.
+    [[nodiscard]] bool received(bool isPicture);
+
+    void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough
+
+private:
+    /// As far as it is known.
+    enum class Server {
+        Closed,
+        Starting,  // it has not begun yet what it was asked for last
+        Playing,
+        Resting,  // it has heard of the pause, and sends nothing
+    };
+
+    void expectStart(const PlayRange& range, bool reset);
+    void standStill();
+    void setElsewhere(bool isElsewhere);
+    void restOnceFilled();
+    void goOn();
+    void goToNextPlace();
+    void goToStartingPoint();
+    void order();
+    void answered();
+
+    MessageChannel& _channel;
+    PlayBuffer& _buffer;
+    Server _server = Server::Closed;
+    double _placeMs = 0;                 // where it was sent last
+    double _sentAtMs = 0;                // when
+    std::optional<double> _nextPlaceMs;  // to go to once it has answered
+    StartingPoint _startingPoint;
+    Supply _supply;
+
+    // Reasons to stand still
+    bool _isPaused = false;
+    bool _isHeld = false;
+    bool _isElsewhere = false;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QString>
+#include <optional>
+
+namespace aulivo {
+
+/// What to play of a stream.
+struct PlayRange {
+    enum class Kind { LiveElseRecorded, LiveOnly, Recorded };
+
+    Kind kind = Kind::LiveElseRecorded;
+    double startSeconds = 0;              ///< of a recording
+    std::optional<double> lengthSeconds;  ///< none: to the end
+
+    static PlayRange live() { return {Kind::LiveOnly, 0, {}}; }
+    static PlayRange recorded(double start = 0, std::optional<double> length = {})
+    {
+        return {Kind::Recorded, start, length};
+    }
+};
+
+/// How a playing stream changes over to another one.
+struct PlayTransition {
+    QString name;
+    PlayRange range;
+    QString transition;  ///< "reset", "append" or "switch"
+    std::optional<double> offsetSeconds;
+};
+
+}  // namespace aulivo
