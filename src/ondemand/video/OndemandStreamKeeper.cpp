@@ -29,6 +29,16 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
+std::vector<std::shared_ptr<PlayStream>> recordedStreams()
+{
+    std::vector<std::shared_ptr<PlayStream>> streams;
+    for (const auto& model : recordedModels()) {
+        if (model->ns())
+            streams.push_back(model->ns());
+    }
+    return streams;
+}
+
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -73,10 +83,8 @@ void OndemandStreamKeeper::look()
     if (isSound && !isUnanswered)
         _clock->goOn();
     _clock->setHeld(isHeld);
-    for (const auto& model : recordedModels()) {
-        if (const auto stream = model->ns())
-            stream->setHeld(_clock->isWaiting() || (isHeld && stream->isReady()));
-    }
+    for (const auto& stream : recordedStreams())
+        stream->setHeld(_clock->isWaiting() || (isHeld && stream->isReady()));
     if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)
@@ -89,8 +97,8 @@ void OndemandStreamKeeper::look()
 double OndemandStreamKeeper::secondsOfSilence()
 {
     double longest = 0;
-    for (const auto& model : recordedModels())
-        longest = std::max(longest, model->ns() ? model->ns()->secondsOfSilence() : 0);
+    for (const auto& stream : recordedStreams())
+        longest = std::max(longest, stream->secondsOfSilence());
     return std::min(longest, (Schedule::instance().now() - _keeper->heardAtMs()) / 1000);
 }
 
@@ -143,9 +151,9 @@ bool OndemandStreamKeeper::mendsLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
-    // Some servers hang up on who asks for another place while the line is stuck
-    const bool isUnanswered = std::ranges::any_of(
-        recordedModels(), [](const auto& model) { return model->ns() && model->ns()->secondsUnanswered() > 0; });
+    // Some servers hang up on who asks for another place while the line is stuck: often at once, before the next look
+    const bool isUnanswered =
+        std::ranges::any_of(recordedStreams(), [](const auto& stream) { return stream->secondsUnanswered() > 0; });
     if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() &&
         Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
         return false;
