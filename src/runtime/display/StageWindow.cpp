@@ -137,9 +137,13 @@ void StageWindow::showEvent(QShowEvent* event)
 
 bool StageWindow::eventFilter(QObject* watched, QEvent* event)
 {
-    if (event->type() == QEvent::Expose && watched == windowHandle())
-        UncaughtErrors::guard(
-            [&] { Presence::getInstance()->set(Presence::Sign::Hidden, !windowHandle()->isExposed()); });
+    const bool isNews = event->type() == QEvent::Expose || event->type() == QEvent::WindowStateChange;
+    if (isNews && watched == windowHandle())
+        UncaughtErrors::guard([&] {
+            // Some desktops go on exposing minimised windows, for their previews
+            const bool isMinimised = windowHandle()->windowStates().testFlag(Qt::WindowMinimized);
+            Presence::getInstance()->set(Presence::Sign::Hidden, isMinimised || !windowHandle()->isExposed());
+        });
     return QWidget::eventFilter(watched, event);
 }
 

@@ -68,6 +68,7 @@ TEST_F(PaintedWindow, restsWhileNobodySeesItAndIsRightAtOnceAfterwards)
     const std::pair<const char*, std::function<void(bool)>> absences[] = {
         {"locked", lock},
         {"hidden", [&](bool isHidden) { window.setVisible(!isHidden); }},
+        {"minimised", [&](bool isMinimised) { isMinimised ? window.showMinimized() : window.showNormal(); }},
     };
     for (const auto& [name, happens] : absences) {
         SCOPED_TRACE(name);
