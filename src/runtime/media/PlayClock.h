@@ -12,7 +12,7 @@ class PlayClock {
 public:
     PlayClock();
 
-    /// From now on; the speed is that of real time, or 0 where it stands still.
+    /// From now on; the speed is 1 in real time, and 0 where it stands still.
     void steer(double positionMs, double speed);
     /// It waits at the end of what has come, if that lies behind the place where it was set.
     [[nodiscard]] double positionMs(double endMs = INFINITY) const;

@@ -1,7 +1,5 @@
 #include "runtime/platform/I3Lock.h"
 
-#include <span>
-
 namespace aulivo {
 
 I3Lock::I3Lock(const QByteArray& display) : _line(display) {}
@@ -12,29 +10,23 @@ void I3Lock::follow(const Callback<void(bool isLocked)>& changed)
         return;
     _changed = changed;
     _line.listen([this](const XLine::Event& event) { hear(event); });
-    watch(_line.root(), XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY);
-    _line.ask<xcb_query_tree_reply_t>(xcb_query_tree(_line.server(), _line.root()), [this](const auto& tree) {
-        for (const xcb_window_t window : std::span(xcb_query_tree_children(&tree), tree.children_len))
+    _line.watch(_line.root(), XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY);
+    _line.askForWindows([this](auto all) {
+        for (const xcb_window_t window : all)
             lookAt(window);
     });
     _line.send();
 }
 
-void I3Lock::watch(xcb_window_t window, std::uint32_t events)
-{
-    xcb_change_window_attributes(_line.server(), window, XCB_CW_EVENT_MASK, &events);
-}
-
 void I3Lock::hear(const XLine::Event& event)
 {
-    constexpr std::uint8_t refusal = 0;
     switch (event.response_type) {
     case XCB_MAP_NOTIFY: lookAt(reinterpret_cast<const xcb_map_notify_event_t&>(event).window); break;
     case XCB_DESTROY_NOTIFY:
         if (reinterpret_cast<const xcb_destroy_notify_event_t&>(event).window == _window)
             set(XCB_WINDOW_NONE);
         break;
-    case refusal: set(XCB_WINDOW_NONE); break;  // the window had gone before it could be watched
+    case XLine::refusal: set(XCB_WINDOW_NONE); break;  // the window had gone before it could be watched
     default: break;
     }
 }
@@ -45,7 +37,7 @@ void I3Lock::lookAt(xcb_window_t window)
         if (!names.starts_with("i3lock"))
             return;
         set(window);
-        watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
+        _line.watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
     });
 }
 

@@ -39,6 +39,18 @@ void XLine::send()
         _notifier->setEnabled(false);
 }
 
+void XLine::watch(xcb_window_t window, std::uint32_t events)
+{
+    xcb_change_window_attributes(server(), window, XCB_CW_EVENT_MASK, &events);
+}
+
+void XLine::askForWindows(const std::function<void(std::span<const xcb_window_t> all)>& answered)
+{
+    ask<xcb_query_tree_reply_t>(xcb_query_tree(server(), root()), [answered](const auto& tree) {
+        answered({xcb_query_tree_children(&tree), tree.children_len});
+    });
+}
+
 void XLine::askForNames(xcb_window_t window, const std::function<void(std::string_view names)>& answered)
 {
     constexpr std::uint32_t longest = 16;

@@ -4,6 +4,7 @@
 
 #include <QSocketNotifier>
 #include <deque>
+#include <span>
 #include <string_view>
 
 namespace aulivo {
@@ -35,6 +36,11 @@ public:
                               }});
     }
 
+    /// The listener hears what happens to it, or a refusal if it has gone already.
+    void watch(xcb_window_t window, std::uint32_t events);
+    static constexpr std::uint8_t refusal = 0;  ///< a type of events, beside those that the library names
+
+    void askForWindows(const std::function<void(std::span<const xcb_window_t> all)>& answered);
     /// What a window and its program are called, each with a zero behind it. Many windows have no names.
     void askForNames(xcb_window_t window, const std::function<void(std::string_view names)>& answered);
 

@@ -1,6 +1,5 @@
 #include "runtime/platform/XScreenSaver.h"
 
-#include <span>
 #include <string_view>
 
 namespace aulivo {
@@ -13,7 +12,7 @@ void XScreenSaver::follow(const Callback<void(bool isActive)>& changed)
         return;
     _changed = changed;
     _line.listen([this](const XLine::Event& event) { hear(event); });
-    watch(_line.root(), XCB_EVENT_MASK_PROPERTY_CHANGE);
+    _line.watch(_line.root(), XCB_EVENT_MASK_PROPERTY_CHANGE);
     constexpr std::string_view name = "_SCREENSAVER_STATUS";
     _line.ask<xcb_intern_atom_reply_t>(xcb_intern_atom(_line.server(), false, name.size(), name.data()),
                                        [this](const auto& answer) {
@@ -23,21 +22,15 @@ void XScreenSaver::follow(const Callback<void(bool isActive)>& changed)
     _line.send();
 }
 
-void XScreenSaver::watch(xcb_window_t window, std::uint32_t events)
-{
-    xcb_change_window_attributes(_line.server(), window, XCB_CW_EVENT_MASK, &events);
-}
-
 void XScreenSaver::hear(const XLine::Event& event)
 {
-    constexpr std::uint8_t refusal = 0;
     switch (event.response_type) {
     case XCB_PROPERTY_NOTIFY:
         if (reinterpret_cast<const xcb_property_notify_event_t&>(event).atom == _state)
             readState();
         break;
     case XCB_DESTROY_NOTIFY:
-    case refusal:  // the window had gone before it could be watched
+    case XLine::refusal:  // the window had gone before it could be watched
         _window = XCB_WINDOW_NONE;
         update();
         break;
@@ -66,8 +59,8 @@ void XScreenSaver::update()
 
 void XScreenSaver::findWindow()
 {
-    _line.ask<xcb_query_tree_reply_t>(xcb_query_tree(_line.server(), _line.root()), [this](const auto& tree) {
-        for (const xcb_window_t window : std::span(xcb_query_tree_children(&tree), tree.children_len))
+    _line.askForWindows([this](auto all) {
+        for (const xcb_window_t window : all)
             askWhetherItsOwn(window);
         _line.ask<xcb_get_input_focus_reply_t>(xcb_get_input_focus(_line.server()),  // answered behind all others
                                                [this](const auto&) { tell(); });
@@ -80,7 +73,7 @@ void XScreenSaver::askWhetherItsOwn(xcb_window_t window)
         if (names.find("XScreenSaver") == std::string_view::npos)
             return;
         _window = window;
-        watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
+        _line.watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
     });
 }
 

@@ -13,7 +13,6 @@ public:
     void follow(const Callback<void(bool isActive)>& changed);
 
 private:
-    void watch(xcb_window_t window, std::uint32_t events);
     void hear(const XLine::Event& event);
     void readState();
     void update();

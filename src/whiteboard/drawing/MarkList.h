@@ -36,8 +36,8 @@ public:
     std::vector<Part> undo();  ///< takes away the latest mark, and returns all its parts
     void forget(int upTo);     ///< the parts with these numbers
     void clear() { _parts.clear(); }
-    [[nodiscard]] MarkList
-    copy();  ///< for another page, with layers of its own; these marks stay there as they are now
+    /// For another page, with layers of its own: there these marks stay as they are now.
+    [[nodiscard]] MarkList copy();
 
     static constexpr int last = std::numeric_limits<int>::max();
     [[nodiscard]] std::span<const Part> parts(int after = 0, int upTo = last) const;  ///< by their numbers
