@@ -49,15 +49,15 @@ void PlayBuffer::setFillLength(double ms)
     _fillMs = std::max(ms, shortestFillMs);
 }
 
-void PlayBuffer::restart(double fromMs, Begin begin)
+void PlayBuffer::restart(double fromMs, Cause cause)
 {
     const double standsAtMs = positionMs();
-    _startMs = fromMs;
-    _begin = begin;
+    _soughtMs = fromMs;
+    _cause = cause;
     _restartedAtMs = now();
     for (PlayLine& line : _lines) {
         const auto countedFromMs = line.countedFromMs();
-        const bool isKnown = begin == Begin::Seek && countedFromMs;
+        const bool isKnown = cause == Cause::Seek && countedFromMs;
         line.restart(isKnown ? std::optional(*countedFromMs - _serverCountsFromMs) : std::nullopt);
     }
     _lateSinceMs = {};
@@ -91,7 +91,7 @@ void PlayBuffer::add(const RtmpMessage& message)
     PlayLine& line = _lines[unit->isVideo];
     PlayLine& other = _lines[!unit->isVideo];
     if (!line.countedFromMs() && !other.countedFromMs())
-        line.countFrom(_serverCountsFromMs = isCountedFromStart(message.timestamp) ? _startMs : 0);
+        line.countFrom(_serverCountsFromMs = isCountedFromStart(message.timestamp) ? _soughtMs : 0);
     const double place = line.place(message.timestamp, other, progressOf(line));
     _arrivedMs = place;
     if (line.isRepeated())
@@ -107,7 +107,7 @@ void PlayBuffer::add(const RtmpMessage& message)
     extendTo(place);
     _lastSeenMs = std::max(_lastSeenMs, place + unit->seenLaterMs);
     _lateness.add(unit->isVideo, place, now());
-    if (unit->isVideo || place >= _startMs)
+    if (unit->isVideo || place >= _soughtMs)
         hold(std::move(*unit));
 }
 
@@ -124,7 +124,7 @@ bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
 {
     constexpr double latestFirstMs = 1000;
     constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
-    return _begin == Begin::Play && timestamp < latestFirstMs && _startMs > timestamp + closestStartMs;
+    return _cause == Cause::Play && timestamp < latestFirstMs && _soughtMs > timestamp + closestStartMs;
 }
 
 /// Nothing comes before it was sent, however much comes at once after a stall. A line that has come too late for a
@@ -132,7 +132,7 @@ bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
 PlayLine::Progress PlayBuffer::progressOf(const PlayLine& line) const
 {
     constexpr double certainAfterMs = 1000;
-    PlayLine::Progress progress{.isLive = _isLive, .soughtMs = _startMs, .endMs = _endMs};
+    PlayLine::Progress progress{.isLive = _isLive, .soughtMs = _soughtMs, .endMs = _endMs};
     if (!_isLive || !_endMs)
         return progress;
     progress.passedMs = now() - _receivedAtMs;
@@ -186,8 +186,8 @@ double PlayBuffer::speedAt(double positionMs) const
 void PlayBuffer::begin(double ms)
 {
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
-    const bool isInGap = !_isLive && !_endMs && _startMs > 0 && ms > _startMs;
-    _beginMs = isInGap ? std::min(ms, _startMs + now() - _restartedAtMs) : std::max(_startMs, ms);
+    const bool isInGap = !_isLive && !_endMs && _soughtMs > 0 && ms > _soughtMs;
+    _beginMs = isInGap ? std::min(ms, _soughtMs + now() - _restartedAtMs) : std::max(_soughtMs, ms);
     _endMs = _lastSeenMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
@@ -211,13 +211,13 @@ void PlayBuffer::waitFor(const Unit& unit)
     constexpr double certainAfterMs = 500;
     const double latest = unit.positionMs - (_isFilled ? neededAheadMs : 0);
     auto& lateSinceMs = _lateSinceMs[unit.isVideo];
-    if (!_isLive || _isPaused || positionMs() <= latest || unit.positionMs < _startMs)
+    if (!_isLive || _isPaused || positionMs() <= latest || unit.positionMs < _soughtMs)
         return lateSinceMs.reset();
     if (!lateSinceMs)
         lateSinceMs = now();
     const bool isUsual = !unit.isVideo || now() - *lateSinceMs >= certainAfterMs;
     if (isUsual && unit.positionMs >= *_endMs - latestMs())
-        steer(std::max(_startMs, latest));
+        steer(std::max(_soughtMs, latest));
 }
 
 /// So far behind the newest may lie what is still worth hearing.

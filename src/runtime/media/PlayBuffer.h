@@ -21,7 +21,7 @@ class PlayBuffer {
 public:
     using Unit = PlayLine::Unit;
     enum class Change { None, Filled, RanDry };
-    enum class Begin { Play, Seek };
+    enum class Cause { Play, Seek };
 
     void setFillLength(double ms);  ///< to be held before playing starts
     [[nodiscard]] double fillLength() const { return _fillMs; }
@@ -36,7 +36,7 @@ public:
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
     /// earlier key frame, is only there to be decoded.
-    void restart(double fromMs = 0, Begin begin = Begin::Play);
+    void restart(double fromMs = 0, Cause cause = Cause::Play);
     void add(const RtmpMessage& message);  ///< audio or video
     /// What comes now goes on in place of what is held for the same time.
     void replaceFromNext();
@@ -97,12 +97,12 @@ private:
     std::optional<double> _endMs;  // of what has been received
     double _lastSeenMs = 0;        // the place of the last picture, which may lie behind that
     std::optional<double> _arrivedMs;
-    double _receivedAtMs = 0;    // when its last came
-    double _lastUnitMs = 0;      // how long the last one lasts, judged by the one before
-    double _startMs = 0;         // asked for at the last restart
-    Begin _begin = Begin::Play;  // likewise
+    double _receivedAtMs = 0;  // when its last came
+    double _lastUnitMs = 0;    // how long the last one lasts, judged by the one before
+    double _soughtMs = 0;      // asked for at the last restart
+    Cause _cause = Cause::Play;
     double _restartedAtMs = 0;
-    double _serverCountsFromMs = 0;  // likewise, and not from the file's beginning
+    double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for
     double _beginMs = 0;
     bool _isLive = true;
     bool _isFilled = false;

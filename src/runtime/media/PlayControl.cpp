@@ -202,10 +202,10 @@ void PlayControl::order()
 
 // What the server does
 
-void PlayControl::began(PlayBuffer::Begin begin)
+void PlayControl::began(PlayBuffer::Cause cause)
 {
     answered();
-    restart(begin);
+    restart(cause);
     goToNextPlace();
 }
 
@@ -224,10 +224,10 @@ void PlayControl::answered()
     setElsewhere(_nextPlaceMs.has_value());
 }
 
-void PlayControl::restart(PlayBuffer::Begin begin)
+void PlayControl::restart(PlayBuffer::Cause cause)
 {
     goOn();  // it has heard of a pause that came too soon
-    _buffer.restart(_placeMs, begin);
+    _buffer.restart(_placeMs, cause);
     _supply.restart(_placeMs);
     order();
 }

@@ -36,8 +36,8 @@ public:
     [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
 
     // What the server does
-    void restart(PlayBuffer::Begin begin);  ///< what comes now is of another time
-    void began(PlayBuffer::Begin begin);    ///< likewise: at the place where it was sent
+    void restart(PlayBuffer::Cause cause);  ///< what comes now is of another time
+    void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
     void refused();                         ///< to go there, and stays where it is
     void wentOn();                          ///< after a rest
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }

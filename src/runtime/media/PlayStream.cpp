@@ -222,10 +222,10 @@ void PlayStream::statusReceived(const Value& info)
     const bool isError = _control.isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
     if (isStart || code == u"NetStream.Seek.Notify"_s) {
         forget();
-        _control.began(isStart ? PlayBuffer::Begin::Play : PlayBuffer::Begin::Seek);
+        _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);
     } else if (code == u"NetStream.Play.Reset"_s) {
         forget();
-        _control.restart(PlayBuffer::Begin::Play);
+        _control.restart(PlayBuffer::Cause::Play);
     } else if (code == u"NetStream.Unpause.Notify"_s) {
         _control.wentOn();
     } else if (code == u"NetStream.Play.Transition"_s) {
@@ -296,12 +296,13 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     }
     if (_buffer.isEmpty())
         _arrivesSinceMs = clock::uptimeMs();
-    const auto planned = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
+    const auto plannedMs = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
     if (!_control.received(isPicture))
         return;
     const bool mayBeFirst = isPicture && _duePictures.awaitsFirst();
-    if (!_buffer.isRunning() || mayBeFirst || !planned || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < planned)
+    const bool isSooner = !plannedMs || _buffer.nextNeedMs(SoundTrack::leastAheadMs) < plannedMs;
+    if (!_buffer.isRunning() || mayBeFirst || isSooner)  // else it advances by itself when it is time
         advance();
 }
 

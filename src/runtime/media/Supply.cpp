@@ -27,18 +27,24 @@ void Supply::restart(double fromMs)
 
 void Supply::arrived(double placeMs, double positionMs)
 {
+    judgeBeginning(placeMs, positionMs);
+    judgeLine(placeMs);
+    _arrivedMs = placeMs;
+    _heardAtMs = now();
+}
+
+/// The server doesn't say from where it counts: what it sends shows that.
+void Supply::judgeBeginning(double placeMs, double positionMs)
+{
     constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
+    constexpr double usualSurplusMs = 3000;
     const bool countsOn = !_began && _formerMs > 0 && _toldMs >= _formerMs;  // nothing came for less
     if (countsOn)
         _began = {_arrivedMs - _formerMs, now()};
     else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
         _began = {std::min(placeMs, positionMs), now()};
-    constexpr double usualSurplusMs = 3000;
     if (placeMs > positionMs + _aheadMs + usualSurplusMs)  // it counts from the place that was asked for
         _began->placeMs = std::max(_began->placeMs, _wantedMs);
-    judgeLine(placeMs);
-    _arrivedMs = placeMs;
-    _heardAtMs = now();
 }
 
 /// Where much comes at once, it is the way to the server that takes time, and more may be underway.

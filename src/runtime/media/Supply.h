@@ -29,6 +29,7 @@ private:
 
     static constexpr double leastAtOnceMs = 1000;
 
+    void judgeBeginning(double placeMs, double positionMs);
     void judgeLine(double placeMs);
     [[nodiscard]] std::optional<std::uint32_t> change(double lengthMs);
 

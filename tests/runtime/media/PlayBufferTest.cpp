@@ -102,24 +102,24 @@ TEST_F(PlayBufferTest, beginsWhereItWasAskedToThoughTheKeyFrameLiesEarlier)
 
 TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
 {
-    using Begin = PlayBuffer::Begin;
+    using Cause = PlayBuffer::Cause;
     const struct {
         const char* name;
         int askedFor;
-        Begin begin;
+        Cause cause;
         int firstTimestamp;
         double firstPosition;
     } cases[] = {
-        {"from the file's beginning", 60'000, Begin::Play, 52'000, 52'000},
-        {"likewise, close to it", 1500, Begin::Play, 0, 0},
-        {"from the start asked for", 5000, Begin::Play, 0, 5000},
-        {"likewise, far into the file", 60'000, Begin::Play, 40, 60'040},
-        {"back to the file's only key frame", 5000, Begin::Seek, 0, 0},
-        {"likewise, from far into the file", 46'000, Begin::Seek, 0, 0},
+        {"from the file's beginning", 60'000, Cause::Play, 52'000, 52'000},
+        {"likewise, close to it", 1500, Cause::Play, 0, 0},
+        {"from the start asked for", 5000, Cause::Play, 0, 5000},
+        {"likewise, far into the file", 60'000, Cause::Play, 40, 60'040},
+        {"back to the file's only key frame", 5000, Cause::Seek, 0, 0},
+        {"likewise, from far into the file", 46'000, Cause::Seek, 0, 0},
     };
-    for (const auto& [name, askedFor, begin, firstTimestamp, firstPosition] : cases) {
+    for (const auto& [name, askedFor, cause, firstTimestamp, firstPosition] : cases) {
         SCOPED_TRACE(name);
-        buffer.restart(askedFor, begin);
+        buffer.restart(askedFor, cause);
         receive(firstTimestamp, firstTimestamp + 200);
         EXPECT_NEAR(buffer.positionMs(), askedFor, 40);
         const auto units = buffer.take(10'000);
