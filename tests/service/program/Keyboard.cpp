@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <array>
+#include <csignal>
 #include <iostream>
 
 #include "runtime/object/Error.h"
@@ -11,6 +12,7 @@ namespace aulivo::service {
 
 Keyboard::Keyboard(Script& script) : _script(script), _notifier(STDIN_FILENO, QSocketNotifier::Read)
 {
+    std::signal(SIGTTIN, SIG_IGN);  // in the background another program is typed at: nothing stands still for that
     QObject::connect(&_notifier, &QSocketNotifier::activated, &_notifier, [this] { read(); });
 }
 
