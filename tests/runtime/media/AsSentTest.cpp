@@ -363,8 +363,9 @@ TEST(AsSent, recordingsAreInTheEndWhereAndHowTheirUserWantsThem)
             }
             ASSERT_GE(placeMs, user.soughtMs - 1);
             ASSERT_LE(placeMs, user.soughtMs + Schedule::instance().now() - user.soughtAtMs);
-            if (!takesNextKeyFrame)
+            if (!takesNextKeyFrame) {
                 ASSERT_NEAR(server.soughtMs(), user.soughtMs, 1);
+            }
         }
     }
 }
