@@ -1,5 +1,7 @@
 #include "media/LocalMobileCameraManager.h"
 
+#include <utility>
+
 #include "media/LocalCamera.h"
 #include "media/userStatusOrders.h"
 
@@ -55,10 +57,11 @@ void takeInSecond()
 
 std::shared_ptr<CameraDevice> choose(const QString& position, int State::* index)
 {
-    state().position = position;
+    const bool isAnother = std::exchange(state().position, position) != position;
     if (state().*index == NONE_INDEX)
         findCameras();
-    takeInSecond();
+    if (isAnother)  // who only looks at the own camera, perhaps while speaking, keeps it
+        takeInSecond();
     return LocalCamera::getInstance()->getCamera(state().*index);
 }
 

@@ -125,8 +125,9 @@ TEST_F(LocalCameraTest, canBeOneThatIsPluggedInBesideTheOnlyOne)
     Manager::prepareEnterToLive();
     EXPECT_EQ(Manager::backCamera()->name(), u"Webcam"_s);
     devices->pluggedIn.push_back({u"TV stick"_s, u"unknown"_s});
-    EXPECT_EQ(Manager::backCamera()->name(), u"TV stick"_s);
+    EXPECT_EQ(Manager::backCamera()->name(), u"Webcam"_s) << "who speaks may look at the own camera, but not change it";
     EXPECT_EQ(Manager::frontCamera()->name(), u"Webcam"_s);
+    EXPECT_EQ(Manager::backCamera()->name(), u"TV stick"_s);
 }
 
 TEST_F(LocalCameraTest, isTheUsersChoiceUntilTheNextSeminar)
