@@ -105,6 +105,8 @@ void PlayBuffer::add(const RtmpMessage& message)
         begin(place);
     waitFor(*unit);
     extendTo(place);
+    if (!_isFilled)
+        _gatheredFromMs = std::min(_gatheredFromMs.value_or(place), place);
     _lastSeenMs = std::max(_lastSeenMs, place + unit->seenLaterMs);
     _lateness.add(unit->isVideo, place, now());
     if (unit->isVideo || place >= _soughtMs)
@@ -159,7 +161,7 @@ void PlayBuffer::steer(std::optional<double> awaitedMs)
     if (awaitedMs)
         position = *awaitedMs;
     else if (hasGapAhead())
-        position = behindGapMs();
+        position = shortlyBefore(*nextUnitMs());
     else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
         position = skipAhead();
 
@@ -233,8 +235,9 @@ PlayBuffer::Change PlayBuffer::update()
     const bool wasFilled = _isFilled;
     const bool isDry = !_isComplete && !_isPaused && positionMs() >= *_endMs + _lastUnitMs;
     _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
-    if (_isLive && isRunning() && !wasFilled && hasUnits())  // of a gap, all has passed while it stood still
-        steer(std::max(positionMs(), behindGapMs()));
+    const auto gatheredFromMs = _isFilled ? std::exchange(_gatheredFromMs, {}) : std::nullopt;
+    if (_isLive && !_isPaused && gatheredFromMs)  // of a gap before it, all has passed while the clock stood still
+        steer(std::max(positionMs(), shortlyBefore(*gatheredFromMs)));
     steer();
     if (_isFilled == wasFilled)
         return Change::None;
@@ -312,9 +315,9 @@ bool PlayBuffer::hasGapAhead() const
 }
 
 /// The time of a gap has passed already. Some is left to gather a reserve again.
-double PlayBuffer::behindGapMs() const
+double PlayBuffer::shortlyBefore(double ms) const
 {
-    return *nextUnitMs() - std::min(_fillMs, longestGapMs);
+    return ms - std::min(_fillMs, longestGapMs);
 }
 
 // What is left out

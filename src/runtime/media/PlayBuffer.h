@@ -79,7 +79,7 @@ private:
     [[nodiscard]] double latestMs() const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] bool hasGapAhead() const;
-    [[nodiscard]] double behindGapMs() const;
+    [[nodiscard]] double shortlyBefore(double ms) const;
     [[nodiscard]] double speedAt(double positionMs) const;
     [[nodiscard]] bool catchesUp() const;
     [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
@@ -94,8 +94,9 @@ private:
     double _maxMs = 0;
     double _patienceMs = 0;
     Lateness _lateness;
-    std::optional<double> _endMs;  // of what has been received
-    double _lastSeenMs = 0;        // the place of the last picture, which may lie behind that
+    std::optional<double> _endMs;           // of what has been received
+    double _lastSeenMs = 0;                 // the place of the last picture, which may lie behind that
+    std::optional<double> _gatheredFromMs;  // the first place of what has come since it ran dry
     std::optional<double> _arrivedMs;
     double _receivedAtMs = 0;  // when its last came
     double _lastUnitMs = 0;    // how long the last one lasts, judged by the one before

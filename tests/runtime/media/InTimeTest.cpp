@@ -188,6 +188,18 @@ TEST(PlayedMedia, areInTimeAfterASilence)
     }
 }
 
+/// While pictures are awaited that always come late, some sound has gone to its track already.
+TEST(PlayedMedia, areHeardFromTheFirstWord)
+{
+    for (const int piece : {20, 200, 370}) {
+        SCOPED_TRACE(piece);
+        Listener listener(0.3, 6.5);
+        listener.present(4000, {.pictureLate = 1000, .piece = piece});
+        listener.attend(3000);
+        EXPECT_GT(listener.heardShare(0, 1000), 0.98);
+    }
+}
+
 TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
 {
     Listener listener;
