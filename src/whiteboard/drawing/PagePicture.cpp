@@ -103,15 +103,14 @@ void PagePicture::remove(const MarkList::Part& part)
 
 PagePicture PagePicture::beginAnew(QSize size) const
 {
-    PagePicture next = size == _image.size() ? *this : PagePicture(size);
+    const bool isKept = size == _image.size();
+    PagePicture next = isKept ? *this : PagePicture(size);
     next._ground = _ground;
     next._latest = 0;
     next._outdated = {};
-    if (size == _image.size()) {
-        next._takenUpTo = _latest;
-        next._missing = _outdated;
-    }
-    PagePainter(next._image).lay(_ground, size == _image.size() ? _outdated : page);
+    next._takenUpTo = isKept ? _latest : 0;
+    next._missing = isKept ? _outdated : page;
+    PagePainter(next._image).lay(_ground, next._missing);
     return next;
 }
 
