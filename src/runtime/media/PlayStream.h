@@ -28,6 +28,7 @@ public:
     explicit PlayStream(std::shared_ptr<MessageChannel> channel);
     ~PlayStream() override;
 
+    // What to play
     virtual void play(const QString& name, PlayRange range = {}, bool reset = true);
     virtual void play(const PlayTransition& transition);
     virtual void pause();
@@ -38,6 +39,7 @@ public:
     virtual void receiveAudio(bool wanted);
     virtual void receiveVideo(bool wanted);
 
+    // How to play it
     [[nodiscard]] double volume() const;
     void setVolume(double volume);  ///< 0 to 1
     [[nodiscard]] double bufferTime() const { return _bufferSeconds; }
@@ -47,6 +49,7 @@ public:
     /// Up to this length it catches up by playing a little faster, and leaves nothing out: for who only watches.
     void setPatience(double seconds);
 
+    // How it goes
     [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
@@ -63,6 +66,7 @@ public:
     using StatisticsSource = std::function<std::optional<StreamStatistics>(const PlayStream&)>;
     static void setStatisticsSource(StatisticsSource source);
 
+    // What comes out
     /// Hears "onMetaData", "onPlayStatus" and other data messages.
     [[nodiscard]] const std::shared_ptr<MethodTable>& client() const { return _client; }
     void setClient(std::shared_ptr<MethodTable> methods);
