@@ -130,6 +130,51 @@ TEST_F(RecordingAtNginx, isSeenAndHeardWhereTheViewerWants)
         EXPECT_EQ(viewer->complaint(), QString());
 }
 
+/// After a rest this server begins at the key frame before its own clock's place, which lags behind the viewer's: here
+/// at the film's beginning.
+TEST_F(RecordingAtNginx, playsOnAfterARestWithoutStandingStill)
+{
+    struct Watched {
+        std::shared_ptr<Viewer> viewer;
+        double second = 0;
+        double sinceMs = 0;
+        double longestMs = 0;
+    };
+    std::vector<Watched> all;
+    for (const int megabits : {2, 4, 4, 10, 10})
+        all.push_back({make<Viewer>(nginx.port(), ClockFilm::INDEXED, megabits)});
+    std::vector<std::shared_ptr<Viewer>> viewers;
+    for (const auto& [viewer, second, sinceMs, longestMs] : all) {
+        ASSERT_TRUE(viewer->arrives());
+        viewer->enter(1);
+        viewers.push_back(viewer);
+    }
+    ASSERT_TRUE(areServed(viewers));
+    for (const double restsAt : {5.0, 21.0, 37.0}) {
+        ASSERT_TRUE(waitFor([&] { return viewers.front()->second() > restsAt; }));
+        for (const auto& viewer : viewers)
+            viewer->pause();
+        letPass(6000);
+        for (const auto& viewer : viewers)
+            viewer->resume();
+        letPass(500);
+        for (auto& watched : all)
+            watched = {watched.viewer, watched.viewer->second(), Schedule::instance().now()};
+        for (int i = 0; i < 130; ++i) {
+            letPass(100);
+            const double nowMs = Schedule::instance().now();
+            for (auto& [viewer, second, sinceMs, longestMs] : all) {
+                if (viewer->second() > second)
+                    sinceMs = nowMs;
+                second = viewer->second();
+                longestMs = std::max(longestMs, nowMs - sinceMs);
+            }
+        }
+        for (const auto& watched : all)
+            EXPECT_LT(watched.longestMs, 500) << "after the rest at " << restsAt << ", now at " << watched.second;
+    }
+}
+
 TEST_F(RecordingAtNginx, followsWhoGoesToAndFro)
 {
     goToAndFro({make<Viewer>(nginx.port(), ClockFilm::INDEXED, 4), make<Viewer>(nginx.port(), ClockFilm::INDEXED, 10),

@@ -75,7 +75,7 @@ void OndemandStreamKeeper::look()
         const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
         hasStopped |= model->isStreamStart() && !goesOn;
         const bool isAwaited = model->isStreamStart() && stream && stream->secondsOfSilence() < certainAfterSeconds;
-        isUnanswered |= isAwaited && stream->secondsUnanswered() > 0;
+        isUnanswered |= isAwaited && !stream->isReady() && stream->secondsUnanswered() > 0;
         isOnItsWay |= isAwaited && stream->isOnItsWay();
     }
     const bool isSilent = secondsOfSilence() > 1;

@@ -81,6 +81,17 @@ void PlayBuffer::skipRepeated()
         line.skipRepeated();
 }
 
+void PlayBuffer::goBack()
+{
+    for (PlayLine& line : _lines) {
+        line.goBack();
+        if (const auto countedFromMs = line.countedFromMs())
+            line.countFrom(*countedFromMs - _serverCountsFromMs);
+    }
+    _serverCountsFromMs = 0;
+    _endMs = _lastSeenMs = std::max(_lines[0].endMs(), _lines[1].endMs());
+}
+
 void PlayBuffer::add(const RtmpMessage& message)
 {
     auto unit = unitOf(message);

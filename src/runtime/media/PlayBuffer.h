@@ -42,6 +42,8 @@ public:
     void replaceFromNext();
     /// The server may send again what is held already.
     void skipRepeated();
+    /// It has gone on elsewhere since then, and comes back.
+    void goBack();
     /// Nothing more will come: running dry is no trouble.
     void setComplete(bool isComplete) { _isComplete = isComplete; }
     void setPaused(bool isPaused);

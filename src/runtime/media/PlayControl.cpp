@@ -63,6 +63,7 @@ void PlayControl::expectStart(const PlayRange& range, bool reset)
     if (reset) {
         _server = Server::Starting;
         _nextPlaceMs.reset();
+        _heldToMs.reset();
         _startingPoint = {};
         _startingPoint.setPlace(_placeMs);
         _supply = {};
@@ -99,9 +100,10 @@ void PlayControl::seek(double ms)
     constexpr double nearMs = 1000;
     constexpr double patienceSeconds = 5;  // some answers never come
     _nextPlaceMs = std::max(0.0, ms);
+    _heldToMs.reset();
     const bool isNear = _buffer.isFilled() && std::abs(*_nextPlaceMs - _buffer.positionMs()) < nearMs;
     setElsewhere(_isElsewhere || !isNear);
-    if (!isStarting() || secondsUnanswered() > patienceSeconds)
+    if (_server != Server::Starting || secondsUnanswered() > patienceSeconds)
         goToNextPlace();
 }
 
@@ -116,6 +118,7 @@ void PlayControl::close()
     _channel.sendCommand(u"closeStream"_s, {});
     _server = Server::Closed;
     _nextPlaceMs.reset();
+    _heldToMs.reset();
     _isPaused = _isHeld = _isElsewhere = false;
     standStill();
     _buffer.restart(_placeMs);
@@ -123,7 +126,7 @@ void PlayControl::close()
 
 double PlayControl::secondsUnanswered() const
 {
-    return isStarting() ? (now() - _sentAtMs) / 1000 : 0;
+    return _server == Server::Starting ? (now() - _sentAtMs) / 1000 : 0;
 }
 
 /// Or goes on, once there is no reason any more.
@@ -219,7 +222,7 @@ void PlayControl::refused()
 
 void PlayControl::answered()
 {
-    if (isStarting())
+    if (_server == Server::Starting)
         _server = Server::Playing;
     setElsewhere(_nextPlaceMs.has_value());
 }
@@ -237,15 +240,29 @@ void PlayControl::wentOn()
 {
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
+    if (_server != Server::Playing || _buffer.isComplete())
+        return;
+    _heldToMs = _buffer.endMs();
+    _startingPoint.goOnAt(*_heldToMs);
+}
+
+void PlayControl::cameBack()
+{
+    answered();
+    _buffer.goBack();
+    _supply.restart(_buffer.endMs());
 }
 
 bool PlayControl::received(bool isPicture)
 {
     const auto arrivedMs = _buffer.arrivedMs();
-    if (!arrivedMs || _buffer.isLive() || isStarting())
+    if (!arrivedMs || _buffer.isLive() || _server == Server::Starting)
         return true;
     if (!_startingPoint.accepts(*arrivedMs, isPicture)) {
-        setElsewhere(true);
+        if (_heldToMs)
+            _placeMs = *_heldToMs;
+        else
+            setElsewhere(true);
         goToStartingPoint();
         return false;
     }

@@ -32,7 +32,9 @@ public:
     [[nodiscard]] bool isPaused() const { return _isPaused; }
     [[nodiscard]] bool isHeld() const { return _isHeld; }
     [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
-    [[nodiscard]] bool isStarting() const { return _server == Server::Starting; }
+    [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !_heldToMs; }
+    /// After a rest: what is held is played, whatever place the server has still to be sent to.
+    [[nodiscard]] bool isGoingOn() const { return _heldToMs.has_value(); }
     [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
 
     // What the server does
@@ -40,6 +42,7 @@ public:
     void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
     void refused();                         ///< to go there, and stays where it is
     void wentOn();                          ///< after a rest
+    void cameBack();                        ///< to where it had rested
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }
     /// Sound or a picture has come into the buffer. False: from too late a place; the server is sent to an earlier one.
     [[nodiscard]] bool received(bool isPicture);
@@ -71,6 +74,7 @@ private:
     double _placeMs = 0;                 // where it was sent last
     double _sentAtMs = 0;                // when
     std::optional<double> _nextPlaceMs;  // to go to once it has answered
+    std::optional<double> _heldToMs;     // after a rest: from there on the server has to send; none: it was sent away
     StartingPoint _startingPoint;
     Supply _supply;
 

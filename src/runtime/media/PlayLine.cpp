@@ -39,6 +39,19 @@ void PlayLine::restart(std::optional<double> countedFromMs)
     _replaces = _skipsRepeated = false;
 }
 
+void PlayLine::skipRepeated()
+{
+    _skipsRepeated = true;
+    _goesOnFromMs = _endMs;
+}
+
+void PlayLine::goBack()
+{
+    _endMs = _goesOnFromMs;
+    _skipsRepeated = true;
+    forget([this](const Unit& unit) { return unit.positionMs > endMs(); });
+}
+
 // Where it belongs
 
 double PlayLine::place(std::uint32_t timestamp, const PlayLine& other, const Progress& progress)

@@ -220,7 +220,10 @@ void PlayStream::statusReceived(const Value& info)
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
     const bool isError = _control.isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
-    if (isStart || code == u"NetStream.Seek.Notify"_s) {
+    const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
+    if (hasMoved && _control.isGoingOn())
+        return _control.cameBack();  // the user hasn't sent it anywhere
+    if (isStart || hasMoved) {
         forget();
         _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);
     } else if (code == u"NetStream.Play.Reset"_s) {

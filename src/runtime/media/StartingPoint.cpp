@@ -17,16 +17,35 @@ void StartingPoint::learnFile(const Value& description)
 void StartingPoint::setPlace(double ms)
 {
     _placeMs = ms;
+    _toleratedMs = 1000;
+    ask();
+}
+
+void StartingPoint::goOnAt(double ms)
+{
+    setPlace(ms);
+    _toleratedMs = 200;
+    _isAsked = false;
+}
+
+void StartingPoint::ask()
+{
     _isSettled = false;
-    _askedMs = _takesNextKeyFrame ? justBeforeKeyFrame() : ms;
+    _isAsked = true;
+    _askedMs = _takesNextKeyFrame ? justBeforeKeyFrame() : _placeMs;
 }
 
 bool StartingPoint::accepts(double arrivedMs, bool isPicture)
 {
-    constexpr double toleratedMs = 1000;
-    _isSettled |= arrivedMs <= _placeMs + toleratedMs || _askedMs <= 0;
-    if (_isSettled || !isPicture)
+    const bool isTooLate = arrivedMs > _placeMs + _toleratedMs && _askedMs > 0;
+    const bool isTooEarly = !_isAsked && !_keyFramesMs.empty() && arrivedMs < justBeforeKeyFrame() - _toleratedMs;
+    _isSettled |= !isTooLate && !isTooEarly;
+    if (_isSettled || (_isAsked && !isPicture))
         return true;
+    if (!_isAsked) {
+        ask();
+        return false;
+    }
     _takesNextKeyFrame = true;
     const double known = justBeforeKeyFrame();
     const double furtherBack = _placeMs - 2 * (arrivedMs - _askedMs);

@@ -8,25 +8,29 @@ class Value;
 
 /// Where the server of a recording is asked to begin, so that a place of it can be seen.
 /// Most begin at the last key frame before the place. Some take the next one, which may be long after it: they are
-/// asked for an earlier place then.
+/// asked for an earlier place then. After a rest, some go on by a clock of their own, which may be anywhere.
 class StartingPoint {
 public:
     void learnFile(const Value& description);  ///< which may tell its key frames
 
     void setPlace(double ms);
+    void goOnAt(double ms);             ///< likewise; the server does so by itself
     void stay() { _isSettled = true; }  ///< the server refuses to go there
     [[nodiscard]] double askedMs() const { return _askedMs; }
-    /// Something has come. False: the server has begun too late; there is another place to ask for now.
+    /// Something has come. False: the server has begun elsewhere; there is another place to ask for now.
     /// Sound needs no key frame: where it alone is late, nobody has spoken.
     [[nodiscard]] bool accepts(double arrivedMs, bool isPicture);
 
 private:
+    void ask();
     [[nodiscard]] double justBeforeKeyFrame() const;
 
     std::vector<double> _keyFramesMs;
     bool _takesNextKeyFrame = false;
     double _placeMs = 0;
+    double _toleratedMs = 0;
     double _askedMs = 0;
+    bool _isAsked = false;
     bool _isSettled = false;  // the server has begun early enough, or can't
 };
 

@@ -38,12 +38,13 @@ void Supply::judgeBeginning(double placeMs, double positionMs)
 {
     constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
     constexpr double usualSurplusMs = 3000;
-    const bool countsOn = !_began && _formerMs > 0 && _toldMs >= _formerMs;  // nothing came for less
+    const bool countsOn = !_began && _formerMs > firstMs && _toldMs >= _formerMs;  // nothing came for less
     if (countsOn)
-        _began = {_arrivedMs - _formerMs, now()};
+        _began = {_arrivedMs - _formerMs, now(), placeMs};
     else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
-        _began = {std::min(placeMs, positionMs), now()};
-    if (placeMs > positionMs + _aheadMs + usualSurplusMs)  // it counts from the place that was asked for
+        _began = {std::min(placeMs, positionMs), now(), placeMs};
+    const double farthestMs = std::max(positionMs + _aheadMs, _began->sentFromMs);
+    if (placeMs > farthestMs + usualSurplusMs)  // it counts from the place that was asked for
         _began->placeMs = std::max(_began->placeMs, _wantedMs);
 }
 

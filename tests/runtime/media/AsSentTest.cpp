@@ -145,6 +145,8 @@ public:
         int keyFrameInterval = 25;       ///< of the film, in pictures
         bool takesNextKeyFrame = false;  ///< and not the last one before the place
         Chance* mood = nullptr;          ///< by which it takes a while for each answer, and refuses to go elsewhere
+        bool hasOwnClock = false;        ///< which counts from where it begins, and says where it goes on after a rest
+        bool tellsKeyFrames = false;
     };
 
     FilmServer(testing::ScriptedChannel& channel, int lengthMs, const Customs& customs)
@@ -160,7 +162,7 @@ public:
     /// To be called every few milliseconds.
     void serve(int passedMs)
     {
-        constexpr int aheadMs = 5000;
+        const double aheadMs = _customs.hasOwnClock ? _channel.bufferLength : 5000;
         constexpr int mostAtOnce = 50;
         _nowMs += passedMs;
         for (; _obeyed < _channel.commands.size() && _nowMs >= _readyAtMs; ++_obeyed) {
@@ -187,6 +189,8 @@ private:
         const double ms = command.section(u'(', 1).chopped(1).section(u',', -1).toDouble();
         if (command.startsWith(u"play(film"_s)) {
             _channel.status("NetStream.Play.Start");
+            if (_customs.tellsKeyFrames)
+                _channel.onData({u"onMetaData"_s, Value::record({{u"keyframes"_s, keyFrames()}})}, 0);
             goTo(0);
         } else if (command.startsWith(u"seek("_s)) {
             _hasRefused = _customs.mood && !_customs.takesNextKeyFrame && _customs.mood->happens(20);
@@ -197,17 +201,29 @@ private:
             _isPaused = command.startsWith(u"pause(true"_s);
             _channel.status(_isPaused ? "NetStream.Pause.Notify" : "NetStream.Unpause.Notify");
             if (!_isPaused)
-                goTo(ms);
+                goTo(_customs.hasOwnClock ? _playedMs : ms);
         }
+    }
+
+    static bool isKeyFrame(const std::pair<const int, RtmpMessage>& entry)
+    {
+        const RtmpMessage& message = entry.second;
+        const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
+        return tag && tag->isKeyFrame;
+    }
+
+    [[nodiscard]] Value keyFrames() const
+    {
+        std::vector<Value> seconds;
+        for (const auto& entry : _film) {
+            if (isKeyFrame(entry))
+                seconds.emplace_back(entry.first / 1000.0);
+        }
+        return Value::record({{u"times"_s, Value::list(seconds)}});
     }
 
     void goTo(double ms)
     {
-        const auto isKeyFrame = [](const auto& entry) {
-            const RtmpMessage& message = entry.second;
-            const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
-            return tag && tag->isKeyFrame;
-        };
         _playedMs = ms;
         _next = _film.upper_bound(static_cast<int>(ms));
         if (_customs.takesNextKeyFrame)
@@ -216,6 +232,8 @@ private:
             _next = std::prev(std::find_if(std::reverse_iterator(_next), _film.rend(), isKeyFrame).base());
         if (_next != _film.end())
             _next = _film.lower_bound(_next->first);  // with its sound
+        if (_customs.hasOwnClock && _next != _film.end())
+            _playedMs = _next->first;
     }
 
     testing::ScriptedChannel& _channel;
@@ -278,6 +296,48 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
                 listener.stream->resume();
             }
         }
+    }
+}
+
+/// Some servers go on anywhere: nobody shall hear or see it.
+TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
+{
+    constexpr int stepMs = 20;
+    constexpr int hardlyMissedMs = 200;
+    constexpr int watchedMs = 28'000;
+    constexpr int behindThatMs = 30'000;
+    for (const int seed : seeds(20)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        Listener listener;
+        FilmServer server(*listener.channel, watchedMs + behindThatMs,
+                          {.keyFrameInterval = chance.oneOf({25, 100, 250}),
+                           .takesNextKeyFrame = chance.happens(50),
+                           .hasOwnClock = true,
+                           .tellsKeyFrames = chance.happens(50)});
+        const auto attend = [&](int ms) {
+            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
+                server.serve(stepMs);
+                listener.attend(stepMs);
+            }
+        };
+        listener.stream->play(u"film"_s, PlayRange::recorded());
+        attend(1000);
+        while (listener.stream->time() * 1000 < watchedMs) {
+            listener.forgive();
+            attend(chance.between(500, 7000));
+            EXPECT_LE(listener.silenceMs, hardlyMissedMs);
+            EXPECT_LE(listener.mostOffMs, hardlyMissedMs);
+            listener.stream->pause();
+            attend(chance.between(0, 3000));
+            listener.stream->resume();
+        }
+        attend(1000);
+        SCOPED_TRACE(listener.channel->commands.join(u", "_s).toStdString());
+        const auto& heard = listener.allHeard();
+        for (std::size_t i = 1; i < heard.size(); ++i)
+            ASSERT_LE(std::abs(heard[i].momentMs - heard[i - 1].momentMs), hardlyMissedMs);
+        EXPECT_GT(listener.seenShare(heard.front().momentMs, watchedMs), 0.99);
     }
 }
 

@@ -28,6 +28,39 @@ struct Sender {
     }
 };
 
+/// It counts by its own clock still, and has nothing to send before the key frame.
+TEST(Supply, goesOnAfterARestWhereTheServerBeginsAtTheNextKeyFrame)
+{
+    constexpr double aheadMs = 10'000;
+    constexpr double stepMs = 50;
+    Supply supply;
+    supply.restart(40'000);
+    double positionMs = 40'000;
+    Sender sender{40'000, 40'000, 1000, 10};
+    const auto playFor = [&](double ms) {
+        for (; ms > 0; ms -= stepMs) {
+            if (const auto told = supply.order(positionMs, aheadMs))
+                sender.bufferMs = *told;
+            testing::letPass(stepMs);
+            const double beforeMs = sender.arrivedMs;
+            sender.goOn(stepMs);
+            if (sender.arrivedMs > beforeMs)
+                supply.arrived(sender.arrivedMs, positionMs);
+            positionMs += stepMs;
+        }
+    };
+    playFor(7500);
+    supply.rest();
+    testing::letPass(6000);
+    supply.restart(sender.arrivedMs);
+    sender = {60'000, 49'700, 1000, 10, sender.bufferMs};
+    (void)supply.order(positionMs, aheadMs);  // the server hears of it when it has begun
+    sender.goOn(stepMs);
+    supply.arrived(sender.arrivedMs, positionMs);
+    playFor(9000);
+    EXPECT_GT(sender.arrivedMs - positionMs, 5000);
+}
+
 TEST(Supply, reachesFarAheadWithLittleUnderwayAtAnyTime)
 {
     constexpr double placeMs = 40'000;
