@@ -81,8 +81,16 @@ void PlayBuffer::skipRepeated()
         line.skipRepeated();
 }
 
+void PlayBuffer::keepPlace()
+{
+    for (PlayLine& line : _lines)
+        line.keepPlace();
+    _arrivedMs.reset();
+}
+
 void PlayBuffer::goBack()
 {
+    const double standsAtMs = positionMs();
     for (PlayLine& line : _lines) {
         line.goBack();
         if (const auto countedFromMs = line.countedFromMs())
@@ -90,6 +98,9 @@ void PlayBuffer::goBack()
     }
     _serverCountsFromMs = 0;
     _endMs = _lastSeenMs = std::max(_lines[0].endMs(), _lines[1].endMs());
+    _arrivedMs.reset();
+    _isComplete = false;
+    steer(std::min(standsAtMs, *_endMs));  // it may have run into the gap
 }
 
 void PlayBuffer::add(const RtmpMessage& message)

@@ -42,7 +42,8 @@ public:
     void replaceFromNext();
     /// The server may send again what is held already.
     void skipRepeated();
-    /// It has gone on elsewhere since then, and comes back.
+    void keepPlace();
+    /// The server has gone on elsewhere since the place was kept, and comes back to it.
     void goBack();
     /// Nothing more will come: running dry is no trouble.
     void setComplete(bool isComplete) { _isComplete = isComplete; }

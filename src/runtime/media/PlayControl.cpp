@@ -230,6 +230,7 @@ void PlayControl::answered()
 void PlayControl::restart(PlayBuffer::Cause cause)
 {
     goOn();  // it has heard of a pause that came too soon
+    _heldToMs.reset();
     _buffer.restart(_placeMs, cause);
     _supply.restart(_placeMs);
     order();
@@ -240,8 +241,10 @@ void PlayControl::wentOn()
 {
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
-    if (_server != Server::Playing || _buffer.isComplete())
+    const bool isSent = _server == Server::Starting || _server == Server::Closed;
+    if (isSent || _buffer.isLive() || _buffer.isEmpty() || _buffer.isComplete())
         return;
+    _buffer.keepPlace();
     _heldToMs = _buffer.endMs();
     _startingPoint.goOnAt(*_heldToMs);
 }

@@ -44,7 +44,7 @@ public:
     void wentOn();                          ///< after a rest
     void cameBack();                        ///< to where it had rested
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }
-    /// Sound or a picture has come into the buffer. False: from too late a place; the server is sent to an earlier one.
+    /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
     [[nodiscard]] bool received(bool isPicture);
 
     void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough

@@ -39,15 +39,9 @@ void PlayLine::restart(std::optional<double> countedFromMs)
     _replaces = _skipsRepeated = false;
 }
 
-void PlayLine::skipRepeated()
-{
-    _skipsRepeated = true;
-    _goesOnFromMs = _endMs;
-}
-
 void PlayLine::goBack()
 {
-    _endMs = _goesOnFromMs;
+    _endMs = _keptEndMs;
     _skipsRepeated = true;
     forget([this](const Unit& unit) { return unit.positionMs > endMs(); });
 }

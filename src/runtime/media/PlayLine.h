@@ -39,8 +39,9 @@ public:
     /// What comes next goes on in place of what is held for the same time.
     void replaceFromNext() { _replaces = true; }
     /// The server may send again what has come already.
-    void skipRepeated();
-    /// It has gone on elsewhere since then, and comes back.
+    void skipRepeated() { _skipsRepeated = true; }
+    void keepPlace() { _keptEndMs = _endMs; }
+    /// What has come since the place was kept is of another one.
     void goBack();
 
     /// Where something belongs that has just come.
@@ -73,7 +74,7 @@ private:
     std::optional<double> _countedFromMs;  // the place that has the timestamp 0; none: not known yet
     std::optional<double> _elseFromMs;     // counted from there if it didn't begin after a break
     std::optional<double> _endMs;
-    std::optional<double> _goesOnFromMs;  // where it ended before the server was to go on
+    std::optional<double> _keptEndMs;  // where it ended when its place was kept
     bool _replaces = false;
     bool _skipsRepeated = false;
 };

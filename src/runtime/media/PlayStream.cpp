@@ -219,10 +219,13 @@ void PlayStream::statusReceived(const Value& info)
     _heardAtMs = Schedule::instance().now();
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
-    const bool isError = _control.isStarting() && info["level"].toText() == u"error"_s && !endsStream(code);
+    const bool isSent = _control.isStarting() || _control.isGoingOn();
+    const bool isError = isSent && info["level"].toText() == u"error"_s && !endsStream(code);
     const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
-    if (hasMoved && _control.isGoingOn())
-        return _control.cameBack();  // the user hasn't sent it anywhere
+    if (hasMoved && _control.isGoingOn()) {  // the user hasn't sent it anywhere
+        _endings.clear();
+        return _control.cameBack();
+    }
     if (isStart || hasMoved) {
         forget();
         _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 namespace aulivo {
@@ -14,7 +15,7 @@ public:
     void learnFile(const Value& description);  ///< which may tell its key frames
 
     void setPlace(double ms);
-    void goOnAt(double ms);             ///< likewise; the server does so by itself
+    void goOnAt(double ms);             ///< after a rest: the server isn't asked for a place unless it goes elsewhere
     void stay() { _isSettled = true; }  ///< the server refuses to go there
     [[nodiscard]] double askedMs() const { return _askedMs; }
     /// Something has come. False: the server has begun elsewhere; there is another place to ask for now.
@@ -23,6 +24,7 @@ public:
 
 private:
     void ask();
+    [[nodiscard]] bool goesOn(double arrivedMs, bool isTooLate);
     [[nodiscard]] double justBeforeKeyFrame() const;
 
     std::vector<double> _keyFramesMs;
@@ -30,8 +32,11 @@ private:
     double _placeMs = 0;
     double _toleratedMs = 0;
     double _askedMs = 0;
-    bool _isAsked = false;
-    bool _isSettled = false;  // the server has begun early enough, or can't
+    double _goesOnSinceMs = 0;
+    std::optional<double> _doubtedMs;  // what came first after a rest: there may be nothing before it
+    bool _goesOnWell = false;          // there was nothing
+    bool _isAsked = false;             // for a place; else it goes on by itself
+    bool _isSettled = false;           // the server has begun early enough, or can't
 };
 
 }  // namespace aulivo

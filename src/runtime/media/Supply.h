@@ -25,7 +25,7 @@ private:
     struct Beginning {
         double placeMs = 0;
         double atMs = 0;
-        double sentFromMs = 0;  // which may lie behind it, where the server looks for a key frame
+        double sentFromMs = 0;  // what came first: later than that where it begins at the next key frame
     };
 
     static constexpr double leastAtOnceMs = 1000;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 #include <random>
 
 #include "ClockMedia.h"
@@ -147,6 +148,7 @@ public:
         Chance* mood = nullptr;          ///< by which it takes a while for each answer, and refuses to go elsewhere
         bool hasOwnClock = false;        ///< which counts from where it begins, and says where it goes on after a rest
         bool tellsKeyFrames = false;
+        int delayMs = 0;  ///< until a command is there
     };
 
     FilmServer(testing::ScriptedChannel& channel, int lengthMs, const Customs& customs)
@@ -165,7 +167,10 @@ public:
         const double aheadMs = _customs.hasOwnClock ? _channel.bufferLength : 5000;
         constexpr int mostAtOnce = 50;
         _nowMs += passedMs;
-        for (; _obeyed < _channel.commands.size() && _nowMs >= _readyAtMs; ++_obeyed) {
+        while (std::ssize(_heardAtMs) < _channel.commands.size())
+            _heardAtMs.push_back(_nowMs + _customs.delayMs);
+        const auto isNext = [this] { return _nowMs >= std::max(_readyAtMs, _heardAtMs[_obeyed]); };
+        for (; _obeyed < _channel.commands.size() && isNext(); ++_obeyed) {
             obey(_channel.commands[_obeyed]);
             _readyAtMs = _nowMs + (_customs.mood ? _customs.mood->oneOf({0, 0, 100, 700}) : 0);
         }
@@ -243,6 +248,7 @@ private:
     qsizetype _obeyed = 0;
     int _nowMs = 0;
     int _readyAtMs = 0;
+    std::deque<int> _heardAtMs;  // of each command
     double _playedMs = 0;
     double _soughtMs = 0;
     bool _hasRefused = false;
@@ -310,11 +316,13 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
         SCOPED_TRACE(seed);
         Chance chance(seed);
         Listener listener;
+        const int delayMs = chance.oneOf({0, 100, 300});
         FilmServer server(*listener.channel, watchedMs + behindThatMs,
                           {.keyFrameInterval = chance.oneOf({25, 100, 250}),
                            .takesNextKeyFrame = chance.happens(50),
                            .hasOwnClock = true,
-                           .tellsKeyFrames = chance.happens(50)});
+                           .tellsKeyFrames = chance.happens(50),
+                           .delayMs = delayMs});
         const auto attend = [&](int ms) {
             for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
                 server.serve(stepMs);
@@ -326,8 +334,14 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
         while (listener.stream->time() * 1000 < watchedMs) {
             listener.forgive();
             attend(chance.between(500, 7000));
-            EXPECT_LE(listener.silenceMs, hardlyMissedMs);
+            EXPECT_LE(listener.silenceMs, hardlyMissedMs + 3 * delayMs);
             EXPECT_LE(listener.mostOffMs, hardlyMissedMs);
+            for (int i = chance.oneOf({0, 0, 1, 2}); i > 0; --i) {  // who can't make up their mind
+                listener.stream->pause();
+                attend(chance.between(0, 400));
+                listener.stream->resume();
+                attend(chance.between(0, 400));
+            }
             listener.stream->pause();
             attend(chance.between(0, 3000));
             listener.stream->resume();

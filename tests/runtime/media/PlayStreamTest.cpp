@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "ScriptedChannel.h"
+#include "runtime/media/MediaTag.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/StatusEvent.h"
@@ -288,6 +289,57 @@ TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
     receive(0, 500);
     letPass(1);
     EXPECT_NEAR(stream->time(), 0.1, 0.03);
+}
+
+/// Some servers go on elsewhere after a rest; others have nothing to send for a while.
+TEST_F(PlayStreamTest, sendsTheServerBackAfterARestOnlyIfItHasGoneElsewhere)
+{
+    struct Case {
+        const char* what;
+        bool sendsHeaders;
+        int silentMs;
+        bool isSentBack;
+    };
+    for (const auto& [what, sendsHeaders, silentMs, isSentBack] :
+         {Case{"elsewhere", false, 0, true}, Case{"elsewhere, with headers", true, 0, true},
+          Case{"a desktop that stood still", false, 9000, false}}) {
+        SCOPED_TRACE(what);
+        stream->play(u"film"_s, PlayRange::recorded());
+        channel->status("NetStream.Play.Start");
+        receive(0, 1000);
+        letPass(500);
+        stream->pause();
+        stream->resume();
+        channel->status("NetStream.Unpause.Notify");
+        for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+            const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
+            if (sendsHeaders && tag && tag->content == VideoTag::Content::Header)
+                channel->onMedia(message);
+        }
+        letPass(silentMs);
+        receive(1000, 1100, 9000);
+        EXPECT_EQ(channel->commands.last().startsWith(u"seek("_s), isSentBack);
+    }
+}
+
+/// Pictures of a shared desktop may lie far apart.
+TEST_F(PlayStreamTest, learnsThatTheServerGoesOnWellAfterARest)
+{
+    stream->play(u"desktop"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    receive(0, 1000);
+    for (const int rest : {1, 2, 3}) {
+        stream->pause();
+        stream->resume();
+        channel->status("NetStream.Unpause.Notify");
+        receive(1000, 1040, static_cast<std::uint32_t>(rest) * 1000);
+        EXPECT_EQ(channel->commands.last().startsWith(u"seek("_s), rest == 1) << rest;
+        if (rest > 1)
+            continue;
+        channel->status("NetStream.Seek.Notify");
+        receive(0, 1000);
+        receive(1000, 1040, 1000);
+    }
 }
 
 TEST_F(PlayStreamTest, showsPicturesInTime)
