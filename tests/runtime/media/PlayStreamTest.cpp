@@ -172,7 +172,7 @@ TEST_F(PlayStreamTest, showsTheLastPictureOfAFilmWithoutSound)
 {
     stream->play(u"film"_s, PlayRange::recorded());
     channel->status("NetStream.Play.Start");
-    for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+    for (const RtmpMessage& message : std::vector(testMedia("libx264", "aac", 44'100, {"-bf", "2"}))) {
         if (message.type == RtmpMessage::Type::Video)
             channel->onMedia(message);
     }
@@ -311,7 +311,7 @@ TEST_F(PlayStreamTest, sendsTheServerBackAfterARestOnlyIfItHasGoneElsewhere)
         stream->pause();
         stream->resume();
         channel->status("NetStream.Unpause.Notify");
-        for (const RtmpMessage& message : testMedia("libx264", "aac", 44'100, {"-bf", "2"})) {
+        for (const RtmpMessage& message : std::vector(testMedia("libx264", "aac", 44'100, {"-bf", "2"}))) {
             const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
             if (sendsHeaders && tag && tag->content == VideoTag::Content::Header)
                 channel->onMedia(message);
