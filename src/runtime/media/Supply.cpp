@@ -23,6 +23,7 @@ void Supply::restart(double fromMs)
     _began.reset();
     _heardAtMs = now();
     _wantedMs = _arrivedMs = fromMs;
+    _askedToMs = 0;
 }
 
 void Supply::arrived(double placeMs, double positionMs)
@@ -39,10 +40,12 @@ void Supply::judgeBeginning(double placeMs, double positionMs)
     constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
     constexpr double usualSurplusMs = 3000;
     const bool countsOn = !_began && _formerMs > firstMs && _toldMs >= _formerMs;  // nothing came for less
-    if (countsOn)
+    if (countsOn) {
         _began = {_arrivedMs - _formerMs, now(), placeMs};
-    else if (!_began || placeMs < _arrivedMs - certainlyBackMs)
+    } else if (!_began || placeMs < _arrivedMs - certainlyBackMs) {
         _began = {std::min(placeMs, positionMs), now(), placeMs};
+        _askedToMs = 0;
+    }
     const double farthestMs = std::max(positionMs + _aheadMs, _began->sentFromMs);
     if (placeMs > farthestMs + usualSurplusMs)  // it counts from the place that was asked for
         _began->placeMs = std::max(_began->placeMs, _wantedMs);
@@ -79,9 +82,10 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     constexpr double longestRoundMs = 700;
     constexpr double doublesInMs = 200;
     const double gapMs = silentMs > longestRoundMs ? 1000 * std::exp2((silentMs - longestRoundMs) / doublesInMs) : 0;
-    const double untilMs = std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs);
+    // What was asked for once is on its way. Who is told less then sleeps for so long, whatever he is told meanwhile.
+    _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
     const double reachedMs = began.placeMs + now() - began.atMs;
-    return change(std::max(0.0, untilMs - reachedMs));
+    return change(std::max(0.0, _askedToMs - reachedMs));
 }
 
 std::optional<std::uint32_t> Supply::change(double lengthMs)

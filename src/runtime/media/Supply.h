@@ -41,6 +41,7 @@ private:
     double _formerMs = 0;   // the length told before the last rest; 0: there was none
     double _wantedMs = 0;   // the place at the restart
     double _arrivedMs = 0;  // the latest place
+    double _askedToMs = 0;  // a place
     double _aheadMs = 0;    // so far it is to be
     double _toldMs = -1;
 };

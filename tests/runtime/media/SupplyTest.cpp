@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <deque>
+#include <random>
 
 #include "support/waitFor.h"
 
@@ -19,13 +20,28 @@ struct Sender {
     double passedMs = 0;
     double queuedMs = keyFrameMs;
     double arrivedMs = keyFrameMs;
+    double sleepsUntilMs = 0;
 
     void goOn(double ms)
     {
         passedMs += ms;
-        queuedMs = std::max(queuedMs, countsFromMs + passedMs + bufferMs + surplusMs);
+        queuedMs = std::max(queuedMs, mayQueueMs());
         arrivedMs = std::min(queuedMs, arrivedMs + ms * speed);
     }
+
+    /// Likewise, but once it has nothing to send, it reckons when that changes, and hears nothing until then.
+    void goOnOrSleep(double ms)
+    {
+        const double spareMs = queuedMs - mayQueueMs();
+        if (passedMs >= sleepsUntilMs && spareMs > 0)
+            sleepsUntilMs = passedMs + spareMs;
+        passedMs += ms;
+        if (passedMs >= sleepsUntilMs)
+            queuedMs = std::max(queuedMs, mayQueueMs());
+        arrivedMs = std::min(queuedMs, arrivedMs + ms * speed);
+    }
+
+    [[nodiscard]] double mayQueueMs() const { return countsFromMs + passedMs + bufferMs + surplusMs; }
 };
 
 /// It counts by its own clock still, and has nothing to send before the key frame.
@@ -169,6 +185,41 @@ TEST(Supply, crossesALongWayToADistantServerInFewRounds)
         underway.pop_front();
     }
     EXPECT_LT(ms, 3500);
+}
+
+/// The line is faster at one moment than at the next, as all are.
+TEST(Supply, neverSendsAServerToSleepWhileMoreIsWanted)
+{
+    constexpr double placeMs = 60'000;
+    constexpr int stepMs = 10;
+    constexpr int stepsOneWay = 2;
+    constexpr int momentMs = 100;
+    std::mt19937 random(1);
+    for (const double speed : {1.5, 2.5, 5.0, 10.0}) {
+        Supply supply;
+        supply.restart(placeMs);
+        Sender sender{0, 0, 1000, speed};
+        std::deque<double> told(stepsOneWay, 200);
+        std::deque<double> underway(stepsOneWay, 0);
+        double arrivedMs = 0;
+        int idleMs = 0;
+        for (int ms = 0; arrivedMs < placeMs; ms += stepMs) {
+            if (ms % momentMs == 0)
+                sender.speed = speed * std::uniform_real_distribution(0.3, 1.7)(random);
+            const auto length = supply.order(placeMs, 12'000);
+            told.push_back(length ? *length : told.back());
+            sender.bufferMs = told.front();
+            told.pop_front();
+            testing::letPass(stepMs);
+            sender.goOnOrSleep(stepMs);
+            idleMs += sender.arrivedMs == sender.queuedMs ? stepMs : 0;
+            underway.push_back(sender.arrivedMs);
+            for (; arrivedMs < underway.front(); arrivedMs += 20)
+                supply.arrived(arrivedMs, placeMs);
+            underway.pop_front();
+        }
+        EXPECT_LT(idleMs, 300) << "at " << speed << " times the speed of playing";
+    }
 }
 
 }  // namespace

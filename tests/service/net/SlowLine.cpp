@@ -1,10 +1,22 @@
 #include "service/net/SlowLine.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+
 namespace aulivo::service {
 namespace {
 
 constexpr double pumpMs = 10;
 constexpr qint64 mostUnderway = 32 * 1024;
+constexpr double oneWayMs = 20;
+
+/// Those on this machine itself are huge: servers would wait for room for a whole one.
+void shortenPackets(QTcpSocket& socket)
+{
+    constexpr int usualBytes = 1460;
+    ::setsockopt(static_cast<int>(socket.socketDescriptor()), IPPROTO_TCP, TCP_MAXSEG, &usualBytes, sizeof usualBytes);
+}
 
 }  // namespace
 
@@ -28,9 +40,15 @@ void SlowLine::connect(const std::shared_ptr<Link>& client)
     _server.bind(QHostAddress::LocalHost);  // only now there is a socket that can be told how much to hold
     _server.setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, mostUnderway);
     _server.setReadBufferSize(mostUnderway);
+    shortenPackets(_server);
     _server.connectToHost(QHostAddress::LocalHost, _serverPort);
-    client->onBytes = [this](const QByteArray& bytes) { _server.write(bytes); };
+    client->onBytes = [this](const QByteArray& bytes) { later([this, bytes] { _server.write(bytes); }); };
     client->onClosed = [this] { _server.disconnectFromHost(); };
+}
+
+void SlowLine::later(std::function<void()> arrive)
+{
+    Schedule::instance().after(oneWayMs, Callback<void()>(this, std::move(arrive)));
 }
 
 void SlowLine::carry()
@@ -42,10 +60,13 @@ void SlowLine::carry()
     _mayCarry = std::min(_mayCarry + share, static_cast<double>(mostUnderway));
     const auto bytes = _server.isOpen() ? _server.read(static_cast<qint64>(_mayCarry)) : QByteArray();
     _mayCarry -= static_cast<double>(bytes.size());
-    if (_client)
-        _client->send(bytes);
-    if (_client && _server.state() == QAbstractSocket::UnconnectedState && _server.bytesAvailable() == 0)
-        _client->close();
+    const bool hasEnded = _server.state() == QAbstractSocket::UnconnectedState && _server.bytesAvailable() == 0;
+    if (_client && (!bytes.isEmpty() || hasEnded))
+        later([client = _client, bytes, hasEnded] {
+            client->send(bytes);
+            if (hasEnded)
+                client->close();
+        });
     _next = Schedule::instance().after(pumpMs, [this] { carry(); });
 }
 

@@ -23,6 +23,7 @@ protected:
 private:
     void connect(const std::shared_ptr<Link>& client);
     void carry();
+    void later(std::function<void()> arrive);
 
     quint16 _serverPort;
     double _bytesPerSecond;
