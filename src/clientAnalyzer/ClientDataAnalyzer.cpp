@@ -4,7 +4,7 @@
 
 #include "clientAnalyzer/AggregateData.h"
 #include "clientAnalyzer/ClientDataPool.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -35,7 +35,7 @@ ClientDataAnalyzer::ClientDataAnalyzer(const std::vector<std::type_index>& colle
 
 ClientDataAnalyzer::Result ClientDataAnalyzer::analyzeNow()
 {
-    if (_lastAnalysis && Schedule::instance().now() - *_lastAnalysis < _intervalMilliSec)
+    if (_lastAnalysis && clock::now() - *_lastAnalysis < _intervalMilliSec)
         return nullptr;
     return analyzeForceNow();
 }
@@ -44,7 +44,7 @@ ClientDataAnalyzer::Result ClientDataAnalyzer::analyzeForceNow()
 {
     if (!isActive())
         return nullptr;
-    _lastAnalysis = Schedule::instance().now();
+    _lastAnalysis = clock::now();
     DataPoolDataSet datas;
     for (const std::type_index& type : _classes)
         datas.addData(ClientDataPool::getData(type));

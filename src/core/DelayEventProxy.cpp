@@ -1,5 +1,7 @@
 #include "core/DelayEventProxy.h"
 
+#include "runtime/time/Clock.h"
+
 namespace aulivo {
 
 DelayEventProxy::DelayEventProxy(std::shared_ptr<Event> event, std::weak_ptr<EventSource> dispatcher, double delayMsec,
@@ -18,13 +20,13 @@ void DelayEventProxy::initialize()
 
 double DelayEventProxy::remainingMsec() const
 {
-    return _dueMs - Schedule::instance().now();
+    return _dueMs - clock::now();
 }
 
 void DelayEventProxy::doDelayDispatch()
 {
     _delayTimer->start();
-    _dueMs = Schedule::instance().now() + _delayTimer->delay();
+    _dueMs = clock::now() + _delayTimer->delay();
 }
 
 void DelayEventProxy::hurry(double delayMsec)
@@ -32,7 +34,7 @@ void DelayEventProxy::hurry(double delayMsec)
     if (delayMsec <= 0)
         return forceDispatch();
     _delayTimer->setDelay(delayMsec);
-    _dueMs = Schedule::instance().now() + delayMsec;
+    _dueMs = clock::now() + delayMsec;
 }
 
 void DelayEventProxy::forceDispatch()

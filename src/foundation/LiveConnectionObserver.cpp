@@ -14,6 +14,7 @@
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/rtmp/CdnConnection.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -199,7 +200,7 @@ void LiveConnectionObserver::cdnFailed(ErrorEvent& event)
 void LiveConnectionObserver::didKeepAliveAlert()
 {
     ClientEventLogger::submit(Log::ERROR_FAILED_KEEP_ALIVE);
-    _centerIsAwaitedSinceMs = Schedule::instance().now() - KeepAliveObserver::DEFAULT_ALERT_DURATION_MS;
+    _centerIsAwaitedSinceMs = clock::now() - KeepAliveObserver::DEFAULT_ALERT_DURATION_MS;
     _network->doubt();
 }
 
@@ -227,7 +228,7 @@ void LiveConnectionObserver::keepConnections()
     _center->isVital = true;
     _center->isLeftHanging = true;
     _center->secondsOfSilence = {this, [this] {
-                                     const double now = Schedule::instance().now();
+                                     const double now = clock::now();
                                      return (now - _centerIsAwaitedSinceMs.value_or(now)) / 1000;
                                  }};
     _network->keep(_center);

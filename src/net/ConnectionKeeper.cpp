@@ -3,16 +3,12 @@
 #include "net/ServerConnectionManager.h"
 #include "net/pauseAfterFailures.h"
 #include "runtime/rtmp/Transport.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
 
 constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
-
-double now()
-{
-    return Schedule::instance().now();
-}
 
 }  // namespace
 
@@ -36,7 +32,7 @@ void ConnectionKeeper::turnTo(State state)
     if (_state == State::Sound)
         _missingSinceMs = awaitedSinceMs();
     _state = state;
-    _since = now();
+    _since = clock::now();
     _pause->stop();
     _newcomer.reset();
     _isNewcomerIn = false;
@@ -52,7 +48,7 @@ void ConnectionKeeper::turnTo(State state)
 
 void ConnectionKeeper::connected()
 {
-    _heardAtMs = now();
+    _heardAtMs = clock::now();
     _askedAtMs = 0;  // what the old one owed is awaited on this one
     turnTo(State::Sound);
     if (_isOnTrial)
@@ -69,7 +65,7 @@ void ConnectionKeeper::lost()
     }
     if (_state == State::Asked)
         return hang();  // others hang, too: there may be no network to connect it over
-    if (_state == State::Sound && now() - _since >= steadyMs)
+    if (_state == State::Sound && clock::now() - _since >= steadyMs)
         _failures = 0;
     turnTo(State::Waiting);
     _pause->setDelay(pauseAfterFailures(++_failures));
@@ -82,7 +78,7 @@ void ConnectionKeeper::connectNow()
     constexpr double noticeableSeconds = 1;
     constexpr double impatienceMs = 1000;
     const bool isUnderWay = _state == State::Connecting && triesAllWays && _isHopeful;
-    if (isUnderWay || ((_state == State::Connecting || _state == State::Asked) && now() - _since < impatienceMs))
+    if (isUnderWay || ((_state == State::Connecting || _state == State::Asked) && clock::now() - _since < impatienceMs))
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
@@ -107,7 +103,7 @@ void ConnectionKeeper::look()
     const double answerWithinMs = _isCertain ? 500 : 1500;  // others hang: then each second without a picture counts
     const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
     hear();
-    const double passedMs = now() - _since;
+    const double passedMs = clock::now() - _since;
     switch (_state) {
     case State::Sound:
         if (_isOnTrial && isServed())
@@ -132,7 +128,7 @@ void ConnectionKeeper::look()
             return lost();
         [[fallthrough]];
     case State::Waiting:
-        if (_entrance == Entrance::Shut && now() - _knockedAtMs >= knockEveryMs)
+        if (_entrance == Entrance::Shut && clock::now() - _knockedAtMs >= knockEveryMs)
             knock();
     }
 }
@@ -150,14 +146,15 @@ void ConnectionKeeper::hear()
 /// Who had nothing to say is missing for as long as the whole network.
 double ConnectionKeeper::awaitedSinceMs() const
 {
-    return std::max(_heardAtMs, std::min(now() - 1000 * secondsOfSilence(), anyHeardAtMs()));
+    return std::max(_heardAtMs, std::min(clock::now() - 1000 * secondsOfSilence(), anyHeardAtMs()));
 }
 
 /// Once its server has answered, the same silence says nothing any more.
 bool ConnectionKeeper::isAwaitedFor(double seconds) const
 {
     const double waited = secondsOfSilence();
-    return waited >= seconds && now() - 1000 * waited > _askedAtMs && now() - _heardAtMs >= 1000 * seconds;
+    return waited >= seconds && clock::now() - 1000 * waited > _askedAtMs &&
+           clock::now() - _heardAtMs >= 1000 * seconds;
 }
 
 /// Also beyond the first words that every server has.
@@ -165,7 +162,7 @@ bool ConnectionKeeper::isServed() const
 {
     constexpr double firstWordsMs = 2000;
     constexpr double usualSeconds = 1;
-    return now() - _since >= firstWordsMs && secondsOfSilence() < usualSeconds;
+    return clock::now() - _since >= firstWordsMs && secondsOfSilence() < usualSeconds;
 }
 
 void ConnectionKeeper::trust()
@@ -185,7 +182,7 @@ void ConnectionKeeper::grantPatience()
 
 void ConnectionKeeper::ask()
 {
-    _askedAtMs = now();
+    _askedAtMs = clock::now();
     turnTo(State::Asked);
     putQuestion();
 }
@@ -210,12 +207,12 @@ void ConnectionKeeper::didAnswer()
 void ConnectionKeeper::doubt()
 {
     constexpr double justNowMs = 2000;
-    if (_state == State::Asked || _state == State::Hanging || now() - _heardAtMs < justNowMs)
+    if (_state == State::Asked || _state == State::Hanging || clock::now() - _heardAtMs < justNowMs)
         return;
     _isCertain = true;
     if (_state == State::Sound)
         return ask();
-    _askedAtMs = now();
+    _askedAtMs = clock::now();
     hang();
 }
 
@@ -230,7 +227,7 @@ void ConnectionKeeper::hang()
 void ConnectionKeeper::lookForWay()
 {
     constexpr double usualGreetingMs = 1000;
-    const double knockingMs = now() - _knockedAtMs;
+    const double knockingMs = clock::now() - _knockedAtMs;
     if (_isKnockFair && knockingMs >= usualGreetingMs) {
         becomeCertain();
         _entrance = Entrance::Shut;
@@ -257,7 +254,7 @@ void ConnectionKeeper::knock()
     const auto address = RtmpAddress::parse(_uri);
     if (!address)
         return connectAnew();
-    _knockedAtMs = now();
+    _knockedAtMs = clock::now();
     _isKnockFair = isSilentAlone();
     _newcomer = Transport::to(*address);
     _newcomer->onOpened = {this, &ConnectionKeeper::newcomerIsIn};
@@ -296,7 +293,7 @@ void ConnectionKeeper::becomeCertain()
 void ConnectionKeeper::connectAnew()
 {
     constexpr double longestPauseMs = 8000;  // of all servers together
-    _isHopeful = now() - anyHeardAtMs() < longestPauseMs;
+    _isHopeful = clock::now() - anyHeardAtMs() < longestPauseMs;
     turnTo(State::Connecting);
     _connect();
 }
@@ -308,7 +305,7 @@ bool ConnectionKeeper::isSettled() const
 
 double ConnectionKeeper::missingForMs() const
 {
-    return isSound() || _heardAtMs == 0 ? 0 : now() - std::min(_missingSinceMs, awaitedSinceMs());
+    return isSound() || _heardAtMs == 0 ? 0 : clock::now() - std::min(_missingSinceMs, awaitedSinceMs());
 }
 
 }  // namespace aulivo

@@ -1,6 +1,7 @@
 #include "net/KeepAliveObserver.h"
 
 #include "net/ConnectionProxyEvent.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -13,7 +14,7 @@ void KeepAliveObserver::initialize()
 
 void KeepAliveObserver::startObservation()
 {
-    _lastPingTime = Schedule::instance().now();
+    _lastPingTime = clock::now();
     if (!_proxy->isConnected())
         return;
     _proxy->addEventListener(StatusEvent::netStatus, {this, &KeepAliveObserver::statusReceived});
@@ -39,7 +40,7 @@ void KeepAliveObserver::statusReceived(StatusEvent& event)
 
 void KeepAliveObserver::pinged()
 {
-    _lastPingTime = Schedule::instance().now();
+    _lastPingTime = clock::now();
     if (!std::exchange(_hasAlert, false))
         return;
     _checkTimer->start();
@@ -48,7 +49,7 @@ void KeepAliveObserver::pinged()
 
 void KeepAliveObserver::check()
 {
-    if (Schedule::instance().now() - _lastPingTime < DEFAULT_ALERT_DURATION_MS)
+    if (clock::now() - _lastPingTime < DEFAULT_ALERT_DURATION_MS)
         return;
     _checkTimer->stop();
     _hasAlert = true;

@@ -1,6 +1,7 @@
 #include "net/NetworkWatch.h"
 
 #include "net/ServerConnectionManager.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -25,7 +26,7 @@ void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
     _keepers.push_back(keeper);
     if (_timer->isRunning())
         return;
-    _lookedAtMs = Schedule::instance().now();
+    _lookedAtMs = clock::now();
     _timer->start();
 }
 
@@ -78,26 +79,26 @@ bool NetworkWatch::explainsLossOf(const ServerConnectionManager& server)
 
 bool NetworkWatch::wasQuiet() const
 {
-    return wasAsleep() || Schedule::instance().now() - _quietAtMs < momentMs;
+    return wasAsleep() || clock::now() - _quietAtMs < momentMs;
 }
 
 /// What has come meanwhile may be read before anybody looks.
 bool NetworkWatch::wasAsleep() const
 {
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     return now - _lookedAtMs >= longestPauseMs || now - _awokeAtMs < momentMs;
 }
 
 /// What was lost is repeated ever later. Who is silent for even longer raises the keep-alive alert.
 bool NetworkWatch::holdsUpNews() const
 {
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     return now - _lookedAtMs >= breakMs || now - _brokenAtMs < repeatedWithinMs;
 }
 
 bool NetworkWatch::mayHoldUpNews() const
 {
-    return holdsUpNews() || Schedule::instance().now() - _silentAtMs < repeatedWithinMs;
+    return holdsUpNews() || clock::now() - _silentAtMs < repeatedWithinMs;
 }
 
 void NetworkWatch::look()
@@ -105,7 +106,7 @@ void NetworkWatch::look()
     constexpr double awayMs = 20'000;    // shorter silences are mended before anybody reads of them
     constexpr double patienceMs = 3000;  // with the rest, once all that is vital is back
     const auto self = share(this);       // who is told may leave
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     const double pausedMs = now - std::exchange(_lookedAtMs, now);
     if (pausedMs >= longestPauseMs)
         _awokeAtMs = now;

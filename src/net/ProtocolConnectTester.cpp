@@ -2,13 +2,14 @@
 
 #include "core/DebugTrace.h"
 #include "net/probeClient.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
 void ProtocolConnectTester::tryConnect()
 {
     DebugTrace::sendLog(u"[ProtocolConnectTester] testUrl = "_s + _uri);
-    _startedAt = Schedule::instance().now();
+    _startedAt = clock::now();
     _connection = make<RtmpConnection>();
     _connection->setClient(probeClient());
     _connection->addEventListener(StatusEvent::netStatus, {this, &ProtocolConnectTester::statusReceived});
@@ -21,7 +22,7 @@ void ProtocolConnectTester::failAfter(double ms)
     if (!_connection)
         return;
     Schedule::instance().cancel(_timeOut);
-    const double left = _startedAt + ms - Schedule::instance().now();
+    const double left = _startedAt + ms - clock::now();
     _timeOut = Schedule::instance().after(std::max(left, 0.0),
                                           Callback<void()>(this, [this] { report(ProtocolData::FAILED); }));
 }
@@ -36,7 +37,7 @@ void ProtocolConnectTester::statusReceived(StatusEvent& event)
 {
     if (event.code() != u"NetConnection.Connect.Success")
         return report(ProtocolData::FAILED);
-    const auto elapsed = static_cast<int>(Schedule::instance().now() - _startedAt);
+    const auto elapsed = static_cast<int>(clock::now() - _startedAt);
     const auto closing =
         Schedule::instance().after(DELAY_CLOSE_DURATION_MSEC, [connection = _connection] { connection->close(); });
     _connection->addEventListener(StatusEvent::netStatus, [closing](const StatusEvent& news) {

@@ -16,6 +16,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/join/LiveLoginArgument.h"
 #include "foundation/messages/RemoteEvent.h"
+#include "runtime/time/Clock.h"
 #include "screens/LiveScreen.h"
 #include "screens/leaveSeminar.h"
 #include "skins/Palette.h"
@@ -137,7 +138,7 @@ void EnterToLiveProcessScreen::toForeground()
 {
     if (!_entersOnReturn)
         return;
-    _returnedAtMs = Schedule::instance().now();
+    _returnedAtMs = clock::now();
     waitForEnterToLive();
 }
 
@@ -250,7 +251,7 @@ void EnterToLiveProcessScreen::failWithCode(const QString& code)
 {
     constexpr double awakeningMs = 30'000;
     constexpr double pauseMs = 3000;
-    if (_returnedAtMs && Schedule::instance().now() - *_returnedAtMs < awakeningMs) {
+    if (_returnedAtMs && clock::now() - *_returnedAtMs < awakeningMs) {
         stopEntering();
         make<DisconnectLiveAction>()->run();
         _waitForEnterTimer->setDelay(pauseMs);

@@ -9,6 +9,7 @@
 #include "runtime/media/SoundTrack.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/StatusEvent.h"
+#include "runtime/time/Clock.h"
 #include "support/waitFor.h"
 
 namespace aulivo::testing {
@@ -19,11 +20,6 @@ constexpr double usualTurnMs = 25;
 constexpr double surelyCarriedMs = 15;  // by the line, however long a busy machine takes for a turn
 constexpr double promisedMs = 4000;     // besides what the line needs; half of it without sanitizers
 constexpr double nearMs = 1250;         // what is held of this very place may be played on
-
-double now()
-{
-    return Schedule::instance().now();
-}
 
 }  // namespace
 
@@ -64,7 +60,7 @@ void Viewer::enter(double second)
                                                                complain(u"is thrown out"_s);
                                                        }});
     _stream->play(_film);
-    _attendedMs = now();
+    _attendedMs = clock::now();
     expect(second, u"enters at"_s);
     attend();
 }
@@ -108,7 +104,7 @@ void Viewer::loseLine(double seconds)
 double Viewer::second() const
 {
     const double playedMs = _stream->time() * 1000 - _placeMs;  // unless it is elsewhere still
-    return (_placeMs + (playedMs > 0 && playedMs < now() - _askedAtMs + nearMs ? playedMs : 0)) / 1000;
+    return (_placeMs + (playedMs > 0 && playedMs < clock::now() - _askedAtMs + nearMs ? playedMs : 0)) / 1000;
 }
 
 /// The server has to begin at a key frame, or where it doesn't know them, with the film.
@@ -119,7 +115,7 @@ void Viewer::expect(double second, const QString& what)
     const double needed = second - begin + _stream->bufferTime();
     _story += u"%1 %2"_s.arg(what).arg(second);
     _placeMs = second * 1000;
-    _askedAtMs = now();
+    _askedAtMs = clock::now();
     _seenAtMs = _servedMs;
     _heardAtMs = _servedMs + ClockFilm::silenceAt(_film, _placeMs);
     _patienceMs = promisedMs + needed * ClockFilm::BYTES_PER_SECOND / _bytesPerSecond * 1000;
@@ -131,7 +127,7 @@ void Viewer::expect(double second, const QString& what)
 
 void Viewer::attend()
 {
-    const double passedMs = now() - _attendedMs;
+    const double passedMs = clock::now() - _attendedMs;
     _attendedMs += passedMs;
     _servedMs += passedMs <= usualTurnMs ? passedMs : surelyCarriedMs;
     listen(passedMs);
@@ -181,7 +177,7 @@ void Viewer::look()
 void Viewer::compare(const QString& what, int momentMs)
 {
     const double sinceMs = std::remainder(momentMs - _placeMs, clockMedia::longestMs);
-    if (sinceMs < -nearMs || sinceMs > now() - _askedAtMs + nearMs)
+    if (sinceMs < -nearMs || sinceMs > clock::now() - _askedAtMs + nearMs)
         complain(u"%1 %2"_s.arg(what).arg(momentMs / 1000.0));
 }
 

@@ -16,6 +16,7 @@
 #include "net/video/LiveStreamManager.h"
 #include "runtime/object/Error.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Random.h"
 
 namespace aulivo {
@@ -96,7 +97,7 @@ int LiveMovieControlModel::status() const
 
 double LiveMovieControlModel::position() const
 {
-    const double goneMs = status() == MoviePlayData::PLAYING ? Schedule::instance().now() - _movieSinceMs : 0;
+    const double goneMs = status() == MoviePlayData::PLAYING ? clock::now() - _movieSinceMs : 0;
     return _movie ? std::max((_movie->offset + goneMs) / 1000, 0.0) : 0;
 }
 
@@ -112,7 +113,7 @@ void LiveMovieControlModel::setCurrentMovieData(const std::shared_ptr<MoviePlayD
     if (_movie && (_movie->equal(*movie) || goesOnAs(*movie)))
         return;
     _movie = movie;
-    _movieSinceMs = Schedule::instance().now();
+    _movieSinceMs = clock::now();
     _question->stop();  // it was about what has ended
     if (!_isInitialized)
         return;
@@ -165,7 +166,7 @@ void LiveMovieControlModel::didGetStatus(const RemoteEvent& event)
 {
     const auto movie = MoviePlayData::createDataByLiveArray(event.value());
     const auto known = std::exchange(_movie, movie);
-    _movieSinceMs = Schedule::instance().now();
+    _movieSinceMs = clock::now();
     const bool isLost = (movie->isPlay() || movie->isPause()) && !movieServer()->isConnected();
     if (_isInitialized && isNews(*movie, known))
         apply();

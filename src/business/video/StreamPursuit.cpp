@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "runtime/media/PlayStream.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -13,7 +14,7 @@ void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
     const bool isForgotten = stream.secondsUnanswered() > patienceSeconds;
     if (!stream.isReady() && !isForgotten)
         return;
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= tolerableSeconds)) {
         _pauseMs = LEAST_PAUSE_MS;
     } else if (now >= _nextMs) {

@@ -1,6 +1,7 @@
 #include "clientAnalyzer/quality/PlayerFpsCollector.h"
 
 #include "clientAnalyzer/quality/qualitySamples.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -20,14 +21,14 @@ void PlayerFpsCollector::deactivate()
 
 void PlayerFpsCollector::begin()
 {
-    _begunMs = Schedule::instance().now();
+    _begunMs = clock::now();
     _frameCount = 0;
 }
 
 void PlayerFpsCollector::countFrame()
 {
     ++_frameCount;
-    const double elapsed = Schedule::instance().now() - _begunMs;
+    const double elapsed = clock::now() - _begunMs;
     if (elapsed < INTERVAL)
         return;
     poolData(make<PlayerFpsCollectedData>(_frameCount * 1000 / elapsed));

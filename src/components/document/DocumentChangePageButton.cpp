@@ -1,7 +1,7 @@
 #include "components/document/DocumentChangePageButton.h"
 
 #include "runtime/input/PointerEvent.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 #include "skins/SkinBase.h"
 #include "skins/SkinConst.h"
 
@@ -37,7 +37,7 @@ void DocumentChangePageButton::setHasPage(bool hasPage)
 void DocumentChangePageButton::filterClick(Event& event)
 {
     event.stopPropagation();
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     if (!_hasPage || now - _lastClick < MIN_CLICK_INTERVAL)
         event.stopImmediatePropagation();
     else

@@ -13,6 +13,7 @@
 #include "net/video/StreamingConsts.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/PublishStream.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -104,7 +105,7 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
         isAwaited = true;
         isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
     }
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;
     if (!isAwaited || isServed)
         servedAtMs = now;

@@ -10,6 +10,7 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandVideoComponentModel.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -99,7 +100,7 @@ double OndemandStreamKeeper::secondsOfSilence()
     double longest = 0;
     for (const auto& stream : recordedStreams())
         longest = std::max(longest, stream->secondsOfSilence());
-    return std::min(longest, (Schedule::instance().now() - _keeper->heardAtMs()) / 1000);
+    return std::min(longest, (clock::now() - _keeper->heardAtMs()) / 1000);
 }
 
 // The connection
@@ -154,8 +155,7 @@ bool OndemandStreamKeeper::mendsLoss()
     // Some servers hang up on who asks for another place while the line is stuck: often at once, before the next look
     const bool isUnanswered =
         std::ranges::any_of(recordedStreams(), [](const auto& stream) { return stream->secondsUnanswered() > 0; });
-    if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() &&
-        Schedule::instance().now() - _keeper->heardAtMs() < usualMs)
+    if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() && clock::now() - _keeper->heardAtMs() < usualMs)
         return false;
     _keeper->lost();
     return true;

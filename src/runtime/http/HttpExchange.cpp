@@ -13,6 +13,7 @@
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -157,8 +158,7 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
     endBeyond(*_reply, _limits.bytes);
     _listener = std::make_unique<QObject>();
     _heardAtMs.reset();
-    QObject::connect(_reply, &QNetworkReply::readyRead, _listener.get(),
-                     [this] { _heardAtMs = Schedule::instance().now(); });
+    QObject::connect(_reply, &QNetworkReply::readyRead, _listener.get(), [this] { _heardAtMs = clock::now(); });
     QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
                      [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
     if (!progress)
@@ -172,7 +172,7 @@ void HttpExchange::start(const HttpRequest& request, Done done, Progress progres
 bool HttpExchange::isArriving() const
 {
     constexpr double momentMs = 2000;
-    return _reply && _heardAtMs && Schedule::instance().now() - *_heardAtMs < momentMs;
+    return _reply && _heardAtMs && clock::now() - *_heardAtMs < momentMs;
 }
 
 void HttpExchange::abandon()

@@ -7,6 +7,7 @@
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Device.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -18,11 +19,6 @@ constexpr double stubbornMs = 1600;           // who still taps then means what 
 constexpr double samePlaceInches = 5 / 25.4;  // a finger doesn't come down twice on the same spot
 
 const QStringList tapEvents{PointerEvent::release, PointerEvent::pressEnd, PointerEvent::click};  // a press may scroll
-
-double now()
-{
-    return Schedule::instance().now();
-}
 
 bool isSamePlace(QPointF one, QPointF other)
 {
@@ -49,7 +45,7 @@ void HastyInput::surprisedBy(const std::shared_ptr<const Node>& window, bool isA
 
 void HastyInput::surprisedBy(const QRectF& uncovered)
 {
-    const bool isAnswer = _lastTap && !_lastTap->hearer.expired() && now() - _lastTap->time < quickMs &&
+    const bool isAnswer = _lastTap && !_lastTap->hearer.expired() && clock::now() - _lastTap->time < quickMs &&
                           uncovered.contains(_lastTap->place);
     if (isAnswer)  // the user has asked for it, and a server has agreed
         return;
@@ -59,11 +55,11 @@ void HastyInput::surprisedBy(const QRectF& uncovered)
 /// The half second begins once the user can see what has changed: with the next frame painted, however long that takes.
 void HastyInput::remember(const std::shared_ptr<Surprise>& surprise)
 {
-    std::erase_if(_surprises, [](const auto& old) { return std::max(old->tapsFrom, old->keysFrom) <= now(); });
+    std::erase_if(_surprises, [](const auto& old) { return std::max(old->tapsFrom, old->keysFrom) <= clock::now(); });
     _surprises.push_back(surprise);
     const auto seen = [weak = std::weak_ptr(surprise)] {
         if (const auto present = weak.lock())
-            present->tapsFrom = present->keysFrom = now() + surpriseMs;
+            present->tapsFrom = present->keysFrom = clock::now() + surpriseMs;
     };
     Schedule::instance().onNextFrame([seen] { Schedule::instance().onNextFrame(seen); });
 }
@@ -72,26 +68,26 @@ bool HastyInput::isSurprising(const Node* target, QPointF place) const
 {
     return std::ranges::any_of(_surprises, [&](const auto& surprise) {
         const auto window = surprise->window.lock();
-        return !surprise->takesTaps && now() < surprise->tapsFrom &&
+        return !surprise->takesTaps && clock::now() < surprise->tapsFrom &&
                ((window && window->contains(target)) || surprise->uncovered.contains(place));
     });
 }
 
 bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
 {
-    const bool isQuick = _lastTap && now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
+    const bool isQuick = _lastTap && clock::now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
     if (!isQuick)
         _lastTap = Tap{};
     const bool isForOther =
-        now() < _lastTap->ownsTapsUntil && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock();
+        clock::now() < _lastTap->ownsTapsUntil && hearerAt(stage, _lastTap->place) != _lastTap->hearer.lock();
     const bool isSurprised = isSurprising(stage.nodeAt(place).get(), place);
     _lastTap->place = place;
-    _lastTap->time = now();
+    _lastTap->time = clock::now();
     if (isSurprised) {
-        _lastTap->ownsTapsUntil = now() + quickMs;  // for the second of two
+        _lastTap->ownsTapsUntil = clock::now() + quickMs;  // for the second of two
     } else if (!isForOther) {
         _lastTap->hearer = hearerAt(stage, place);
-        _lastTap->ownsTapsUntil = now() + stubbornMs;
+        _lastTap->ownsTapsUntil = clock::now() + stubbornMs;
     }
     return isSurprised || isForOther;
 }
@@ -111,9 +107,9 @@ bool HastyInput::isKeyHasty(const Node& target, int keyCode)
     bool isHasty = false;
     for (const auto& surprise : _surprises) {
         const auto window = surprise->window.lock();
-        if (!window || !window->contains(&target) || now() >= surprise->keysFrom)
+        if (!window || !window->contains(&target) || clock::now() >= surprise->keysFrom)
             continue;
-        surprise->keysFrom = std::max(surprise->keysFrom, now() + quickMs);
+        surprise->keysFrom = std::max(surprise->keysFrom, clock::now() + quickMs);
         isHasty = true;
     }
     return isHasty;

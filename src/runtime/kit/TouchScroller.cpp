@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -56,7 +57,7 @@ void TouchScroller::scrollStart(double pointer)
     const double beyond = beyondEnd(offset());
     _grabbedFrom = offset();
     _grabbedAt = pointer - (offset() - beyond + beyond / pullResistance);
-    _samples = {{Schedule::instance().now(), pointer}};
+    _samples = {{clock::now(), pointer}};
     _phase = Phase::Held;
     _wasReported = true;
     dispatchEvent(begun);
@@ -68,7 +69,7 @@ void TouchScroller::scrollMove(double pointer)
         return;
     if (_phase != Phase::Held)
         scrollStart(pointer);  // made in the middle of a drag
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     std::erase_if(_samples, [&](const Sample& sample) { return sample.at < now - velocityWindowMs; });
     _samples.push_back({now, pointer});
     const double wanted = pointer - _grabbedAt;
@@ -129,7 +130,7 @@ void TouchScroller::glide()
     _phase = Phase::Gliding;
     _position = offset();
     _pullLimit = std::max(_bounce, std::abs(beyondEnd(_position)));
-    _lastStep = Schedule::instance().now();
+    _lastStep = clock::now();
     Schedule::instance().addEventListener(Schedule::enterFrame, {this, &TouchScroller::step});
 }
 
@@ -139,7 +140,7 @@ void TouchScroller::step()
         return;
     if (!std::exchange(_wasReported, true))
         dispatchEvent(begun);
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     const double passed = now - std::exchange(_lastStep, now);
 
     if (std::abs(offset() - _position) >= 1)
@@ -215,7 +216,7 @@ double TouchScroller::beyondEnd(double offset) const
 
 double TouchScroller::releasedVelocity() const
 {
-    const double now = Schedule::instance().now();
+    const double now = clock::now();
     const auto first =
         std::ranges::find_if(_samples, [&](const Sample& sample) { return sample.at >= now - velocityWindowMs; });
     if (first == _samples.end() || _samples.back().at <= first->at)

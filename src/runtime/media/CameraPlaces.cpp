@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "runtime/media/PictureConverter.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Timer.h"
 
 extern "C" {
@@ -42,7 +43,7 @@ private:
     {
         _places->look();
         const auto& [device, isTaken] = _places->_places[_place];
-        const double now = Schedule::instance().now();
+        const double now = clock::now();
         if (_capture && isTaken && device.id == _id && now - _heardMs < longestSilenceMs)
             return;
         _capture.reset();
@@ -50,7 +51,7 @@ private:
             _id = device.id;
             _heardMs = now;
             _capture = _places->_machine->open(_id, _mode, [this](std::shared_ptr<const VideoPicture> picture) {
-                _heardMs = Schedule::instance().now();
+                _heardMs = clock::now();
                 _isSeen = true;
                 _receiver(std::move(picture));
             });

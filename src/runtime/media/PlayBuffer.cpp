@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "runtime/media/MediaTag.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 #include "runtime/value/limits.h"
 
 namespace aulivo {
@@ -37,11 +37,6 @@ std::optional<PlayBuffer::Unit> unitOf(const RtmpMessage& message)
     return PlayBuffer::Unit{.isHeader = tag->isHeader, .body = message.body};
 }
 
-double now()
-{
-    return Schedule::instance().now();
-}
-
 }  // namespace
 
 void PlayBuffer::setFillLength(double ms)
@@ -54,7 +49,7 @@ void PlayBuffer::restart(double fromMs, Cause cause)
     const double standsAtMs = positionMs();
     _soughtMs = fromMs;
     _cause = cause;
-    _restartedAtMs = now();
+    _restartedAtMs = clock::now();
     for (PlayLine& line : _lines) {
         const auto countedFromMs = line.countedFromMs();
         const bool isKnown = cause == Cause::Seek && countedFromMs;
@@ -130,7 +125,7 @@ void PlayBuffer::add(const RtmpMessage& message)
     if (!_isFilled)
         _gatheredFromMs = std::min(_gatheredFromMs.value_or(place), place);
     _lastSeenMs = std::max(_lastSeenMs, place + unit->seenLaterMs);
-    _lateness.add(unit->isVideo, place, now());
+    _lateness.add(unit->isVideo, place, clock::now());
     if (unit->isVideo || place >= _soughtMs)
         hold(std::move(*unit));
 }
@@ -159,10 +154,10 @@ PlayLine::Progress PlayBuffer::progressOf(const PlayLine& line) const
     PlayLine::Progress progress{.isLive = _isLive, .soughtMs = _soughtMs, .endMs = _endMs};
     if (!_isLive || !_endMs)
         return progress;
-    progress.passedMs = now() - _receivedAtMs;
-    progress.latestMs = _lateness.newestMs(now()) + PlayLine::farthestApartMs;
+    progress.passedMs = clock::now() - _receivedAtMs;
+    progress.latestMs = _lateness.newestMs(clock::now()) + PlayLine::farthestApartMs;
     const auto& lateSinceMs = _lateSinceMs[&line == &_lines.back()];
-    if (lateSinceMs && now() - *lateSinceMs > certainAfterMs)
+    if (lateSinceMs && clock::now() - *lateSinceMs > certainAfterMs)
         progress.earliestMs = *_endMs - latestMs();
     return progress;
 }
@@ -211,7 +206,7 @@ void PlayBuffer::begin(double ms)
 {
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
     const bool isInGap = !_isLive && !_endMs && _soughtMs > 0 && ms > _soughtMs;
-    _beginMs = isInGap ? std::min(ms, _soughtMs + now() - _restartedAtMs) : std::max(_soughtMs, ms);
+    _beginMs = isInGap ? std::min(ms, _soughtMs + clock::now() - _restartedAtMs) : std::max(_soughtMs, ms);
     _endMs = _lastSeenMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
@@ -221,7 +216,7 @@ void PlayBuffer::begin(double ms)
 
 void PlayBuffer::extendTo(double ms)
 {
-    _receivedAtMs = now();
+    _receivedAtMs = clock::now();
     if (ms <= *_endMs)
         return;
     _lastUnitMs = std::clamp(ms - *_endMs, shortestLastUnitMs, longestLastUnitMs);
@@ -238,8 +233,8 @@ void PlayBuffer::waitFor(const Unit& unit)
     if (!_isLive || _isPaused || positionMs() <= latest || unit.positionMs < _soughtMs)
         return lateSinceMs.reset();
     if (!lateSinceMs)
-        lateSinceMs = now();
-    const bool isUsual = !unit.isVideo || now() - *lateSinceMs >= certainAfterMs;
+        lateSinceMs = clock::now();
+    const bool isUsual = !unit.isVideo || clock::now() - *lateSinceMs >= certainAfterMs;
     if (isUsual && unit.positionMs >= *_endMs - latestMs())
         steer(std::max(_soughtMs, latest));
 }

@@ -6,7 +6,7 @@
 
 #include "runtime/media/PlayRange.h"
 #include "runtime/rtmp/MessageChannel.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -27,11 +27,6 @@ double lengthOnWire(const PlayRange& range)
 {
     constexpr double toTheEnd = -1000;
     return range.lengthSeconds ? *range.lengthSeconds * 1000 : toTheEnd;
-}
-
-double now()
-{
-    return Schedule::instance().now();
 }
 
 }  // namespace
@@ -57,13 +52,13 @@ void PlayControl::play(const PlayTransition& transition)
 void PlayControl::expectStart(const PlayRange& range, bool reset)
 {
     const bool isRecorded = range.kind == PlayRange::Kind::Recorded;
-    _sentAtMs = now();
+    _sentAtMs = clock::now();
     if (reset || !isOpen())  // else it stays where it is, or goes on to where it was sent
         _placeMs = isRecorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _server = Server::Starting;
         _nextPlaceMs.reset();
-        _heldToMs.reset();
+        _resumption = {};
         _startingPoint = {};
         _startingPoint.setPlace(_placeMs);
         _supply = {};
@@ -100,7 +95,7 @@ void PlayControl::seek(double ms)
     constexpr double nearMs = 1000;
     constexpr double patienceSeconds = 5;  // some answers never come
     _nextPlaceMs = std::max(0.0, ms);
-    _heldToMs.reset();
+    _resumption.end();
     const bool isNear = _buffer.isFilled() && std::abs(*_nextPlaceMs - _buffer.positionMs()) < nearMs;
     setElsewhere(_isElsewhere || !isNear);
     if (_server != Server::Starting || secondsUnanswered() > patienceSeconds)
@@ -118,7 +113,7 @@ void PlayControl::close()
     _channel.sendCommand(u"closeStream"_s, {});
     _server = Server::Closed;
     _nextPlaceMs.reset();
-    _heldToMs.reset();
+    _resumption.end();
     _isPaused = _isHeld = _isElsewhere = false;
     standStill();
     _buffer.restart(_placeMs);
@@ -126,7 +121,7 @@ void PlayControl::close()
 
 double PlayControl::secondsUnanswered() const
 {
-    return _server == Server::Starting ? (now() - _sentAtMs) / 1000 : 0;
+    return _server == Server::Starting ? (clock::now() - _sentAtMs) / 1000 : 0;
 }
 
 /// Or goes on, once there is no reason any more.
@@ -182,7 +177,7 @@ void PlayControl::goToStartingPoint()
 {
     goOn();  // who rests sends no picture of another place
     _server = Server::Starting;
-    _sentAtMs = now();
+    _sentAtMs = clock::now();
     _supply = {};
     _supply.restart(_placeMs);
     order();
@@ -230,7 +225,7 @@ void PlayControl::answered()
 void PlayControl::restart(PlayBuffer::Cause cause)
 {
     goOn();  // it has heard of a pause that came too soon
-    _heldToMs.reset();
+    _resumption.end();
     _buffer.restart(_placeMs, cause);
     _supply.restart(_placeMs);
     order();
@@ -245,8 +240,8 @@ void PlayControl::wentOn()
     if (isSent || _buffer.isLive() || _buffer.isEmpty() || _buffer.isComplete())
         return;
     _buffer.keepPlace();
-    _heldToMs = _buffer.endMs();
-    _startingPoint.goOnAt(*_heldToMs);
+    _resumption.begin(_buffer.endMs());
+    _startingPoint.stay();
 }
 
 void PlayControl::cameBack()
@@ -261,16 +256,31 @@ bool PlayControl::received(bool isPicture)
     const auto arrivedMs = _buffer.arrivedMs();
     if (!arrivedMs || _buffer.isLive() || _server == Server::Starting)
         return true;
-    if (!_startingPoint.accepts(*arrivedMs, isPicture)) {
-        if (_heldToMs)
-            _placeMs = *_heldToMs;
-        else
-            setElsewhere(true);
+    if (!isFromRightPlace(*arrivedMs, isPicture)) {
         goToStartingPoint();
         return false;
     }
     _supply.arrived(*arrivedMs, _buffer.positionMs());
     order();
+    return true;
+}
+
+/// Else there is another place to send the server to.
+bool PlayControl::isFromRightPlace(double arrivedMs, bool isPicture)
+{
+    constexpr double toleratedMs = 200;  // what is held is played on meanwhile
+    const auto heldToMs = _resumption.placeMs();
+    if (heldToMs && !_resumption.accepts(arrivedMs, _startingPoint.lastKeyFrameMs(*heldToMs))) {
+        _placeMs = *heldToMs;
+        _startingPoint.setPlace(_placeMs, toleratedMs);
+        return false;
+    }
+    if (!_startingPoint.accepts(arrivedMs, isPicture)) {
+        setElsewhere(_isElsewhere || !heldToMs);
+        return false;
+    }
+    if (_startingPoint.isSettled())
+        _resumption.learn(arrivedMs);
     return true;
 }
 

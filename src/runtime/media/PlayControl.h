@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "runtime/media/PlayBuffer.h"
+#include "runtime/media/Resumption.h"
 #include "runtime/media/StartingPoint.h"
 #include "runtime/media/Supply.h"
 
@@ -32,9 +33,9 @@ public:
     [[nodiscard]] bool isPaused() const { return _isPaused; }
     [[nodiscard]] bool isHeld() const { return _isHeld; }
     [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
-    [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !_heldToMs; }
+    [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !isGoingOn(); }
     /// After a rest: what is held is played, whatever place the server has still to be sent to.
-    [[nodiscard]] bool isGoingOn() const { return _heldToMs.has_value(); }
+    [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
     [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
 
     // What the server does
@@ -67,6 +68,7 @@ private:
     void goToStartingPoint();
     void order();
     void answered();
+    [[nodiscard]] bool isFromRightPlace(double arrivedMs, bool isPicture);
 
     MessageChannel& _channel;
     PlayBuffer& _buffer;
@@ -74,8 +76,8 @@ private:
     double _placeMs = 0;                 // where it was sent last
     double _sentAtMs = 0;                // when
     std::optional<double> _nextPlaceMs;  // to go to once it has answered
-    std::optional<double> _heldToMs;     // after a rest: from there on the server has to send; none: it was sent away
     StartingPoint _startingPoint;
+    Resumption _resumption;
     Supply _supply;
 
     // Reasons to stand still

@@ -43,7 +43,7 @@ PlayStream::~PlayStream()
 void PlayStream::initialize()
 {
     MediaStream::initialize();
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     _track = std::make_shared<SoundTrack>(_buffer.clock());
     _pictures = make<PictureFeed>();
     _client = make<MethodTable>();
@@ -56,13 +56,13 @@ void PlayStream::initialize()
 
 void PlayStream::play(const QString& name, PlayRange range, bool reset)
 {
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     _control.play(name, range, reset);
 }
 
 void PlayStream::play(const PlayTransition& transition)
 {
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     _control.play(transition);
 }
 
@@ -76,7 +76,7 @@ void PlayStream::resume()
     if (!_control.isPaused())
         return;
     _control.resume();
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     advanceAfter(0);
 }
 
@@ -105,7 +105,7 @@ void PlayStream::close()
 void PlayStream::setWanted(bool& what, bool wanted)
 {
     if (!isWanted())
-        _heardAtMs = Schedule::instance().now();
+        _heardAtMs = clock::now();
     what = wanted;
 }
 
@@ -192,7 +192,7 @@ bool PlayStream::isAwaited() const
 
 double PlayStream::secondsOfSilence() const
 {
-    return isAwaited() ? (Schedule::instance().now() - _heardAtMs) / 1000 : 0;
+    return isAwaited() ? (clock::now() - _heardAtMs) / 1000 : 0;
 }
 
 double PlayStream::framesPerSecond() const
@@ -216,7 +216,7 @@ void PlayStream::setStatisticsSource(StatisticsSource source)
 
 void PlayStream::statusReceived(const Value& info)
 {
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     const QString code = info["code"].toText();
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
     const bool isSent = _control.isStarting() || _control.isGoingOn();
@@ -292,7 +292,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 {
     if (!_control.isOpen())
         return;
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     const bool isPicture = message.type == RtmpMessage::Type::Video;
     _meter.received(isPicture ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio, message.body.size(),
                     _buffer.lengthMs() < _bufferSeconds * 1000);

@@ -4,7 +4,7 @@
 #include "runtime/media/MicrophoneDevice.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/StreamEncoder.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -95,7 +95,7 @@ void PublishStream::startSending()
 {
     _encoder = std::make_unique<StreamEncoder>(
         [this](const RtmpMessage& message) { channel().sendMedia(message.type, message.timestamp, message.body); });
-    _beganMs = Schedule::instance().now();
+    _beganMs = clock::now();
     useCamera();
     useMicrophone();
 }
@@ -142,7 +142,7 @@ void PublishStream::sendSound(std::span<const float> samples)
 
 std::uint32_t PublishStream::timestamp() const
 {
-    return static_cast<std::uint32_t>(Schedule::instance().now() - _beganMs);
+    return static_cast<std::uint32_t>(clock::now() - _beganMs);
 }
 
 }  // namespace aulivo

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -45,7 +45,7 @@ double ReceptionMeter::framesPerSecond() const
 
 void ReceptionMeter::closeSeconds() const
 {
-    const double elapsed = Schedule::instance().now() - _beganMs;
+    const double elapsed = clock::now() - _beganMs;
     if (elapsed < secondMs)
         return;
     const double rate = _present.audioBytes + _present.videoBytes;
@@ -57,7 +57,7 @@ void ReceptionMeter::closeSeconds() const
     const bool isNextSecond = elapsed < 2 * secondMs;
     _last = isNextSecond ? _present : Second();
     _present = {};
-    _beganMs = isNextSecond ? _beganMs + secondMs : Schedule::instance().now();
+    _beganMs = isNextSecond ? _beganMs + secondMs : clock::now();
 }
 
 }  // namespace aulivo

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -11,17 +11,12 @@ namespace {
 constexpr double firstMs = 200;  // until it is known where the server begins
 constexpr double leastChangeMs = 200;
 
-double now()
-{
-    return Schedule::instance().now();
-}
-
 }  // namespace
 
 void Supply::restart(double fromMs)
 {
     _began.reset();
-    _heardAtMs = now();
+    _heardAtMs = clock::now();
     _wantedMs = _arrivedMs = fromMs;
     _askedToMs = 0;
 }
@@ -31,7 +26,7 @@ void Supply::arrived(double placeMs, double positionMs)
     judgeBeginning(placeMs, positionMs);
     judgeLine(placeMs);
     _arrivedMs = placeMs;
-    _heardAtMs = now();
+    _heardAtMs = clock::now();
 }
 
 /// The server doesn't say from where it counts: what it sends shows that.
@@ -41,9 +36,9 @@ void Supply::judgeBeginning(double placeMs, double positionMs)
     constexpr double usualSurplusMs = 3000;
     const bool countsOn = !_began && _formerMs > firstMs && _toldMs >= _formerMs;  // nothing came for less
     if (countsOn) {
-        _began = {_arrivedMs - _formerMs, now(), placeMs};
+        _began = {_arrivedMs - _formerMs, clock::now(), placeMs};
     } else if (!_began || placeMs < _arrivedMs - certainlyBackMs) {
-        _began = {std::min(placeMs, positionMs), now(), placeMs};
+        _began = {std::min(placeMs, positionMs), clock::now(), placeMs};
         _askedToMs = 0;
     }
     const double farthestMs = std::max(positionMs + _aheadMs, _began->sentFromMs);
@@ -57,34 +52,34 @@ void Supply::judgeLine(double placeMs)
     constexpr double momentMs = 50;
     constexpr double slowMs = 150;
     constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
-    const double passedMs = now() - _flow.atMs;
+    const double passedMs = clock::now() - _flow.atMs;
     if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= slowMs)
         return;
-    const bool isNewRound = now() - _heardAtMs > momentMs;
+    const bool isNewRound = clock::now() - _heardAtMs > momentMs;
     if (!isNewRound && passedMs <= momentMs)
         _atOnceMs = std::min(2 * _atOnceMs, mostAtOnceMs);
     else if (!isNewRound && passedMs > slowMs)
         _atOnceMs = leastAtOnceMs;
-    _flow = {placeMs, now()};
+    _flow = {placeMs, clock::now()};
 }
 
 std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
 {
     constexpr double leastPatienceMs = 500;
     constexpr double certainAfterMs = 1000;
-    const double silentMs = now() - _heardAtMs;
+    const double silentMs = clock::now() - _heardAtMs;
     _aheadMs = aheadMs;
     if (!_began && silentMs < std::clamp(_arrivedMs - positionMs, leastPatienceMs, certainAfterMs))
         return change(firstMs);
     // Who sends nothing for so long counts on as before the rest, and has sent all that it was asked for then.
-    const Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, now()});
+    const Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, clock::now()});
     // Where nobody speaks or moves for a while, nothing comes: what lies behind that is wanted in time, too.
     constexpr double longestRoundMs = 700;
     constexpr double doublesInMs = 200;
     const double gapMs = silentMs > longestRoundMs ? 1000 * std::exp2((silentMs - longestRoundMs) / doublesInMs) : 0;
     // What was asked for once is on its way. Who is told less then sleeps for so long, whatever he is told meanwhile.
     _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
-    const double reachedMs = began.placeMs + now() - began.atMs;
+    const double reachedMs = began.placeMs + clock::now() - began.atMs;
     return change(std::max(0.0, _askedToMs - reachedMs));
 }
 

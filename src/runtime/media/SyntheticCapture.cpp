@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "runtime/media/PictureConverter.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -58,10 +59,9 @@ std::unique_ptr<CaptureDevices::Capture> makeSyntheticMicrophone(CaptureDevices:
     constexpr double frequency = 440;
     constexpr double loudness = 0.1;
     return std::make_unique<Ticking>(periodMs, [receiver = std::move(receiver), samples = std::vector<float>(),
-                                                phase = 0.0, beganMs = Schedule::instance().now(),
-                                                taken = std::size_t{0}]() mutable {
+                                                phase = 0.0, beganMs = clock::now(), taken = std::size_t{0}]() mutable {
         // As many as the time has room for: ticks are always a little late
-        const double elapsedMs = Schedule::instance().now() - beganMs;
+        const double elapsedMs = clock::now() - beganMs;
         const auto due = static_cast<std::size_t>(elapsedMs * CaptureDevices::sampleRate / 1000);
         samples.resize(due - std::exchange(taken, due));
         for (float& sample : samples) {

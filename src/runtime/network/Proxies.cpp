@@ -11,7 +11,7 @@
 #include <thread>
 
 #include "runtime/object/Singletons.h"
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo::proxies {
 namespace {
@@ -50,7 +50,7 @@ void ask(const QNetworkProxyQuery& query)
     std::packaged_task<Proxies()> question([query] { return QNetworkProxyFactory::proxyForQuery(query); });
     answer = question.get_future();
     askedAbout = query.peerHostName();
-    askedAt = Schedule::instance().now();
+    askedAt = clock::now();
     std::thread(std::move(question)).detach();
 }
 
@@ -65,7 +65,7 @@ Proxies takeAnswer()
 Proxies recall(const QNetworkProxyQuery& query)
 {
     auto& [told, toldLast, patience] = known();
-    if (Schedule::instance().now() > askedAt + hangingMs) {  // this may be another network by now
+    if (clock::now() > askedAt + hangingMs) {  // this may be another network by now
         told.clear();
         toldLast.clear();
     }
@@ -113,7 +113,7 @@ bool isFirstAnswerUnderWay(const QNetworkProxyQuery& query)
     if (!isAsked)
         qWarning("[proxies] The settings are slow to tell. The first requests wait for them, for seconds at most.");
     known().patience = lostPatience;
-    return Schedule::instance().now() < askedAt + firstAnswerMs;
+    return clock::now() < askedAt + firstAnswerMs;
 }
 
 void endWithoutAnswer(int exitCode)

@@ -11,6 +11,7 @@
 #include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/RtmpValues.h"
 #include "runtime/rtmp/SessionChannel.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -223,7 +224,7 @@ void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
 void RtmpSession::receive(const QByteArray& bytes)
 {
     const auto self = share(this);
-    _heardAtMs = Schedule::instance().now();
+    _heardAtMs = clock::now();
     try {
         _reader.feed(_stage == Stage::Greeting ? takeGreeting(bytes) : bytes);
         acknowledge(bytes.size());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -10,7 +10,7 @@ void SendLog::note(std::int64_t bytes)
 {
     _given += bytes;
     _underWay += bytes;
-    _waiting.push_back({.end = _given, .underWay = _underWay, .givenAtMs = Schedule::instance().now()});
+    _waiting.push_back({.end = _given, .underWay = _underWay, .givenAtMs = clock::now()});
 }
 
 void SendLog::setWaiting(std::int64_t bytes)
@@ -19,14 +19,14 @@ void SendLog::setWaiting(std::int64_t bytes)
     while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
         Portion portion = _waiting.front();
         _waiting.pop_front();
-        portion.arrivedAtMs = Schedule::instance().now();
+        portion.arrivedAtMs = clock::now();
         learnWay(portion);
     }
 }
 
 double SendLog::delayMs() const
 {
-    return _waiting.empty() ? 0 : std::max(0.0, Schedule::instance().now() - _waiting.front().givenAtMs - _wayMs);
+    return _waiting.empty() ? 0 : std::max(0.0, clock::now() - _waiting.front().givenAtMs - _wayMs);
 }
 
 /// Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at most

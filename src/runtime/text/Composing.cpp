@@ -4,7 +4,7 @@
 #include <QInputMethodEvent>
 #include <QScopedValueRollback>
 
-#include "runtime/time/Schedule.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -12,7 +12,7 @@ bool Composing::goesOn(const QInputMethodEvent& event)
 {
     constexpr double lateMs = 500;  // nobody reaches another field and types there any sooner
     const bool isRepeated = !_typed.isEmpty() && event.commitString() == _typed && event.preeditString().isEmpty() &&
-                            Schedule::instance().now() < _typedAt + lateMs;
+                            clock::now() < _typedAt + lateMs;
     if (_isEnding || isRepeated)
         return false;
     _word = event.preeditString();
@@ -26,7 +26,7 @@ void Composing::end(const std::function<void(QInputMethodEvent&)>& typeIntoField
     const QScopedValueRollback isEnding(_isEnding, true);
     if (!_word.isEmpty()) {
         _typed = std::exchange(_word, {});
-        _typedAt = Schedule::instance().now();
+        _typedAt = clock::now();
         QInputMethodEvent typed;
         typed.setCommitString(_typed);
         typeIntoField(typed);

@@ -6,9 +6,14 @@
 
 namespace aulivo::clock {
 
+double now()
+{
+    return Schedule::instance().now();
+}
+
 std::int64_t uptimeMs()
 {
-    return std::max<std::int64_t>(1, static_cast<std::int64_t>(Schedule::instance().now()));
+    return std::max<std::int64_t>(1, static_cast<std::int64_t>(now()));
 }
 
 double epochMs()

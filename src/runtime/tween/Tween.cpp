@@ -6,6 +6,7 @@
 #include "runtime/display/Node.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -32,9 +33,7 @@ const std::array properties{
 class Movement {
 public:
     Movement(Tween tween, std::shared_ptr<Node> node)
-        : _tween(std::move(tween)),
-          _node(std::move(node)),
-          _beginsAt(Schedule::instance().now() + _tween.delaySeconds * 1000)
+        : _tween(std::move(tween)), _node(std::move(node)), _beginsAt(clock::now() + _tween.delaySeconds * 1000)
     {
     }
 
@@ -125,7 +124,7 @@ public:
 private:
     void advance()
     {
-        const double now = Schedule::instance().now();
+        const double now = clock::now();
         // A copy: completions start and stop tweens.
         for (const auto& movement : std::vector(_movements))
             UncaughtErrors::guard([&] { movement->advance(now); });

@@ -7,6 +7,7 @@
 #include "components/player/ControlPanelEvent.h"
 #include "ondemand/document/DocumentData.h"
 #include "runtime/input/PointerEvent.h"
+#include "runtime/time/Clock.h"
 #include "screens/contents/DocumentDescriptionScreen.h"
 #include "screens/goToMainScreen.h"
 #include "screens/replaceScreen.h"
@@ -109,13 +110,13 @@ void DocumentScreen::changePage(int index)
 
 void DocumentScreen::press(const PointerEvent& event)
 {
-    _press = {Schedule::instance().now(), event.stagePosition()};
+    _press = {clock::now(), event.stagePosition()};
 }
 
 void DocumentScreen::release(const PointerEvent& event)
 {
     const auto press = std::exchange(_press, std::nullopt);
-    if (!press || Schedule::instance().now() - press->time > SINGLE_CLICK_JUDGE_DURATION_MSEC ||
+    if (!press || clock::now() - press->time > SINGLE_CLICK_JUDGE_DURATION_MSEC ||
         event.stagePosition() != press->place)
         return;  // the page was held, or moved
     const bool isSecond = _waitingDoubleClickTimer->isRunning();

@@ -42,8 +42,9 @@ void SlowLine::connect(const std::shared_ptr<Link>& client)
     _server.setReadBufferSize(mostUnderway);
     shortenPackets(_server);
     _server.connectToHost(QHostAddress::LocalHost, _serverPort);
-    client->onBytes = [this](const QByteArray& bytes) { later([this, bytes] { _server.write(bytes); }); };
-    client->onClosed = [this] { _server.disconnectFromHost(); };
+    client->onBytes = Callback<void(const QByteArray&)>(
+        this, [this](const QByteArray& bytes) { later([this, bytes] { _server.write(bytes); }); });
+    client->onClosed = Callback<void()>(this, [this] { _server.disconnectFromHost(); });
 }
 
 void SlowLine::later(std::function<void()> arrive)
