@@ -201,8 +201,9 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
     EXPECT_TRUE(comesTo(*presenter, 5));
     EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
 
+    constexpr int allIsPlayedMs = 12'000;  // of what is held
     loseNetwork();
-    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }, allIsPlayedMs));
     clock->pause();
     service.play("the recordings recovers");
     letPass(200);

@@ -40,6 +40,23 @@ std::vector<std::shared_ptr<PlayStream>> recordedStreams()
     return streams;
 }
 
+/// From its server, and not in vain yet.
+bool awaitsSomething(const OndemandVideoComponentModel& model)
+{
+    constexpr double certainAfterSeconds = 8;
+    return model.isStreamStart() && model.ns() && model.ns()->secondsOfSilence() < certainAfterSeconds;
+}
+
+bool isOnItsWay(const std::shared_ptr<OndemandVideoComponentModel>& model)
+{
+    return awaitsSomething(*model) && model->ns()->isOnItsWay();
+}
+
+bool isUnanswered(const std::shared_ptr<OndemandVideoComponentModel>& model)
+{
+    return awaitsSomething(*model) && !model->ns()->isReady() && model->ns()->secondsUnanswered() > 0;
+}
+
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -64,24 +81,20 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 /// network is away, for what the server hasn't begun. Streams that are there stand still with it.
 void OndemandStreamKeeper::look()
 {
-    constexpr double certainAfterSeconds = 8;
     const bool isSound = _keeper->isSound();
-    bool hasStopped = false;
-    bool isUnanswered = false;
-    bool isOnItsWay = false;
-    for (const auto& model : recordedModels()) {
-        if (isSound)
+    const auto models = recordedModels();
+    if (isSound) {
+        for (const auto& model : models)
             model->catchUp();
-        const auto stream = model->ns();
-        const bool goesOn = stream && stream->isReady() && (isSound || stream->bufferLength() > 0);
-        hasStopped |= model->isStreamStart() && !goesOn;
-        const bool isAwaited = model->isStreamStart() && stream && stream->secondsOfSilence() < certainAfterSeconds;
-        isUnanswered |= isAwaited && !stream->isReady() && stream->secondsUnanswered() > 0;
-        isOnItsWay |= isAwaited && stream->isOnItsWay();
     }
+    const bool hasStopped = std::ranges::any_of(models, [&](const auto& model) {
+        const auto stream = model->ns();
+        return model->isStreamStart() && !(stream && stream->isReady() && (isSound || stream->bufferLength() > 0));
+    });
+    const bool isAnyUnanswered = std::ranges::any_of(models, isUnanswered);
     const bool isSilent = secondsOfSilence() > 1;
-    const bool isHeld = isOnItsWay || (isUnanswered && isSilent);
-    if (isSound && !isUnanswered)
+    const bool isHeld = std::ranges::any_of(models, isOnItsWay) || (isAnyUnanswered && isSilent);
+    if (isSound && !isAnyUnanswered)
         _clock->goOn();
     _clock->setHeld(isHeld);
     for (const auto& stream : recordedStreams())
