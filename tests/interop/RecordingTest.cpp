@@ -104,6 +104,7 @@ protected:
 /// Several viewers at a time: this takes as long as they watch.
 TEST_F(RecordingAtNginx, isSeenAndHeardWhereTheViewerWants)
 {
+    constexpr double farAwayMs = 100;
     std::vector<std::shared_ptr<Viewer>> viewers;
     for (const auto& [file, megabits] : {std::pair(ClockFilm::INDEXED, 2),
                                          {ClockFilm::INDEXED, 4},
@@ -111,6 +112,7 @@ TEST_F(RecordingAtNginx, isSeenAndHeardWhereTheViewerWants)
                                          {ClockFilm::PLAIN, 4},
                                          {ClockFilm::PLAIN, 10}})
         viewers.push_back(make<Viewer>(nginx.port(), file, megabits));
+    viewers.push_back(make<Viewer>(nginx.port(), ClockFilm::PLAIN, 6, farAwayMs));
     for (const auto& viewer : viewers) {
         ASSERT_TRUE(viewer->arrives());
         viewer->enter(38);

@@ -23,10 +23,10 @@ constexpr double nearMs = 1250;         // what is held of this very place may b
 
 }  // namespace
 
-Viewer::Viewer(quint16 serverPort, QString film, double megabitsPerSecond)
+Viewer::Viewer(quint16 serverPort, QString film, double megabitsPerSecond, double oneWayMs)
     : _film(std::move(film)), _bytesPerSecond(megabitsPerSecond * 1e6 / 8)
 {
-    _line = make<service::SlowLine>(serverPort, _bytesPerSecond);
+    _line = make<service::SlowLine>(serverPort, _bytesPerSecond, oneWayMs);
 }
 
 Viewer::~Viewer()

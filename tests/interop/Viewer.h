@@ -16,7 +16,7 @@ namespace testing {
 /// place than the one he has asked for, waits longer for it than the line explains, or is thrown out.
 class Viewer final : public Object {
 public:
-    Viewer(quint16 serverPort, QString film, double megabitsPerSecond);
+    Viewer(quint16 serverPort, QString film, double megabitsPerSecond, double oneWayMs = 20);
     ~Viewer() override;
 
     [[nodiscard]] bool arrives();  ///< at the server

@@ -6,6 +6,7 @@
 #include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
 #include "ondemand/video/OndemandMovieVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
+#include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "service/media/TestMovie.h"
 #include "service/net/PlayedHosts.h"
@@ -164,6 +165,21 @@ TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
     letPass(8000);
     EXPECT_TRUE(standsAt(*presenter, 5));
     EXPECT_TRUE(clock->isPlaying());
+}
+
+TEST_F(PlayedStreamsTest, showNothingFromTheLongWayWhenTheServerHangsUp)
+{
+    recordWithOneKeyFrame(u"anna"_s);
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
+    clock->seek(40'000);
+    letPass(3000);
+    const auto stream = presenter->ns();
+    const auto seenBefore = stream->pictures()->picture();
+    service.play("the recordings hangs up");
+    letPass(1000);
+    EXPECT_EQ(stream->pictures()->picture(), seenBefore);
 }
 
 TEST_F(PlayedStreamsTest, waitForEachOther)

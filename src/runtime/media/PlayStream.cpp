@@ -247,9 +247,10 @@ void PlayStream::statusReceived(const Value& info)
     MediaStream::statusReceived(info);
 }
 
+/// What ends on its way to a place was never meant to be seen.
 void PlayStream::connectionClosed()
 {
-    _buffer.setComplete(true);
+    _buffer.setComplete(!isOnItsWay());
     MediaStream::connectionClosed();
 }
 

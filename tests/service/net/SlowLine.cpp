@@ -9,7 +9,6 @@ namespace {
 
 constexpr double pumpMs = 10;
 constexpr qint64 mostUnderway = 32 * 1024;
-constexpr double oneWayMs = 20;
 
 /// Those on this machine itself are huge: servers would wait for room for a whole one.
 void shortenPackets(QTcpSocket& socket)
@@ -49,7 +48,7 @@ void SlowLine::connect(const std::shared_ptr<Link>& client)
 
 void SlowLine::later(std::function<void()> arrive)
 {
-    Schedule::instance().after(oneWayMs, Callback<void()>(this, std::move(arrive)));
+    Schedule::instance().after(_oneWayMs, Callback<void()>(this, std::move(arrive)));
 }
 
 void SlowLine::carry()

@@ -10,7 +10,10 @@ namespace aulivo::service {
 /// in it; the rest waits at the server.
 class SlowLine final : public Object {
 public:
-    SlowLine(quint16 serverPort, double bytesPerSecond) : _serverPort(serverPort), _bytesPerSecond(bytesPerSecond) {}
+    SlowLine(quint16 serverPort, double bytesPerSecond, double oneWayMs)
+        : _serverPort(serverPort), _bytesPerSecond(bytesPerSecond), _oneWayMs(oneWayMs)
+    {
+    }
     ~SlowLine() override;
 
     [[nodiscard]] quint16 port() const { return _listener.port(); }
@@ -27,6 +30,7 @@ private:
 
     quint16 _serverPort;
     double _bytesPerSecond;
+    double _oneWayMs;
     double _carriedAtMs = 0;
     double _stalledUntilMs = 0;
     double _mayCarry = 0;  // bytes
