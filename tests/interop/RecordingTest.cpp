@@ -62,7 +62,7 @@ private:
     /// Who goes elsewhere before all has come that is stuck is thrown out by some servers, and comes in again.
     void loseLine(int seconds)
     {
-        constexpr double untilAllHasComeMs = 8000;
+        constexpr double untilAllHasComeMs = 3000;
         _viewer->loseLine(seconds);
         _nextMs = Schedule::instance().now() + seconds * 1000 + untilAllHasComeMs;
     }

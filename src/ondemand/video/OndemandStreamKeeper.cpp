@@ -40,8 +40,8 @@ std::vector<std::shared_ptr<PlayStream>> recordedStreams()
     return streams;
 }
 
-/// From its server, and not in vain yet.
-bool awaitsSomething(const OndemandVideoComponentModel& model)
+/// It has a stream, which doesn't await something in vain.
+bool isServed(const OndemandVideoComponentModel& model)
 {
     constexpr double certainAfterSeconds = 8;
     return model.isStreamStart() && model.ns() && model.ns()->secondsOfSilence() < certainAfterSeconds;
@@ -49,12 +49,12 @@ bool awaitsSomething(const OndemandVideoComponentModel& model)
 
 bool isOnItsWay(const std::shared_ptr<OndemandVideoComponentModel>& model)
 {
-    return awaitsSomething(*model) && model->ns()->isOnItsWay();
+    return isServed(*model) && model->ns()->isOnItsWay();
 }
 
-bool isUnanswered(const std::shared_ptr<OndemandVideoComponentModel>& model)
+bool awaitsAnswer(const std::shared_ptr<OndemandVideoComponentModel>& model)
 {
-    return awaitsSomething(*model) && !model->ns()->isReady() && model->ns()->secondsUnanswered() > 0;
+    return isServed(*model) && !model->ns()->isReady() && model->ns()->secondsUnanswered() > 0;
 }
 
 }  // namespace
@@ -91,10 +91,10 @@ void OndemandStreamKeeper::look()
         const auto stream = model->ns();
         return model->isStreamStart() && !(stream && stream->isReady() && (isSound || stream->bufferLength() > 0));
     });
-    const bool isAnyUnanswered = std::ranges::any_of(models, isUnanswered);
+    const bool isAnswerAwaited = std::ranges::any_of(models, awaitsAnswer);
     const bool isSilent = secondsOfSilence() > 1;
-    const bool isHeld = std::ranges::any_of(models, isOnItsWay) || (isAnyUnanswered && isSilent);
-    if (isSound && !isAnyUnanswered)
+    const bool isHeld = std::ranges::any_of(models, isOnItsWay) || (isAnswerAwaited && isSilent);
+    if (isSound && !isAnswerAwaited)
         _clock->goOn();
     _clock->setHeld(isHeld);
     for (const auto& stream : recordedStreams())

@@ -250,7 +250,8 @@ void PlayStream::statusReceived(const Value& info)
 /// What ends on its way to a place was never meant to be seen.
 void PlayStream::connectionClosed()
 {
-    _buffer.setComplete(!isOnItsWay());
+    if (!isOnItsWay())
+        _buffer.setComplete(true);
     MediaStream::connectionClosed();
 }
 

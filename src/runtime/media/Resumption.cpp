@@ -10,7 +10,7 @@ void Resumption::begin(double placeMs)
 {
     _placeMs = placeMs;
     _beganAtMs = clock::now();
-    _isAccepted = _isReliable;
+    _isJudged = _isReliable;
     _doubtedMs.reset();
 }
 
@@ -20,7 +20,7 @@ bool Resumption::accepts(double arrivedMs, double keyFrameMs)
 {
     constexpr double certainAfterMs = 2000;
     constexpr double toleratedMs = 200;
-    if (!_placeMs || std::exchange(_isAccepted, true))
+    if (!_placeMs || std::exchange(_isJudged, true))
         return true;
     if (arrivedMs > *_placeMs + toleratedMs && clock::now() - _beganAtMs < certainAfterMs)
         _doubtedMs = arrivedMs;

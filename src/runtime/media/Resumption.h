@@ -10,22 +10,21 @@ class Resumption {
 public:
     void begin(double placeMs);  ///< from there on it has to send
     void end() { _placeMs.reset(); }
-    [[nodiscard]] std::optional<double> placeMs() const
-    {
-        return _placeMs;
-    }  ///< none: it has been sent elsewhere since
+    /// None: it has been sent elsewhere since.
+    [[nodiscard]] std::optional<double> placeMs() const { return _placeMs; }
 
-    /// What has come first: whether it can be from the right place. Nothing earlier than the key frame can be.
+    /// Something has come. False, once at most: it is the first, and from elsewhere, or from before the key frame that
+    /// the place needs.
     [[nodiscard]] bool accepts(double arrivedMs, double keyFrameMs);
-    /// Something has come since it was sent back. It may have had nothing before what came first.
+    /// Something has come from the right place. Where the server had to be sent back, that shows whether it was wrong.
     void learn(double arrivedMs);
 
 private:
     std::optional<double> _placeMs;
     double _beganAtMs = 0;
-    bool _isAccepted = false;
+    bool _isJudged = false;
     std::optional<double> _doubtedMs;  // what came first, and seemed to be too late
-    bool _isReliable = false;          // it was right
+    bool _isReliable = false;          // there was nothing before that
 };
 
 }  // namespace aulivo

@@ -10,6 +10,7 @@ namespace {
 
 constexpr double firstMs = 200;  // until it is known where the server begins
 constexpr double leastChangeMs = 200;
+constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
 
 }  // namespace
 
@@ -51,7 +52,6 @@ void Supply::judgeLine(double placeMs)
 {
     constexpr double momentMs = 50;
     constexpr double slowMs = 150;
-    constexpr double mostAtOnceMs = 4000;  // the line may falter the next moment
     const double passedMs = clock::now() - _flow.atMs;
     if (placeMs - _flow.placeMs < _atOnceMs / 2 && passedMs <= slowMs)
         return;
@@ -77,7 +77,9 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     constexpr double longestRoundMs = 700;
     constexpr double doublesInMs = 200;
     const double gapMs = silentMs > longestRoundMs ? 1000 * std::exp2((silentMs - longestRoundMs) / doublesInMs) : 0;
-    // What was asked for once is on its way. Who is told less then sleeps for so long, whatever he is told meanwhile.
+    // Who is told less than has been sent already sleeps for so long, whatever he is told meanwhile. Only what has been
+    // asked for into a silence is taken back.
+    _askedToMs = std::min(_askedToMs, _arrivedMs + mostAtOnceMs);
     _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
     const double reachedMs = began.placeMs + clock::now() - began.atMs;
     return change(std::max(0.0, _askedToMs - reachedMs));

@@ -222,6 +222,27 @@ TEST_F(PlayStreamTest, goesElsewhereThoughTheServerNeverCameToTheLastPlace)
     EXPECT_NEAR(stream->time(), 1, 0.03);
 }
 
+TEST_F(PlayStreamTest, staysCompleteWhenTheServerHangsUpBehindTheEnd)
+{
+    stream->client()->set(u"onPlayStatus"_s, [this](const auto& arguments) {
+        heard += arguments[0]["code"].toText();
+        return Value();
+    });
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    constexpr double behindTheLastPicture = 2.5;
+    stream->seek(behindTheLastPicture);
+    channel->status("NetStream.Seek.Notify");
+    receive(0, 5000);
+    channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
+    channel->status("NetStream.Play.Stop");
+    heard.clear();
+    channel->onClosed();
+    letPass(100);
+    EXPECT_TRUE(heard.take().contains(u"NetStream.Play.Complete"_s));
+    EXPECT_TRUE(stream->pictures()->picture());
+}
+
 TEST_F(PlayStreamTest, isHeldWithoutAWordToTheServer)
 {
     playToTheMiddle();

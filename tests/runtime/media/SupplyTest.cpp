@@ -187,6 +187,31 @@ TEST(Supply, crossesALongWayToADistantServerInFewRounds)
     EXPECT_LT(ms, 3500);
 }
 
+/// Else who goes elsewhere then is thrown out by some servers.
+TEST(Supply, takesBackWhatItAskedForDuringAnOutage)
+{
+    constexpr double placeMs = 55'000;
+    constexpr double stepMs = 50;
+    Supply supply;
+    supply.restart(placeMs);
+    Sender sender{0, 0, 0, 3};
+    const auto goOnFor = [&](double forMs, double speed) {
+        sender.speed = speed;
+        for (double ms = 0; ms < forMs; ms += stepMs) {
+            if (const auto told = supply.order(placeMs, 10'000))
+                sender.bufferMs = *told;
+            testing::letPass(stepMs);
+            sender.goOn(stepMs);
+            if (speed > 0)
+                supply.arrived(sender.arrivedMs, placeMs);
+        }
+    };
+    goOnFor(2000, 3);
+    goOnFor(2500, 0);
+    goOnFor(200, 3);
+    EXPECT_LT(sender.mayQueueMs() - sender.arrivedMs, 5000);
+}
+
 /// The line is faster at one moment than at the next, as all are.
 TEST(Supply, neverSendsAServerToSleepWhileMoreIsWanted)
 {
