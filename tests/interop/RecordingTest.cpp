@@ -134,7 +134,7 @@ TEST_F(RecordingAtNginx, isSeenAndHeardWhereTheViewerWants)
 
 /// After a rest this server begins at the key frame before its own clock's place, which lags behind the viewer's: here
 /// at the film's beginning.
-TEST_F(RecordingAtNginx, playsOnAfterARestWithoutStandingStill)
+TEST_F(RecordingAtNginx, playsOnAfterRestsWithoutStandingStill)
 {
     struct Watched {
         std::shared_ptr<Viewer> viewer;
@@ -152,14 +152,16 @@ TEST_F(RecordingAtNginx, playsOnAfterARestWithoutStandingStill)
         viewers.push_back(viewer);
     }
     ASSERT_TRUE(areServed(viewers));
-    for (const double restsAt : {5.0, 21.0, 37.0}) {
+    for (const double restsAt : {5.0, 25.5}) {
         ASSERT_TRUE(waitFor([&] { return viewers.front()->second() > restsAt; }));
-        for (const auto& viewer : viewers)
-            viewer->pause();
-        letPass(6000);
-        for (const auto& viewer : viewers)
-            viewer->resume();
-        letPass(500);
+        for (const int goesOnForMs : {6000, 500}) {
+            for (const auto& viewer : viewers)
+                viewer->pause();
+            letPass(6000);
+            for (const auto& viewer : viewers)
+                viewer->resume();
+            letPass(goesOnForMs);
+        }
         for (auto& watched : all)
             watched = {watched.viewer, watched.viewer->second(), Schedule::instance().now()};
         for (int i = 0; i < 130; ++i) {

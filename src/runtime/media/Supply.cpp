@@ -33,13 +33,14 @@ void Supply::arrived(double placeMs, double positionMs)
 /// The server doesn't say from where it counts: what it sends shows that.
 void Supply::judgeBeginning(double placeMs, double positionMs)
 {
-    constexpr double certainlyBackMs = 2000;  // sound and picture are not always side by side
+    constexpr double certainlyApartMs = 2000;  // sound and picture are not always side by side
     constexpr double usualSurplusMs = 3000;
     const bool countsOn = !_began && _formerMs > firstMs && _toldMs >= _formerMs;  // nothing came for less
     if (countsOn) {
         _began = {_arrivedMs - _formerMs, clock::now(), placeMs};
-    } else if (!_began || placeMs < _arrivedMs - certainlyBackMs) {
-        _began = {std::min(placeMs, positionMs), clock::now(), placeMs};
+    } else if (!_began || placeMs < _arrivedMs - certainlyApartMs) {
+        const bool hadNothingBefore = placeMs > _wantedMs + certainlyApartMs;  // and may have counted all the time
+        _began = {hadNothingBefore ? positionMs : placeMs, clock::now(), placeMs};
         _askedToMs = 0;
     }
     const double farthestMs = std::max(positionMs + _aheadMs, _began->sentFromMs);

@@ -187,6 +187,23 @@ TEST(Supply, crossesALongWayToADistantServerInFewRounds)
     EXPECT_LT(ms, 3500);
 }
 
+/// What is held lies far ahead of the clock, and the key frame before its end may do so, too.
+TEST(Supply, asksForLittleAtOnceAfterARest)
+{
+    constexpr double positionMs = 31'000;
+    constexpr double heldToMs = 41'000;
+    constexpr double keyFrameMs = 40'000;
+    constexpr double nextMs = 41'020;  // was underway still
+    for (const double arrivedMs : {keyFrameMs, nextMs}) {
+        Supply supply;
+        supply.restart(heldToMs);
+        (void)supply.order(positionMs, 10'000);
+        testing::letPass(100);
+        supply.arrived(arrivedMs, positionMs);
+        EXPECT_LE(supply.order(positionMs, 10'000), 2000);
+    }
+}
+
 /// Else who goes elsewhere then is thrown out by some servers.
 TEST(Supply, takesBackWhatItAskedForDuringAnOutage)
 {
