@@ -182,6 +182,26 @@ TEST_F(PlayedStreamsTest, showNothingFromTheLongWayWhenTheServerHangsUp)
     EXPECT_EQ(stream->pictures()->picture(), seenBefore);
 }
 
+/// Else they would be behind it at once, and be sent after it.
+TEST_F(PlayedStreamsTest, beginTogetherWithTheClock)
+{
+    constexpr double littleFasterThanItPlays = 60'000;
+    enter();
+    recordWithOneKeyFrame(u"anna"_s);
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    client().link().setBytesPerSecond(littleFasterThanItPlays);
+    for (const auto& places : {std::vector{5'000}, {20'000, 3'000}, {30'000, 10'000, 4'000}}) {
+        for (const int ms : places) {
+            clock->seek(ms);
+            letPass(200);
+        }
+        ASSERT_TRUE(waitFor([&] { return presenter->ns()->isReady(); }, 30'000));
+        letPass(1000);
+        EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0 + 5, 0.5);
+        letPass(4000);
+    }
+}
+
 TEST_F(PlayedStreamsTest, waitForEachOther)
 {
     recordWithOneKeyFrame(u"desktop"_s);

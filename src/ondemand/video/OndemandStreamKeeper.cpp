@@ -57,6 +57,16 @@ bool awaitsAnswer(const std::shared_ptr<OndemandVideoComponentModel>& model)
     return isServed(*model) && !model->ns()->isReady() && model->ns()->secondsUnanswered() > 0;
 }
 
+bool isBeginning(const std::shared_ptr<OndemandVideoComponentModel>& model)
+{
+    return isServed(*model) && model->ns()->isBeginning();
+}
+
+bool isReady(const std::shared_ptr<OndemandVideoComponentModel>& model)
+{
+    return model->isStreamStart() && model->ns() && model->ns()->isReady();
+}
+
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -77,8 +87,9 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
-/// The clock stands still for what is on its way to the place that is wanted, and until it is certain whether the
-/// network is away, for what the server hasn't begun. Streams that are there stand still with it.
+/// The clock begins with the first stream, and stands still for what is on its way to the place that is wanted. Until
+/// it is certain whether the network is away, it also does so for what the server hasn't begun. Streams that are there
+/// stand still with it.
 void OndemandStreamKeeper::look()
 {
     const bool isSound = _keeper->isSound();
@@ -93,7 +104,8 @@ void OndemandStreamKeeper::look()
     });
     const bool isAnswerAwaited = std::ranges::any_of(models, awaitsAnswer);
     const bool isSilent = secondsOfSilence() > 1;
-    const bool isHeld = std::ranges::any_of(models, isOnItsWay) || (isAnswerAwaited && isSilent);
+    const bool isFirstAwaited = std::ranges::any_of(models, isBeginning) && std::ranges::none_of(models, isReady);
+    const bool isHeld = isFirstAwaited || std::ranges::any_of(models, isOnItsWay) || (isAnswerAwaited && isSilent);
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
     _clock->setHeld(isHeld);

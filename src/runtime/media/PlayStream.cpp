@@ -175,6 +175,11 @@ bool PlayStream::isReady() const
     return !_control.isStarting() && (_buffer.isFilled() || _buffer.isComplete());
 }
 
+bool PlayStream::isBeginning() const
+{
+    return isAwaited() && !isReady() && (_control.isStarting() || _buffer.positionMs() <= _buffer.beginMs());
+}
+
 /// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
 /// nothing to show for a while.
 bool PlayStream::isOnItsWay() const

@@ -56,6 +56,7 @@ public:
     [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
+    [[nodiscard]] bool isBeginning() const;         ///< at the place that is wanted; nothing of it has been played yet
     [[nodiscard]] bool isOnItsWay() const;          ///< the server sends what lies before the place that is wanted
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
