@@ -144,7 +144,9 @@ void Viewer::listen(double passedMs)
     std::vector<float> block(static_cast<std::size_t>(SoundTrack::sampleRate * passedMs / 1000) * SoundTrack::channels);
     _stream->sound()->mixInto(block);
     std::optional<int> moment;
-    for (std::size_t i = 0; i < block.size(); i += SoundTrack::channels) {
+    for (std::size_t i = SoundTrack::channels; i < block.size(); i += SoundTrack::channels) {
+        if (block[i] != block[i - SoundTrack::channels])  // a seam between two moments passes through others
+            continue;
         if (const auto heard = clockMedia::momentOf(block[i] * ClockFilm::LOUDNESS); heard && heard != moment) {
             moment = heard;
             compare(u"hears"_s, *moment);
