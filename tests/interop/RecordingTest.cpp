@@ -154,7 +154,7 @@ TEST_F(RecordingAtNginx, playsOnAfterRestsWithoutStandingStill)
     ASSERT_TRUE(areServed(viewers));
     for (const double restsAt : {5.0, 25.5}) {
         ASSERT_TRUE(waitFor([&] { return viewers.front()->second() > restsAt; }));
-        for (const int goesOnForMs : {6000, 500}) {
+        for (const int goesOnForMs : {8000, 500}) {
             for (const auto& viewer : viewers)
                 viewer->pause();
             letPass(6000);
