@@ -12,8 +12,16 @@ constexpr double forgottenAfterMs = 15'000;  // as pictures that aren't wanted a
 
 }  // namespace
 
+void Lateness::restart()
+{
+    _lines = {};
+    _stalls.restart();
+}
+
 void Lateness::add(bool isVideo, double positionMs, double nowMs)
 {
+    if (!isVideo)
+        _stalls.add(positionMs, nowMs);
     const double aheadMs = positionMs - nowMs;
     Line& line = _lines[isVideo];
     if (line.empty() || nowMs >= line.back().beganAtMs + stretchMs)

@@ -192,14 +192,27 @@ double PlayBuffer::speedAt(double positionMs) const
     constexpr double hardlyHeard = 1.05;
     constexpr double stillUnderstood = 1.2;
     constexpr double toleratedMs = 100;
-    if (!catchesUp())
+    const double soundMs = spareSoundMs(positionMs);
+    if (!catchesUp() || soundMs <= 0)
         return 1;
     if (isPatient()) {
         const double lengthMs = playableEndMs() - positionMs;
-        return lengthMs > _maxMs ? hardlyHeard : lengthMs <= std::min(_fillMs, _maxMs) ? 1 : _speed;
+        const bool isLate = lengthMs > _maxMs && soundMs > toleratedMs;
+        return isLate ? hardlyHeard : lengthMs <= std::min(_fillMs, _maxMs) ? 1 : _speed;
     }
-    const double spareMs = endMs() - positionMs - std::max(_fillMs, _lateness.usualMs() + neededAheadMs);
+    const double neededMs = std::max(_fillMs, _lateness.usualMs() + neededAheadMs);
+    const double spareMs = std::min(endMs() - positionMs - neededMs, soundMs);
     return spareMs > toleratedMs ? stillUnderstood : spareMs <= 0 ? 1 : _speed;
+}
+
+/// Beyond what the next stall will take, where one is to be expected.
+double PlayBuffer::spareSoundMs(double positionMs) const
+{
+    const double stallMs = _lateness.expectedStallMs(clock::now());
+    if (stallMs <= 0)
+        return INFINITY;
+    const double mostMs = isPatient() ? _patienceMs / 2 : _maxMs;
+    return _lines.front().endMs() - positionMs - std::min(stallMs + neededAheadMs, mostMs);
 }
 
 void PlayBuffer::begin(double ms)

@@ -84,6 +84,7 @@ private:
     [[nodiscard]] bool hasGapAhead() const;
     [[nodiscard]] double shortlyBefore(double ms) const;
     [[nodiscard]] double speedAt(double positionMs) const;
+    [[nodiscard]] double spareSoundMs(double positionMs) const;
     [[nodiscard]] bool catchesUp() const;
     [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
     [[nodiscard]] double skipAhead();

@@ -75,6 +75,18 @@ struct Transmission {
         };
     }
 
+    /// So long it has stalled twice: this much may stay in hand for the next time.
+    [[nodiscard]] int reserveMs(int nowMs) const
+    {
+        std::vector<int> lengths{0, 0};
+        for (const auto& [beginMs, endMs, soundAfterMs, picturesAfterMs] : stalls) {
+            if (endMs <= nowMs)
+                lengths.push_back(endMs + soundAfterMs - beginMs + habits.burst + clumpMs);
+        }
+        std::ranges::sort(lengths, std::greater());
+        return lengths[1];
+    }
+
     static constexpr int lengthMs = 38'000;
     Habits habits;
     int clumpMs = 1;  // networks carry several messages together
@@ -99,6 +111,7 @@ TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
 {
     constexpr int soonMs = 3000;
     constexpr int madeUpMs = 400;  // at least, by playing faster
+    constexpr int mostReserveMs = 800;
     for (const int seed : seeds(6)) {
         SCOPED_TRACE(seed);
         Chance chance(seed);
@@ -115,7 +128,8 @@ TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
             const int leftOutBefore = leftOutMs(listener);
             EXPECT_LE(std::abs(listener.lipsOffMs), 100);
             attendUntil((endMs + soonMs) / 20 * 20);
-            EXPECT_LE(listener.delayMs, usualDelayMs + 150) << "stalled for " << endMs - beginMs;
+            const int reserveMs = std::min(sent.reserveMs(endMs), mostReserveMs);
+            EXPECT_LE(listener.delayMs, std::max(usualDelayMs, reserveMs) + 150) << "stalled for " << endMs - beginMs;
             EXPECT_LE(std::abs(listener.lipsOffMs), 100);
             EXPECT_LE(leftOutMs(listener) - leftOutBefore,
                       std::max(0, endMs + std::max(soundAfterMs, picturesAfterMs) - beginMs - madeUpMs));

@@ -82,6 +82,27 @@ TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
     EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
 }
 
+/// Twice it can't be known that the line will stall.
+TEST(PlayedMedia, breakOffNoMoreOnALineThatIsKnownToFalter)
+{
+    constexpr double everyMs = 5000;
+    for (const auto& [patienceSeconds, stallMs] : {std::pair(0.0, 700), {6.5, 1000}}) {
+        SCOPED_TRACE(stallMs);
+        Listener listener(0.3, patienceSeconds);
+        listener.present(39'000, {}, [stallMs = stallMs](double sentMs) {
+            const double sinceMs = std::fmod(sentMs, everyMs);
+            return sentMs < everyMs || sinceMs > stallMs ? sentMs : sentMs - sinceMs + stallMs;
+        });
+        listener.attend(2 * everyMs + 2000);
+        EXPECT_GT(listener.silenceMs, 0);
+        listener.forgive();
+        listener.attend(26'000);
+        EXPECT_EQ(listener.silenceMs, 0);
+        EXPECT_LE(listener.mostOffMs, 100);
+        EXPECT_LE(listener.delayMs, stallMs + 150);
+    }
+}
+
 /// Servers queue sound and pictures apart, and may leave pictures out up to the next key frame.
 TEST(PlayedMedia, areHeardAfterAStallWhicheverComesFirst)
 {

@@ -1,0 +1,57 @@
+#include "runtime/media/Stalls.h"
+
+#include <algorithm>
+
+namespace aulivo {
+namespace {
+
+constexpr double rememberedMs = 30'000;
+constexpr double shortestMs = 100;
+constexpr double apartMs = 1000;  // closer ones are one, whose rest comes in pieces
+
+}  // namespace
+
+void Stalls::restart()
+{
+    _isHeldUp = false;
+    _aheadMs = -INFINITY;
+}
+
+void Stalls::add(double positionMs, double nowMs)
+{
+    const double aheadMs = positionMs - nowMs;
+    const double lateMs = _aheadMs - aheadMs;
+    if (!_isHeldUp && lateMs <= shortestMs) {
+        _aheadMs = std::max(_aheadMs, aheadMs);
+        return;
+    }
+    std::erase_if(_stalls, [nowMs](const Stall& stall) { return !isRecent(stall, nowMs); });
+    if (_stalls.empty() || (!_isHeldUp && nowMs >= _stalls.back().beganAtMs + apartMs))
+        _stalls.push_back({nowMs, 0});
+    double& lengthMs = _stalls.back().lengthMs;
+    lengthMs = std::max(lengthMs, lateMs);
+    // Slow lines need a while to make up for it, and may be slower for good
+    _isHeldUp = lateMs > lengthMs / 2;
+    if (!_isHeldUp)
+        _aheadMs = aheadMs;
+}
+
+double Stalls::expectedMs(double nowMs) const
+{
+    double longestMs = 0;
+    double nextMs = 0;
+    for (const Stall& stall : _stalls) {
+        if (!isRecent(stall, nowMs))
+            continue;
+        nextMs = std::max(nextMs, std::min(longestMs, stall.lengthMs));
+        longestMs = std::max(longestMs, stall.lengthMs);
+    }
+    return nextMs;
+}
+
+bool Stalls::isRecent(const Stall& stall, double nowMs)
+{
+    return nowMs < stall.beganAtMs + rememberedMs;
+}
+
+}  // namespace aulivo
