@@ -12,7 +12,8 @@
 namespace aulivo {
 namespace {
 
-/// None for other devices, such as those that tell how a camera's pictures were taken.
+/// None for other devices, such as those that tell how a camera's pictures were taken, and for the parts of built-in
+/// cameras, which send nothing until a program has joined them up.
 std::optional<QString> nameOfCamera(const QString& path)
 {
     try {
@@ -20,7 +21,8 @@ std::optional<QString> nameOfCamera(const QString& path)
         v4l2_capability abilities{};
         const bool sendsPictures = camera.ask(VIDIOC_QUERYCAP, abilities) &&
                                    abilities.device_caps & V4L2_CAP_VIDEO_CAPTURE &&
-                                   abilities.device_caps & V4L2_CAP_STREAMING && CameraFormat::choose(camera, {});
+                                   abilities.device_caps & V4L2_CAP_STREAMING &&
+                                   !(abilities.device_caps & V4L2_CAP_IO_MC) && CameraFormat::choose(camera, {});
         return sendsPictures ? std::optional(QString::fromUtf8(reinterpret_cast<const char*>(abilities.card)))
                              : std::nullopt;
     } catch (const Error&) {

@@ -55,7 +55,9 @@ int refuse(int reason)
 QByteArray draw(const Plugged& camera)
 {
     const QSize size(static_cast<int>(camera.format.width), static_cast<int>(camera.format.height));
-    if (!camera.webcam.sendsJpeg) {
+    if (!camera.webcam.picture.isEmpty())
+        return camera.webcam.picture;
+    if (camera.webcam.form != V4L2_PIX_FMT_MJPEG) {
         const QByteArray twoPixels = camera.webcam.namesRange ? "\x50\xc8\x50\x5a"_ba : "\x50\x5a\x50\xc8"_ba;
         return twoPixels.repeated(size.width() * size.height() / 2);
     }
@@ -105,13 +107,15 @@ int answer(Plugged& camera, unsigned long question, void* terms)
         abilities = {};
         const QByteArray name = camera.webcam.name.toUtf8();
         std::memcpy(abilities.card, name.data(), name.size());
-        abilities.device_caps =
-            (camera.webcam.sendsPictures ? V4L2_CAP_VIDEO_CAPTURE : V4L2_CAP_META_CAPTURE) | V4L2_CAP_STREAMING;
+        const bool isCompanion = camera.webcam.kind == PlayedWebcams::Kind::Companion;
+        abilities.device_caps = V4L2_CAP_STREAMING | (isCompanion ? V4L2_CAP_META_CAPTURE : V4L2_CAP_VIDEO_CAPTURE);
+        if (camera.webcam.kind == PlayedWebcams::Kind::Part)
+            abilities.device_caps |= V4L2_CAP_IO_MC;
         return 0;
     }
     case VIDIOC_ENUM_FMT: {
         auto& format = *static_cast<v4l2_fmtdesc*>(terms);
-        format.pixelformat = camera.webcam.sendsJpeg ? V4L2_PIX_FMT_MJPEG : V4L2_PIX_FMT_YUYV;
+        format.pixelformat = camera.webcam.form;
         return format.index == 0 ? 0 : refuse(EINVAL);
     }
     case VIDIOC_ENUM_FRAMESIZES: return nameSize(camera.webcam, *static_cast<v4l2_frmsizeenum*>(terms));
@@ -125,7 +129,9 @@ int answer(Plugged& camera, unsigned long question, void* terms)
     }
     case VIDIOC_S_FMT: {
         auto& format = static_cast<v4l2_format*>(terms)->fmt.pix;
-        format.sizeimage = format.width * format.height * 2;
+        format.bytesperline = camera.webcam.bytesPerLine;
+        const auto drawn = static_cast<std::uint32_t>(camera.webcam.picture.size());
+        format.sizeimage = drawn > 0 ? drawn : format.width * format.height * 2;
         camera.format = format;
         return 0;
     }
@@ -223,7 +229,10 @@ extern "C" void* mmap(void* address, std::size_t size, int rights, int flags, in
     if (file >= 0) {
         const std::scoped_lock lock(mutex);
         if (Plugged* camera = find(file)) {
-            void* memory = next(address, size, rights, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+            const std::size_t page = ::getpagesize();
+            const std::size_t wholePages = (size + page - 1) / page * page;
+            void* memory = next(address, wholePages + page, rights, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+            ::mprotect(static_cast<char*>(memory) + wholePages, page, PROT_NONE);  // a camera's memory ends sharply
             camera->buffers.at(offset / ::getpagesize()) = static_cast<std::uint8_t*>(memory);
             return memory;
         }

@@ -1,23 +1,32 @@
 #pragma once
 
+#include <linux/videodev2.h>
+
 #include <QSize>
 #include <QTemporaryDir>
 
 namespace aulivo::testing {
 
 /// Cameras that answer as the system does for real ones, in a folder of their own. What they see is red, blue if they
-/// name a range, and white as a JPEG. One test at a time has some.
+/// name a range, and white as a JPEG, unless a test has drawn it. One test at a time has some.
 class PlayedWebcams {
 public:
     static constexpr int picturesPerSecond = 1000;  ///< at most: tests don't wait for the next one
 
+    enum class Kind {
+        Camera,
+        Companion,  ///< stands beside a camera
+        Part        ///< of a built-in one: says that it sends pictures, too
+    };
     struct Webcam {
         QString name;
         std::vector<QSize> sizes;  ///< or the largest one
         bool namesRange = false;   ///< of sizes and rates, in place of each
-        bool sendsJpeg = false;
-        bool sendsPictures = true;  ///< else it is a device that stands beside a camera
-        int pixelsPerSecond = 0;    ///< the larger, the slower; 0: all are as fast as can be
+        Kind kind = Kind::Camera;
+        int pixelsPerSecond = 0;  ///< the larger, the slower; 0: all are as fast as can be
+        std::uint32_t form = V4L2_PIX_FMT_YUYV;
+        QByteArray picture;  ///< what it sees, in that form
+        int bytesPerLine = 0;
     };
 
     PlayedWebcams() = default;

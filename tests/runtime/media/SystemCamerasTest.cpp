@@ -64,7 +64,7 @@ protected:
 TEST_F(SystemCamerasTest, showWhatTheyTakeWhateverTheyTellOfTheirSizes)
 {
     const PlayedWebcams::Webcam webcam{.sizes = someSizes};
-    const PlayedWebcams::Webcam packing{.sizes = someSizes, .sendsJpeg = true};
+    const PlayedWebcams::Webcam packing{.sizes = someSizes, .form = V4L2_PIX_FMT_MJPEG};
     const PlayedWebcams::Webcam slow{.sizes = someSizes, .pixelsPerSecond = 640 * 480 * 15};
     const struct {
         const char* description;
@@ -128,14 +128,15 @@ TEST_F(SystemCamerasTest, areAllOfferedAndKeepTheirPlacesHoweverTheyComeAndGo)
             pluggedIn.erase(present);
         } else {
             const QString name = u"Camera %1"_s.arg(random() % 2 ? random() % 5 : 100 + step);  // some come back
-            const bool isCamera = random() % 4 > 0;
+            const auto kind = std::array{PlayedWebcams::Kind::Camera, PlayedWebcams::Kind::Camera,
+                                         PlayedWebcams::Kind::Companion, PlayedWebcams::Kind::Part}[random() % 4];
             const bool isThere = std::ranges::any_of(pluggedIn, [&](const auto& each) { return each.second == name; });
             if (isThere)
                 continue;
             auto webcam = random() % 2 ? tvStick(name) : PlayedWebcams::Webcam{.name = name, .sizes = someSizes};
-            webcam.sendsPictures = isCamera;
+            webcam.kind = kind;
             webcams.putIn(file, webcam);
-            pluggedIn[file] = isCamera ? name : QString();
+            pluggedIn[file] = kind == PlayedWebcams::Kind::Camera ? name : QString();
         }
 
         QStringList expected;
