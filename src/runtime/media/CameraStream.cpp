@@ -122,6 +122,7 @@ ffmpeg::Frame CameraStream::wrap(std::span<std::uint8_t> bytes) const
     const int packedLine = av_image_get_linesize(_pixels, width, 0);
     const int line = std::max(static_cast<int>(_format.bytesperline), packedLine);
     av_image_fill_linesizes(frame->linesize, _pixels, width * line / packedLine);  // some leave a gap after each line
+    frame->linesize[0] = line;                                                     // perhaps no whole number of pixels
     const int size = av_image_fill_pointers(frame->data, _pixels, frame->height, bytes.data(), frame->linesize);
     return size >= 0 && static_cast<std::size_t>(size) <= bytes.size() ? std::move(frame) : nullptr;
 }

@@ -10,14 +10,21 @@
 namespace aulivo {
 namespace {
 
-/// Leaves the middle part that has the shape of the wanted size, so that nothing gets stretched.
-void cropTo(AVFrame& frame, const CameraMode& mode)
+/// The part that has the shape of the wanted size, so that nothing gets stretched. A copy: whoever converts it also
+/// reads a little behind it, where the camera's memory may end.
+ffmpeg::Frame copyMiddle(AVFrame& picture, const CameraMode& mode)
 {
-    const int width = std::min(frame.width, frame.height * mode.width / mode.height);
-    const int height = std::min(frame.height, frame.width * mode.height / mode.width);
-    frame.crop_left = frame.crop_right = static_cast<std::size_t>(frame.width - width) / 2;
-    frame.crop_top = frame.crop_bottom = static_cast<std::size_t>(frame.height - height) / 2;
-    av_frame_apply_cropping(&frame, 0);
+    const QSize pairs(picture.width / 2, picture.height / 2);  // of pixels: they share their colours
+    const QSize kept = QSize(mode.width, mode.height).scaled(pairs, Qt::KeepAspectRatio).expandedTo({1, 1});
+    picture.crop_left = static_cast<std::size_t>((pairs.width() - kept.width()) / 2 * 2);
+    picture.crop_top = static_cast<std::size_t>((pairs.height() - kept.height()) / 2 * 2);
+    av_frame_apply_cropping(&picture, AV_FRAME_CROP_UNALIGNED);
+    picture.width = 2 * kept.width();
+    picture.height = 2 * kept.height();
+    auto middle = PictureConverter::makeFrame(2 * kept, static_cast<AVPixelFormat>(picture.format));
+    av_frame_copy(middle.get(), &picture);
+    av_frame_copy_props(middle.get(), &picture);
+    return middle;
 }
 
 class SystemCamera final : public CaptureDevices::Capture {
@@ -57,9 +64,8 @@ private:
         const auto picture = _stream->next(patience) && isDue() ? _stream->picture() : nullptr;
         if (!picture)
             return goOn();
-        cropTo(*picture, _mode);
         auto converted = PictureConverter::makeFrame({_mode.width, _mode.height}, AV_PIX_FMT_YUV420P);
-        _converter.convert(*picture, *converted);  // to the range of colours that all streams have
+        _converter.convert(*copyMiddle(*picture, _mode), *converted);  // to the range of colours that all streams have
         // No more are taken than the event thread has time for.
         _thread.reply([this, receive = _receiver, shown = std::make_shared<const VideoPicture>(std::move(converted))] {
             goOn();

@@ -6,11 +6,13 @@
 
 #include "runtime/media/PlayedWebcams.h"
 #include "runtime/media/VideoPicture.h"
+#include "runtime/media/cameraScene.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
 namespace {
 
+namespace cameraScene = testing::cameraScene;
 using testing::letPass;
 using testing::PlayedWebcams;
 
@@ -93,6 +95,41 @@ TEST_F(SystemCamerasTest, showWhatTheyTakeWhateverTheyTellOfTheirSizes)
         ASSERT_TRUE(picture);
         EXPECT_EQ(picture->size(), c.wanted);
         webcams.pullOut(u"video0"_s);
+    }
+}
+
+TEST_F(SystemCamerasTest, showTheMiddleUnstretchedInWhateverFormTheySendIt)
+{
+    std::mt19937 random(1);
+    const auto anySide = [&] { return static_cast<int>(64 + random() % 200); };
+    const auto& forms = cameraScene::forms();
+    for (std::size_t round = 0; round < 5 * forms.size(); ++round) {
+        const auto& form = forms[round % forms.size()];
+        const bool fillsPages = random() % 2;  // nothing lies behind the picture then
+        const QSize taken =
+            fillsPages ? QSize(64, 64) * static_cast<int>(1 + random() % 3) : QSize(anySide(), anySide());
+        const QSize anySize = random() % 4 ? QSize(anySide(), anySide()) : taken;
+        const QSize wanted(anySize.width() / 2 * 2, anySize.height() / 2 * 2);
+        const int alignment = random() % 2 ? 2 : 64;
+        const int line = (form.lineFor(taken.width()) + alignment - 1) / alignment * alignment;
+        SCOPED_TRACE(::testing::Message()
+                     << form.parts() << ", " << taken.width() << " x " << taken.height() << " in lines of " << line
+                     << " bytes, shown as " << wanted.width() << " x " << wanted.height());
+        const QString file = u"video%1"_s.arg(round);
+        webcams.putIn(file, {.sizes = {taken},
+                             .form = form.name,
+                             .picture = cameraScene::take(form, taken, line),
+                             .bytesPerLine = line});
+        {
+            const Capture camera = open(file, wanted);
+            webcams.takePicture(file);
+            letPass(0);
+        }
+        webcams.pullOut(file);
+        ASSERT_TRUE(picture);
+        ASSERT_EQ(picture->size(), wanted);
+        EXPECT_TRUE(cameraScene::isMiddle(picture->frame(), taken, form));
+        picture.reset();
     }
 }
 
