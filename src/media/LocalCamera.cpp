@@ -43,6 +43,8 @@ std::shared_ptr<CameraDevice> LocalCamera::getCamera(int index, bool keepQuality
     if (!next)
         return camera();
     RememberedChoices::setCameraName(next->name());
+    if (camera())
+        camera()->makeWay();  // those who show it turn to the next one only once that is chosen
     if (camera() && keepQuality)
         copySettings(*camera(), *next, _favorArea);
     next->isSent = !_isVideoOff;

@@ -1,12 +1,14 @@
 #include "media/LocalCamera.h"
 
 #include <QSize>
+#include <random>
 
 #include "PlayedDevices.h"
 #include "media/CameraAspectType.h"
 #include "media/LocalMobileCameraManager.h"
 #include "net/LiveSession.h"
 #include "runtime/encoding/Json.h"
+#include "runtime/media/PictureFeed.h"
 #include "support/Heard.h"
 
 namespace aulivo {
@@ -52,6 +54,31 @@ TEST_F(LocalCameraTest, givesTheNextCameraWhatTheLastOneWasSetTo)
     local->initialize();
     EXPECT_EQ(local->index(), LocalCamera::NONE_INDEX);
     EXPECT_EQ(local->getDefaultCamera(), second) << "it was the last one";
+}
+
+TEST_F(LocalCameraTest, runsAtOnceThoughNoOtherMayRunBesideIt)
+{
+    devices->pluggedIn.push_back({u"Webcam"_s, u"unknown"_s});
+    std::shared_ptr<PictureFeed> seat;    // hears of another camera
+    std::shared_ptr<PictureFeed> window;  // is where it's chosen
+    local->getCamera();
+    local->addEventListener(Told::CHANGE, [&] { seat = seat ? local->camera()->pictures() : nullptr; });
+    const auto toggle = [&](auto& view) { view = view ? nullptr : local->camera()->pictures(); };
+    std::mt19937 random(1);
+    for (int step = 0; step < 1000; ++step) {
+        SCOPED_TRACE(step);
+        switch (random() % 5) {
+        case 0: toggle(seat); break;
+        case 1: toggle(window); break;
+        case 2: local->setMode(random() % 640, random() % 480, 15, CameraAspectType::ASPECT_4_3); break;
+        default:
+            local->getCamera(static_cast<int>(random() % 4), random() % 2);  // there is no fourth one
+            window = window ? local->camera()->pictures() : nullptr;
+        }
+        const auto running = devices->running.lock();
+        ASSERT_EQ(running ? *running : LocalCamera::NONE_INDEX,
+                  seat || window ? local->index() : LocalCamera::NONE_INDEX);
+    }
 }
 
 TEST_F(LocalCameraTest, takesThePictureThatTheSeminarWantsOfTheOwnRole)

@@ -17,7 +17,16 @@ class PlayedDevices final : public CaptureDevices {
 public:
     std::vector<Camera> cameras() override { return pluggedIn; }
     QStringList microphones() override { return pluggedInMicrophones; }
-    std::unique_ptr<Capture> openCamera(int, const CameraMode&, PictureReceiver) override { return nullptr; }
+    std::unique_ptr<Capture> openCamera(int index, const CameraMode&, PictureReceiver) override
+    {
+        struct Running final : Capture {
+            std::shared_ptr<int> index;
+        };
+        auto capture = std::make_unique<Running>();
+        if (running.expired())
+            running = capture->index = std::make_shared<int>(index);
+        return capture;
+    }
     std::unique_ptr<Capture> openMicrophone(int, bool isEchoCancelled, SoundReceiver) override
     {
         opened += isEchoCancelled ? u"without echo"_s : u"as it is"_s;
@@ -40,7 +49,8 @@ public:
     std::map<Kind, QString> permissions = {{Kind::Camera, u"granted"_s}, {Kind::Microphone, u"granted"_s}};
     std::map<Kind, QString> answers;
     QStringList asked;
-    QStringList opened;  // the microphones
+    QStringList opened;          // the microphones
+    std::weak_ptr<int> running;  // the camera: no other can run beside it
     bool cancelsEcho = false;
 };
 

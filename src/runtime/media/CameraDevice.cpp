@@ -78,7 +78,7 @@ void CameraDevice::setMode(int width, int height, double framesPerSecond,
     if (mode == _mode)
         return;
     _mode = mode;
-    if (const auto running = _running.lock())
+    if (const auto running = _running.lock(); running && running->capture)
         open(*running);
 }
 
@@ -94,9 +94,16 @@ std::shared_ptr<PictureFeed> CameraDevice::pictures()
     if (!running) {
         running = std::make_shared<Running>(share(this));
         _running = running;
-        open(*running);
     }
+    if (!running->capture)
+        open(*running);
     return {running, running->feed.get()};
+}
+
+void CameraDevice::makeWay()
+{
+    if (const auto running = _running.lock())
+        running->capture.reset();
 }
 
 void CameraDevice::open(Running& running)

@@ -39,6 +39,8 @@ public:
 
     /// The hardware runs while somebody holds this. Publishing and showing share it.
     [[nodiscard]] std::shared_ptr<PictureFeed> pictures();
+    /// Stops the hardware for another camera that can't run beside it, until somebody asks for the pictures again.
+    void makeWay();
 
 private:
     class Running;
