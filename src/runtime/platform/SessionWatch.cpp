@@ -1,6 +1,6 @@
 #include "runtime/platform/SessionWatch.h"
 
-#include <QDBusVariant>
+#include <QDBusArgument>
 #include <QGuiApplication>
 #include <array>
 
@@ -50,14 +50,14 @@ void SessionWatch::set(Sign sign, bool isThere)
         _signs.insert(sign);
     else
         _signs.erase(sign);
-    if (std::pair(isLocked(), isAsleep()) != before)
+    if (isThere || std::pair(isLocked(), isAsleep()) != before)
         _changed();
 }
 
 void SessionWatch::followScreen()
 {
     // It tells of all users' sessions, by their numbers: which one is ours, it knows itself.
-    _sessions.follow(u"PropertiesChanged"_s, {this, [this](const QVariantList&) { askWhetherLocked(); }});
+    _sessions.follow(u"PropertiesChanged"_s, {this, [this](const QVariantList&) { askForSession(); }});
     for (BusService& screenSaver : _screenSavers)
         screenSaver.follow(u"ActiveChanged"_s, {this, [this](const QVariantList& isActive) {
                                                     set(Sign::ScreenSaver, isActive.value(0).toBool());
@@ -73,11 +73,20 @@ void SessionWatch::followScreen()
         }));
 }
 
-void SessionWatch::askWhetherLocked()
+void SessionWatch::askForSession()
 {
-    _mySession.call(u"Get"_s, {u"org.freedesktop.login1.Session"_s, u"LockedHint"_s},
+    _mySession.call(u"GetAll"_s, {u"org.freedesktop.login1.Session"_s},
                     {this, [this](const QVariantList& answer) {
-                         set(Sign::LockedSession, answer.value(0).value<QDBusVariant>().variant().toBool());
+                         const auto session = qdbus_cast<QVariantMap>(answer.value(0));
+                         const auto follow = [this](Sign sign, bool isThere) {
+                             if (_signs.contains(sign) != isThere)  // else something else has changed
+                                 set(sign, isThere);
+                         };
+                         follow(Sign::LockedSession, session.value(u"LockedHint"_s).toBool());
+                         // Some desktops lock by bringing another session to the screen. But an X server that was
+                         // started from a terminal has a screen of its own, and belongs to the terminal's session.
+                         const bool isOnScreen = session.value(u"Active"_s, true).toBool();
+                         follow(Sign::OtherSession, !isOnScreen && session.value(u"Type"_s) != u"tty"_s);
                      }});
 }
 

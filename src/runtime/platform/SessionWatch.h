@@ -2,6 +2,7 @@
 
 #include <QDBusServiceWatcher>
 #include <QDBusUnixFileDescriptor>
+#include <algorithm>
 #include <set>
 #include <vector>
 
@@ -13,7 +14,8 @@
 
 namespace aulivo {
 
-/// Knows from the desktop when nobody can be in front of the client. What follows from it, others decide.
+/// Knows from the desktop when nobody can be in front of the client. What follows from it, others decide. They hear of
+/// each lock, also while another sign of one is still there.
 class SessionWatch final : public Object {
 public:
     SessionWatch(const QDBusConnection& session, const QDBusConnection& system, Callback<void()> changed,
@@ -21,8 +23,7 @@ public:
 
     [[nodiscard]] bool isLocked() const
     {
-        return _signs.contains(Sign::LockedSession) || _signs.contains(Sign::ScreenSaver) ||
-               _signs.contains(Sign::XScreenSaver) || _signs.contains(Sign::I3Lock);
+        return std::ranges::any_of(_signs, [](Sign sign) { return sign != Sign::Sleep; });
     }
     [[nodiscard]] bool isAsleep() const { return _signs.contains(Sign::Sleep); }
 
@@ -30,11 +31,11 @@ protected:
     void initialize() override;
 
 private:
-    enum class Sign { LockedSession, ScreenSaver, XScreenSaver, I3Lock, Sleep };
+    enum class Sign { LockedSession, OtherSession, ScreenSaver, XScreenSaver, I3Lock, Sleep };
 
     void set(Sign sign, bool isThere);
     void followScreen();
-    void askWhetherLocked();
+    void askForSession();
     void followSleep();
     void askForFarewell();
     void fallAsleep();

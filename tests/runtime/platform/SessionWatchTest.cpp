@@ -5,8 +5,8 @@
 #include <unistd.h>
 #include <xcb/xcb.h>
 
-#include <QDBusVariant>
 #include <array>
+#include <random>
 
 #include "support/PlayedBus.h"
 #include "support/PlayedDisplay.h"
@@ -84,12 +84,14 @@ protected:
     {
         return waitFor([this, away] { return (watch->isLocked() || watch->isAsleep()) == away; });
     }
-    void lock(bool isLocked)
+    void changeSession(const QVariantMap& properties)
     {
-        logind.changeAnswer("Get", {QVariant::fromValue(QDBusVariant(isLocked))});
+        session.insert(properties);
+        logind.changeAnswer("GetAll", {session});
         logind.tell("/org/freedesktop/login1/session/_31", "org.freedesktop.DBus.Properties", "PropertiesChanged",
-                    {"org.freedesktop.login1.Session", QVariantMap{{"LockedHint", isLocked}}, QStringList()});
+                    {"org.freedesktop.login1.Session", properties, QStringList()});
     }
+    void lock(bool isLocked) { changeSession({{"LockedHint", isLocked}}); }
     void sleep(bool fallsAsleep)
     {
         logind.tell("/org/freedesktop/login1", "org.freedesktop.login1.Manager", "PrepareForSleep", {fallsAsleep});
@@ -100,7 +102,8 @@ protected:
     }
 
     PlayedBus bus;
-    PlayedProgram logind{bus, "org.freedesktop.login1", {{"Get", {}}, {"Inhibit", {}}}};
+    PlayedProgram logind{bus, "org.freedesktop.login1", {{"GetAll", {}}, {"Inhibit", {}}}};
+    QVariantMap session{{"LockedHint", false}, {"Active", true}, {"Type", "x11"}};
     PlayedProgram screenSaver{bus, "org.freedesktop.ScreenSaver", {}};
     std::optional<testing::PlayedDisplay> display;  // if the test has one
     std::function<void()> changed;
@@ -112,8 +115,9 @@ TEST_F(SessionWatchTest, knowsWhenNobodyIsThere)
     start();
     const std::pair<const char*, std::function<void(bool)>> signs[] = {
         {"logind says that the screen is locked", [this](bool is) { lock(is); }},
+        {"light-locker brings another session to the screen", [this](bool is) { changeSession({{"Active", !is}}); }},
         {"the machine sleeps", [this](bool is) { sleep(is); }},
-        {"light-locker and others", [this](bool is) { saveScreen("freedesktop", is); }},
+        {"KDE and others", [this](bool is) { saveScreen("freedesktop", is); }},
         {"MATE", [this](bool is) { saveScreen("mate", is); }},
         {"Cinnamon", [this](bool is) { saveScreen("cinnamon", is); }},
         {"GNOME Flashback", [this](bool is) { saveScreen("gnome", is); }},
@@ -125,6 +129,43 @@ TEST_F(SessionWatchTest, knowsWhenNobodyIsThere)
         EXPECT_TRUE(becomes(true));
         happens(false);
         EXPECT_TRUE(becomes(false));
+    }
+}
+
+/// An X server that was started from a terminal has a screen of its own.
+TEST_F(SessionWatchTest, knowsWhichSessionsAreOnNoScreen)
+{
+    start();
+    std::minstd_rand random;
+    for (int change = 0; change < 40; ++change) {
+        const bool isLocked = random() % 3 == 0;
+        const bool isActive = random() % 2 == 0;
+        const char* const type = std::array{"x11", "wayland", "tty"}[random() % 3];
+        SCOPED_TRACE(type + std::string(isActive ? ", active" : "") + (isLocked ? ", locked" : ""));
+        const auto heard = logind.heard.size();
+        changeSession({{"LockedHint", isLocked}, {"Active", isActive}, {"Type", type}});
+        EXPECT_TRUE(waitFor([&] { return logind.heard.size() > heard; }));
+        testing::letPass(10);
+        EXPECT_TRUE(becomes(isLocked || (!isActive && type != std::string("tty"))));
+    }
+}
+
+/// The first sign may have been left behind by a lock that broke down.
+TEST_F(SessionWatchTest, tellsOfEachLockButNotOfWhatElseHappensInASession)
+{
+    start();
+    int told = 0;
+    changed = [&] { told += watch->isLocked(); };
+    lock(true);
+    EXPECT_TRUE(waitFor([&] { return told == 1; }));
+    const auto heard = logind.heard.size();
+    changeSession({{"IdleHint", true}});
+    EXPECT_TRUE(waitFor([&] { return logind.heard.size() > heard; }));
+    testing::letPass(10);
+    EXPECT_EQ(told, 1);
+    for (int expected = 2; expected <= 3; ++expected) {
+        saveScreen("freedesktop", true);
+        EXPECT_TRUE(waitFor([&] { return told == expected; }));
     }
 }
 
