@@ -22,11 +22,10 @@ void I3Lock::hear(const XLine::Event& event)
 {
     switch (event.response_type) {
     case XCB_MAP_NOTIFY: lookAt(reinterpret_cast<const xcb_map_notify_event_t&>(event).window); break;
-    case XCB_DESTROY_NOTIFY:
-        if (reinterpret_cast<const xcb_destroy_notify_event_t&>(event).window == _window)
-            set(XCB_WINDOW_NONE);
+    case XCB_DESTROY_NOTIFY: remove(reinterpret_cast<const xcb_destroy_notify_event_t&>(event).window); break;
+    case XLine::refusal:  // the window had gone before it could be watched
+        remove(reinterpret_cast<const xcb_window_error_t&>(event).bad_value);
         break;
-    case XLine::refusal: set(XCB_WINDOW_NONE); break;  // the window had gone before it could be watched
     default: break;
     }
 }
@@ -36,16 +35,21 @@ void I3Lock::lookAt(xcb_window_t window)
     _line.askForNames(window, [this, window](std::string_view names) {
         if (!names.starts_with("i3lock"))
             return;
-        set(window);
+        add(window);
         _line.watch(window, XCB_EVENT_MASK_STRUCTURE_NOTIFY);
     });
 }
 
-void I3Lock::set(xcb_window_t window)
+void I3Lock::add(xcb_window_t window)
 {
-    const bool wasLocked = std::exchange(_window, window) != XCB_WINDOW_NONE;
-    if (const bool isLocked = window != XCB_WINDOW_NONE; isLocked != wasLocked)
-        _changed(isLocked);
+    if (_windows.insert(window).second && _windows.size() == 1)
+        _changed(true);
+}
+
+void I3Lock::remove(xcb_window_t window)
+{
+    if (_windows.erase(window) == 1 && _windows.empty())
+        _changed(false);
 }
 
 }  // namespace aulivo

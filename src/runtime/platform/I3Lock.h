@@ -1,11 +1,14 @@
 #pragma once
 
+#include <set>
+
 #include "runtime/object/Callback.h"
 #include "runtime/platform/XLine.h"
 
 namespace aulivo {
 
-/// The program i3lock, which tells nobody anything: the screen is locked as long as its window is there.
+/// The program i3lock, which tells nobody anything: the screen is locked as long as a window of its is there.
+/// A second one that is started meanwhile gives up, and the first stays.
 class I3Lock final {
 public:
     explicit I3Lock(const QByteArray& display);
@@ -15,11 +18,12 @@ public:
 private:
     void hear(const XLine::Event& event);
     void lookAt(xcb_window_t window);
-    void set(xcb_window_t window);
+    void add(xcb_window_t window);
+    void remove(xcb_window_t window);
 
     XLine _line;
     Callback<void(bool)> _changed;
-    xcb_window_t _window = XCB_WINDOW_NONE;
+    std::set<xcb_window_t> _windows;
 };
 
 }  // namespace aulivo

@@ -219,6 +219,25 @@ TEST_F(SessionWatchTest, knowsThatI3lockLocksByItsWindowAlone)
     EXPECT_TRUE(becomes(false));
 }
 
+/// One that finds the screen locked gives up.
+TEST_F(SessionWatchTest, knowsTheScreenToBeLockedUntilTheLastI3lockHasGone)
+{
+    display.emplace();
+    start();
+    std::array<std::optional<PlayedCover>, 4> programs;
+    std::minstd_rand random;
+    for (int change = 0; change < 100; ++change) {
+        const auto place = random() % programs.size();
+        auto& program = programs[place];
+        if (program)
+            program.reset();
+        else
+            program.emplace(display->name(), place == 0 ? "Terminal" : "i3lock");
+        testing::letPass(10);
+        EXPECT_TRUE(becomes(programs[1] || programs[2] || programs[3])) << "after " << change << " changes";
+    }
+}
+
 /// X servers often answer at once.
 TEST_F(SessionWatchTest, tellsNothingUntilItsOwnerHasIt)
 {
