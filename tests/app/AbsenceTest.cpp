@@ -35,15 +35,31 @@ TEST_P(AbsenceOn, endsOnlyWhatNeedsItsUser)
     std::set<Sign> signs;
     std::map<Pursuit, std::shared_ptr<void>> pursuits;
     bool mustBeInBackground = false;
+    bool isLockNew = false;  // so a press may come from before it
     std::minstd_rand random;
     QStringList story;
     for (int step = 0; step < 2000 && !HasFailure(); ++step) {
-        if (const auto sign = static_cast<Sign>(random() % 6); sign <= Sign::Hidden) {
+        const auto happens = random() % 9;
+        if (const auto sign = static_cast<Sign>(happens); sign <= Sign::Hidden) {
             const bool comes = signs.erase(sign) == 0;
             if (comes)
                 signs.insert(sign);
             Presence::getInstance()->set(sign, comes);
+            isLockNew = isLockNew || (sign == Sign::Locked && comes);
             story += u"%1 sign %2"_s.arg(comes ? u'+' : u'-').arg(static_cast<int>(sign));
+        } else if (happens == 4) {
+            testing::letPass(3000);
+            isLockNew = false;
+            story += u"a while"_s;
+        } else if (happens == 5) {
+            Presence::getInstance()->windowIsUsed();
+            if (!isLockNew)
+                signs.erase(Sign::Locked);
+            story += u"a press"_s;
+        } else if (happens == 6 && signs.contains(Sign::Locked)) {
+            Presence::getInstance()->set(Sign::Locked, true);
+            isLockNew = true;
+            story += u"another lock"_s;
         } else {
             const auto pursuit = random() % 2 == 0 ? Pursuit::OwnTurn : Pursuit::Recording;
             auto& held = pursuits[pursuit];

@@ -194,12 +194,20 @@ protected:
                 return {};
             enterPlace(static_cast<Place>(random() % 3));
             return u"go to place %1"_s.arg(static_cast<int>(expected.place));
-        default:
-            letPass(5000);
-            if (std::exchange(isCountingDown, false) && std::exchange(expected.isCalled, false))
-                expected.isSpeaking = true;
-            return u"wait"_s;
+        case 8:
+            wait();
+            Presence::getInstance()->windowIsUsed();  // the lock has broken down
+            expected.isLocked = false;
+            return u"wait and press"_s;
+        default: wait(); return u"wait"_s;
         }
+    }
+
+    void wait()
+    {
+        letPass(5000);
+        if (std::exchange(isCountingDown, false) && std::exchange(expected.isCalled, false))
+            expected.isSpeaking = true;
     }
 
     Expected expected;
@@ -215,7 +223,7 @@ TEST_F(AbsenceAtAnyTime, endsWhatNeedsItsUserAndNothingElse)
 {
     QStringList story;
     for (int step = 0; step < 250 && !HasFailure(); ++step) {
-        const QString event = happen(static_cast<int>(random() % 9));
+        const QString event = happen(static_cast<int>(random() % 10));
         if (event.isEmpty())
             continue;
         story += event;

@@ -108,8 +108,6 @@ bool StageWindow::event(QEvent* event)
 {
     bool result = false;
     UncaughtErrors::guard([&] {
-        if (isPress(*event))
-            Presence::getInstance()->windowIsUsed();
         switch (event->type()) {
         case QEvent::TouchBegin:
         case QEvent::TouchUpdate:
@@ -125,6 +123,8 @@ bool StageWindow::event(QEvent* event)
         }
         result = QWidget::event(event);
     });
+    if (isPress(*event))  // what that brings back wasn't there to be hit
+        UncaughtErrors::guard([] { Presence::getInstance()->windowIsUsed(); });
     return result;
 }
 

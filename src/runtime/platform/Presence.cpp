@@ -5,8 +5,15 @@
 
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/SessionWatch.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
+namespace {
+
+/// What was pressed just before the lock may be heard after it.
+constexpr double lateMs = 2000;
+
+}  // namespace
 
 Presence::Presence(Key key) : Singleton(key) {}
 
@@ -19,6 +26,8 @@ bool Presence::isSomebodyThere() const
 
 void Presence::set(Sign sign, bool isThere)
 {
+    if (sign == Sign::Locked && isThere)
+        _lockedAt = clock::now();
     if (has(sign) == isThere)
         return;
     if (isThere)
@@ -31,6 +40,9 @@ void Presence::set(Sign sign, bool isThere)
 
 void Presence::windowIsUsed()
 {
+    // A real lock takes all that is pressed
+    if (has(Sign::Locked) && clock::now() - _lockedAt > lateMs)
+        set(Sign::Locked, false);
     const bool wasSeen = isWindowSeen();
     _isWindowUsed = true;
     if (!wasSeen)
@@ -41,8 +53,8 @@ void Presence::followSession()
 {
     _session =
         make<SessionWatch>(QDBusConnection::sessionBus(), QDBusConnection::systemBus(), Callback<void()>(this, [this] {
+                               set(Sign::Locked, _session->isLocked());  // first: who wakes it up locked isn't back
                                set(Sign::Asleep, _session->isAsleep());
-                               set(Sign::Locked, _session->isLocked());
                            }));
 }
 

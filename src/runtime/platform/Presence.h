@@ -31,7 +31,9 @@ public:
 
     // For whoever learns of it
     void set(Sign sign, bool isThere);
-    void windowIsUsed();  ///< so it is seen: a desktop may go on saying "locked" when its lock has broken down
+    /// So it is seen, and somebody is there: a desktop may go on saying "locked" when its lock has broken down. That
+    /// holds until it says so anew.
+    void windowIsUsed();
 
     void followSession();
     /// Plays a phone whose user leaves the client and comes back, as its window loses and gets the focus. On a desktop
@@ -41,6 +43,7 @@ public:
 private:
     std::shared_ptr<SessionWatch> _session;
     std::set<Sign> _signs;
+    double _lockedAt = 0;
     bool _isWindowUsed = false;  // since they changed last
 };
 

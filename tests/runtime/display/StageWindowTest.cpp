@@ -95,6 +95,28 @@ TEST_F(PaintedWindow, isSeenByWhoUsesItWhateverTheDesktopSays)
     EXPECT_TRUE(paintsTheSquareAt(20));
 }
 
+/// As where a recording comes back from the background.
+TEST_F(PaintedWindow, isUsedBySomebodyWhoMeansWhatIsSeen)
+{
+    const auto presence = Presence::getInstance();
+    const auto cover = make<Node>();
+    cover->graphics().beginFill(0x000000);
+    cover->graphics().drawRect(0, 0, 100, 100);
+    stage->addChild(cover);
+    presence->addEventListener(Presence::changed, [&] { cover->setVisible(!presence->isSomebodyThere()); });
+    int taps = 0;
+    square->addEventListener(PointerEvent::press, [&] { ++taps; });
+    presence->set(Presence::Sign::Locked, true);
+    testing::letPass(5000);
+    for (const int expected : {0, 1}) {
+        QMouseEvent press(QEvent::MouseButtonPress, {10, 10}, {10, 10}, Qt::LeftButton, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(&window, &press);
+        EXPECT_TRUE(presence->isSomebodyThere());
+        EXPECT_EQ(taps, expected);
+        testing::letPass(5000);
+    }
+}
+
 /// As on a desktop that leaves less room than the stage needs.
 TEST(StageWindow, showsTheWholeStageHoweverSmallItIs)
 {
