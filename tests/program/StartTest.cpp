@@ -3,9 +3,11 @@
 #include <QCoreApplication>
 #include <QDBusVariant>
 #include <QFile>
+#include <QLibraryInfo>
 #include <QRegularExpression>
 #include <QTcpServer>
 #include <QTemporaryDir>
+#include <QVersionNumber>
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
@@ -222,6 +224,30 @@ TEST_F(Start, showsThePagesOfAPhoneOnAPhone)
     EXPECT_TRUE(real.client.isRunning()) << real.client.output().toStdString();
 }
 
+TEST_F(Start, outlivesAWaylandDesktopThatComesBack)
+{
+    if (QLibraryInfo::version() < QVersionNumber(6, 8))
+        GTEST_SKIP() << "Here Qt waits for none.";
+    testing::PlayedWaylandDesktop before;
+    const testing::PlayedWaylandDesktop after;
+    const QTemporaryDir home;
+    const QString door = home.filePath("door");
+    const auto leadTo = [&](const testing::PlayedWaylandDesktop& desktop) {
+        QFile::remove(door);
+        EXPECT_TRUE(QFile::link(desktop.environment().last().section('=', 1), door));
+    };
+    leadTo(before);
+    testing::Program client(
+        "env", {"-u", "DISPLAY", "WAYLAND_DISPLAY=" + door, "QT_QPA_PLATFORM=wayland", "QT_WAYLAND_RECONNECT=1",
+                "XDG_DATA_HOME=" + home.path(), "XDG_RUNTIME_DIR=" + home.path(), AULIVO_PROGRAM});
+    for (const auto* const desktop : {&std::as_const(before), &after}) {
+        EXPECT_TRUE(testing::waitFor([&] { return desktop->windows().contains("Aulivo") || !client.isRunning(); }));
+        ASSERT_TRUE(client.isRunning()) << client.output().toStdString();
+        leadTo(after);
+        before.end();
+    }
+}
+
 /// A recording that plays in a client of its own.
 class OrderlyEnd : public ::testing::Test {
 protected:
@@ -301,8 +327,11 @@ TEST_F(OrderlyEnd, comesWithThatOfTheDisplay)
 
 TEST_F(OrderlyEnd, comesWithThatOfAWaylandDesktop)
 {
-    testing::PlayedWaylandDesktop desktop;
-    expectThePlaceIsKept(desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland"}, [&](auto&) { desktop.end(); });
+    for (const char* const maySayItComesBack : {"A=B", "QT_WAYLAND_RECONNECT=1"}) {
+        testing::PlayedWaylandDesktop desktop;
+        expectThePlaceIsKept(desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", maySayItComesBack},
+                             [&](auto&) { desktop.end(); });
+    }
 }
 
 }  // namespace

@@ -1,14 +1,19 @@
 #include "runtime/platform/Ending.h"
 
 #include <fcntl.h>
+#include <poll.h>
 #include <unistd.h>
+#include <wayland-client.h>
 
 #include <QCoreApplication>
+#include <QLibraryInfo>
 #include <QThread>
+#include <QVersionNumber>
 #include <array>
 #include <cerrno>
 #include <csignal>
 #include <cstdlib>
+#include <memory>
 
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
@@ -68,12 +73,31 @@ struct ThreadsEnd {
 
 QtMessageHandler writeMessage;
 
+/// Some Wayland desktops come back when they have broken down. They say so by a variable, and newer versions of Qt go
+/// there again, but crash where nobody answers.
+bool comesBack()
+{
+    if (!qEnvironmentVariableIsSet("QT_WAYLAND_RECONNECT") || QLibraryInfo::version() < QVersionNumber(6, 8))
+        return false;
+    const std::unique_ptr<wl_display, decltype(&wl_display_disconnect)> desktop(wl_display_connect(nullptr),
+                                                                                &wl_display_disconnect);
+    if (!desktop)
+        return false;
+    wl_callback_destroy(wl_display_sync(desktop.get()));  // the question is asked all the same
+    wl_display_flush(desktop.get());
+    constexpr int patienceMs = 30'000;
+    pollfd answer{wl_display_get_fd(desktop.get()), POLLIN, 0};
+    return poll(&answer, 1, patienceMs) == 1 && answer.revents == POLLIN;
+}
+
 /// When a Wayland desktop has gone, these words are all that Qt lets us know. Whichever thread they come from ends the
-/// process right after them, and asks nobody.
+/// process right after them, and asks nobody, unless the desktop comes back.
 void hear(QtMsgType type, const QMessageLogContext& context, const QString& message)
 {
     writeMessage(type, context, message);
     if (!message.startsWith(u"The Wayland connection "))
+        return;
+    if (message.startsWith(u"The Wayland connection broke. ") && comesBack())
         return;
     const auto end = [] {
         takeLeave();
