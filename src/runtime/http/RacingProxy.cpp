@@ -31,12 +31,16 @@ RacingProxy::RacingProxy() : _password(QUuid::createUuid().toByteArray())
 void RacingProxy::letIn()
 {
     while (_strangers < mostStrangers && _server.hasPendingConnections()) {
+        QTcpSocket& client = *_server.nextPendingConnection();
+        if (client.state() != QAbstractSocket::ConnectedState) {  // it has left while it waited, and won't say so again
+            client.deleteLater();
+            continue;
+        }
         ++_strangers;
         const std::shared_ptr<void> place(this, [this](void*) {
             --_strangers;
             QMetaObject::invokeMethod(&_server, [this] { letIn(); }, Qt::QueuedConnection);
         });
-        QTcpSocket& client = *_server.nextPendingConnection();
         std::make_unique<ProxyTunnel>(client, _password, place, patienceMs / _strangers).release();  // the client's now
     }
 }

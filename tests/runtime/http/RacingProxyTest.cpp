@@ -4,6 +4,7 @@
 #include <sys/resource.h>
 
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QTcpSocket>
 #include <random>
 
@@ -68,6 +69,38 @@ TEST(RacingProxy, letsItsOwnThroughAmongManyWhoSayNothing)
     for (const auto& socket : own)
         EXPECT_EQ(socket->readLine(), "HTTP/1.1 200 OK\r\n");
     EXPECT_TRUE(testing::waitFor([&] { return std::ranges::all_of(strangers, isGone); }));
+}
+
+/// Other programs look around on the machine, and are gone at once or a while later.
+TEST(RacingProxy, letsItsOwnThroughAfterManyWhoLeft)
+{
+    const service::Listener server(0, [](const auto&) {});
+    const testing::MachineTime time;
+    RacingProxy proxy;
+    const QNetworkProxy place = proxy.queryProxy(QNetworkProxyQuery(QUrl("http://127.0.0.1"))).constFirst();
+    const auto connectTo = [&](QTcpSocket& client) {
+        client.connectToHost(place.hostName(), place.port());
+        ASSERT_TRUE(client.waitForConnected());
+    };
+    std::mt19937 random;
+    std::vector<std::unique_ptr<QTcpSocket>> strangers;
+    for (int step = 0; step < 10'000; ++step) {
+        if (strangers.size() < 200 && random() % 2 == 0)
+            connectTo(*strangers.emplace_back(std::make_unique<QTcpSocket>()));
+        else if (!strangers.empty())
+            strangers.erase(strangers.begin() + static_cast<qsizetype>(random() % strangers.size()));
+        if (random() % 4 == 0)
+            QCoreApplication::processEvents();
+    }
+    strangers.clear();
+    QTcpSocket own;
+    connectTo(own);
+    own.write(u"CONNECT 127.0.0.1:%1 HTTP/1.1\r\n"_s.arg(server.port()).toLatin1() +
+              "Password: " + place.rawHeader("Password") + "\r\n\r\n");
+    QElapsedTimer wait;
+    wait.start();
+    EXPECT_TRUE(testing::waitFor([&] { return own.canReadLine() || wait.hasExpired(20'000); }));
+    EXPECT_EQ(own.readLine(), "HTTP/1.1 200 OK\r\n");
 }
 
 TEST(RacingProxy, isInNobodysWayWhereItCannotListen)
