@@ -5,6 +5,7 @@
 #include "app/MobileLanguageManager.h"
 #include "app/parts.h"
 #include "core/StringUtils.h"
+#include "runtime/display/Stage.h"
 #include "runtime/input/KeyEvent.h"
 #include "runtime/time/Schedule.h"
 #include "skins/Palette.h"
@@ -54,6 +55,8 @@ void NameInputScreen::readKey(const KeyEvent& event)
 
 void NameInputScreen::enter()
 {
+    if (stage())
+        stage()->setFocus(nullptr);  // who has entered it isn't typing any more
     static const QRegularExpression controls(u"[\\x{00}-\\x{1F}\\x{7F}]"_s);
     const QString name = _name->text().remove(controls);
     _name->setText(name);

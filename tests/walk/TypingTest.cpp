@@ -10,6 +10,7 @@
 #include "runtime/display/StageWindow.h"
 #include "runtime/encoding/Digest.h"
 #include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
 #include "screens/EnterPasswordContent.h"
 #include "screens/KeyEnterScreen.h"
 #include "screens/LiveScreen.h"
@@ -357,6 +358,57 @@ TEST_F(EscapeWhileTyping, keepsWhatWasTyped)
     client.start();
     client.awaitQuestionnaire();
     expectToEndTheTypingFirst("questionnaire before a recording");
+}
+
+/// Who has entered what they typed isn't typing any more, wherever that has led.
+TEST_F(EscapeWhileTyping, countsAtOnceOnceTheTextIsEntered)
+{
+    const auto type = [&](const QString& text) {
+        letPass(600);
+        client.tap(*findVisible<TextField>(Client::shown(), [](const TextField& field) { return field.isEditable(); }));
+        enterWord(window, text);
+    };
+    const auto enter = [&](const QString& text) {
+        type(text);
+        client.pressKey(KeyEvent::Enter);
+    };
+    const auto expectTheFirstToCount = [&](const char* where) {
+        const auto screen = client.screen();
+        strike(Qt::Key_Escape);
+        releaseKey(window, Qt::Key_Escape);
+        EXPECT_TRUE(
+            waitFor([&] { return client.screen() != screen || Client::findText("CONFIRM_EXIT"_text) != nullptr; }, 300))
+            << where;
+    };
+    const auto stay = [&] {
+        letPass(600);
+        client.tapLabel("LABEL_NO"_text);
+        letPass(600);
+    };
+    client.seminar.settings().set("audienceRemarksOption", "0");
+    client.open();
+    Client::await("the name's screen", [&] { return client.isAt<NameInputScreen>(); });
+    enter({});
+    expectTheFirstToCount("no name");
+    stay();
+    client.answer();
+    enter(u"山田"_s);
+    expectTheFirstToCount("name");
+    stay();
+    Client::await("the room", [&] { return client.isAt<LiveScreen>(); });
+    letPass(600);
+    client.closeWindows();
+    client.turnTo([&] { return client.shows(SkinConst::ChatInputButtonSkin()); });
+    client.tap(SkinConst::ChatInputButtonSkin());
+    enter(u"山田"_s);
+    expectTheFirstToCount("chat");
+
+    client.play("those who log in get a questionnaire before \n the gateway falls silent at submitResearchReply");
+    client.open();
+    client.awaitQuestionnaire();
+    type(u"山田"_s);
+    findSkin(Client::shown(), SkinConst::FormEnqueteButtonSkin())->dispatchEvent(PointerEvent::click);
+    expectTheFirstToCount("questionnaire");
 }
 
 TEST(TabKey, leadsThroughAFormThatGoesUpForTheKeyboard)

@@ -5,6 +5,7 @@
 #include "app/Text.h"
 #include "components/questionnaires/FormEnquetePanelComponent.h"
 #include "components/questionnaires/FormEnquetePanelComponentEvent.h"
+#include "runtime/display/Stage.h"
 #include "ui/QZActionSheet.h"
 #include "ui/QZMobileUtil.h"
 
@@ -82,6 +83,8 @@ void FormEnqueteScreen::destroy()
 
 void FormEnqueteScreen::send()
 {
+    if (stage())
+        stage()->setFocus(nullptr);  // the text is covered from now on
     changeLodingClipVisible(true);
     _model->sendAnswer(gateway());
 }

@@ -204,7 +204,11 @@ void Stage::windowOpened(const std::shared_ptr<Node>& window)
 void Stage::windowCloses(const Node& window)
 {
     Stage* const stage = window.stage();
-    if (!stage || stage->_given != Input::None)
+    if (!stage)
+        return;
+    if (const auto typing = stage->focus(); window.contains(typing.get()))
+        stage->forget(typing.get());  // it leaves with its window
+    if (stage->_given != Input::None)
         return;
     const QRectF covered = window.boundsIn(stage);
     if (window.contains(stage->nodeAt(covered.center()).get()))  // else something lies above it, and stays
