@@ -37,7 +37,7 @@ public:
     std::function<std::shared_ptr<Node>()> pointerIconCreateFunction;  ///< for those made from now on
 
     /// Dispatches an ImageLoadResultEvent: DID_SUCCESS_LOAD when there is nothing to wait for, else WILL_LOAD and
-    /// later how it went. A picture that only has to be unpacked is soon there: of it there is no WILL_LOAD.
+    /// later how it went. A picture that only has to be unpacked is mostly soon there: WILL_LOAD waits a moment for it.
     virtual void changeBackGround(const QString& url);
     void renewBackGround();  ///< fetches anew now what isn't there and for which nothing comes
 

@@ -129,6 +129,8 @@ void ImageLayer::initialize()
     addEventListener(removed, {this, &ImageLayer::takenOff});
     _patience->addEventListener(Timer::timer,
                                 {this, [this] { report(WhiteboardViewportErrorEvent::IMAGE_SLOW, *this); }});
+    _longUnpacking->addEventListener(
+        Timer::timer, {this, [this] { dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD)); }});
     _retry->addEventListener(Timer::timer, {this, &ImageLayer::load});
 }
 
@@ -141,9 +143,7 @@ void ImageLayer::load()
         _picture = make<FetchedPicture>();
         tellPlace();
         expect(_picture);
-        _picture->addEventListener(
-            FetchedPicture::awake,
-            {this, [this] { dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD)); }});
+        _picture->addEventListener(FetchedPicture::awake, {this, &ImageLayer::unpackedAgain});
         _picture->load({url()});
     } else if ((_slide = SlidePlayers::current()->open(url(), _isAs3))) {
         expect(_slide);
@@ -169,6 +169,12 @@ void ImageLayer::contentCame()
     fit();
     if (_picture && !parent())
         _picture->rest();
+    dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
+}
+
+void ImageLayer::unpackedAgain()
+{
+    _longUnpacking->stop();
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::DID_SUCCESS_LOAD));
 }
 
@@ -203,6 +209,7 @@ void ImageLayer::fail(bool isUnusable)
 void ImageLayer::dropContent()
 {
     _patience->stop();
+    _longUnpacking->stop();
     _retry->stop();
     if (const auto content = childAt(0)) {
         content->removeEventListenersOf(this);
@@ -226,8 +233,10 @@ void ImageLayer::putUp(const Event& event)
     if (event.target().get() != this || !_picture)
         return;
     tellPlace();
-    if (isLoaded())
-        _picture->wake();
+    if (!isLoaded())
+        return;
+    _picture->wake();
+    _longUnpacking->restart();
 }
 
 void ImageLayer::tellPlace()
@@ -240,6 +249,7 @@ void ImageLayer::takenOff(const Event& event)
 {
     if (event.target().get() != this)
         return;
+    _longUnpacking->stop();
     _retry->stop();
     _failures = 0;
     if (_picture && isLoaded())

@@ -29,7 +29,8 @@ public:
     static void renewUnusable();  ///< for the user: the picture on the server may be another by now
 
     [[nodiscard]] bool isLoaded() const { return _byteCount > 0; }
-    /// On a board. It takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more.
+    /// On a board. It takes a moment until it is unpacked again; then DID_SUCCESS_LOAD tells once more. If it is a long
+    /// one, WILL_LOAD has told of it meanwhile.
     [[nodiscard]] bool isThere() const;
 
     // The cache, in bytes as they were fetched
@@ -47,6 +48,7 @@ private:
     struct Cache;
 
     void load();  ///< anew, if need be
+    void unpackedAgain();
     void putUp(const Event& event);
     void takenOff(const Event& event);
     void tellPlace();  ///< to the picture, which then comes in the size in which it is seen
@@ -60,6 +62,7 @@ private:
     std::shared_ptr<FetchedPicture> _picture;
     std::shared_ptr<SlidePlayer> _slide;  // in place of a picture
     std::shared_ptr<Timer> _patience = make<Timer>(3000, 1);
+    std::shared_ptr<Timer> _longUnpacking = make<Timer>(400, 1);
     bool _isUnusable = false;   // though it came
     std::size_t _failures = 0;  // to fetch it, in a row
     std::shared_ptr<Timer> _retry = make<Timer>(0, 1);

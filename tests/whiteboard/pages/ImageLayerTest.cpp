@@ -2,11 +2,16 @@
 
 #include <QBuffer>
 #include <QPainter>
+#include <random>
+#include <semaphore>
 
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/event/ErrorEvent.h"
+#include "runtime/http/HttpFault.h"
 #include "runtime/http/HttpLoader.h"
+#include "runtime/media/PictureThread.h"
+#include "runtime/time/Clock.h"
 #include "service/http/HttpServer.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
@@ -130,6 +135,81 @@ TEST_F(ImageLayerTest, showsAllPixelsOfALargePicture)
         EXPECT_LT(picture.pixelColor(268, 202).lightness(), 30) << isKept;
         EXPECT_EQ(picture.pixelColor(250, 180), QColor(Qt::white)) << isKept;
         ASSERT_TRUE(show(u"/green.jpg"_s));
+    }
+}
+
+/// While it lives, pictures aren't unpacked: a phone's processor takes seconds for a large one.
+class SlowProcessor {
+public:
+    SlowProcessor()
+    {
+        PictureThread::run<int>(_end, [end = _end] { return end->acquire(), 0; }, {});
+    }
+    ~SlowProcessor() { _end->release(); }
+    SlowProcessor(const SlowProcessor&) = delete;
+    SlowProcessor& operator=(const SlowProcessor&) = delete;
+
+private:
+    std::shared_ptr<std::binary_semaphore> _end = std::make_shared<std::binary_semaphore>(0);
+};
+
+/// Who sees the page before for long, and no sign of the new one, taps on and turns past it.
+TEST_F(ImageLayerTest, tellsThatAPageIsAwaitedOnceThatTakesLong)
+{
+    struct Page {
+        QString path;
+        QColor color;
+        bool isAskedFor = false;
+        bool isKept = false;
+    };
+    Page pages[] = {{u"/red.jpg"_s, Qt::red}, {u"/green.jpg"_s, Qt::green}, {u"/blue.jpg"_s, Qt::blue}};
+    Page* wanted = nullptr;
+    double wantedSince = 0;
+    bool isAwaited = false;
+    bool isTold = false;
+    std::optional<SlowProcessor> slow;
+    std::mt19937 random;
+    const auto oneOf = [&](auto& things) -> auto& { return things[random() % std::size(things)]; };
+    const auto turnTo = [&](Page& page) {
+        board->clearForNextPage();
+        tools->changeBackGround(server.url(page.path));
+        if (std::exchange(wanted, &page) == &page)
+            return;
+        wantedSince = clock::now();
+        isAwaited = page.isAskedFor = true;
+        isTold = isTold || !page.isKept;
+    };
+    const auto failToUnpack = [&] {
+        layer(wanted->path)
+            ->childAt(0)
+            ->dispatchEvent(make<ErrorEvent>(ErrorEvent::ioError, u""_s, HttpFault::Unusable));
+        wanted->isAskedFor = wanted->isKept = isAwaited = false;
+        wanted = nullptr;
+    };
+    constexpr double pauses[] = {1, 100, 399, 400};
+    for (int step = 0; step < 600; ++step) {
+        const auto event = random() % 16;
+        if (event < 2)
+            slow.reset();
+        else if (event < 5 && !slow)
+            slow.emplace();
+        else if (event < 10)
+            turnTo(oneOf(pages));
+        else if (event < 11 && isAwaited && wanted->isKept)
+            failToUnpack();
+        else
+            testing::letPass(oneOf(pauses));
+        testing::letPass(0);
+        if (!slow) {
+            isAwaited = false;
+            for (Page& page : pages)
+                page.isKept = page.isAskedFor;
+        }
+        isTold = isAwaited && (isTold || clock::now() - wantedSince >= 400);
+        ASSERT_EQ(!outcomes.isEmpty() && outcomes.last() == ImageLoadResultEvent::WILL_LOAD, isTold) << step;
+        if (wanted && !isAwaited) {
+            ASSERT_EQ(middle(), wanted->color) << step;
+        }
     }
 }
 
