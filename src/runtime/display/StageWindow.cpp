@@ -158,7 +158,22 @@ void StageWindow::paintEvent(QPaintEvent* event)
 {
     QPainter painter(this);
     painter.scale(_scale, _scale);
-    _stage->paint(painter, scaled(event->region(), 1 / _scale), Qt::white);
+    _stage->paint(painter, stageAt(event->region()), Qt::white);
+}
+
+/// The last pixel of the window may reach further than the window itself, and so does the stage.
+QRegion StageWindow::stageAt(const QRegion& region) const
+{
+    QRegion result;
+    for (const QRect& area : region) {
+        QRect units = scaled(area, 1 / _scale).boundingRect();
+        if (area.right() + 1 == _room.width())
+            units.setRight(static_cast<int>(_stage->width()) - 1);
+        if (area.bottom() + 1 == _room.height())
+            units.setBottom(static_cast<int>(_stage->height()) - 1);
+        result += units;
+    }
+    return result;
 }
 
 void StageWindow::resizeEvent(QResizeEvent* /*event*/)

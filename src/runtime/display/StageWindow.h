@@ -44,6 +44,7 @@ protected:
 
 private:
     void showChanges();
+    [[nodiscard]] QRegion stageAt(const QRegion& region) const;  ///< in the window
     void fitStage();
     void followKeyboard();
     void takeRoomBack();

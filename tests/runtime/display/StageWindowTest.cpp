@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QBackingStore>
 #include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
@@ -10,11 +11,13 @@
 #include <QPointingDevice>
 #include <QStyleHints>
 #include <map>
+#include <random>
 
 #include "runtime/input/KeyEvent.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Presence.h"
 #include "runtime/text/TextField.h"
+#include "support/PlayedScale.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -150,24 +153,36 @@ TEST(StageWindow, showsTheWholeStageHoweverSmallItIs)
     }
 }
 
-/// Where it is shown smaller, the last column or row holds a part of a unit only.
-TEST(StageWindow, leavesNoLightLineBesideADarkStage)
+/// Where it is shown smaller, the last column or row holds a part of a unit only. At a desktop's scale of 125 %, say,
+/// the window's last pixel reaches further than the window itself.
+TEST(StageWindow, leavesNoLineOfAnotherColourAtItsEdge)
 {
-    const auto stage = make<Stage>(600, 600);
-    const auto ground = make<Node>();
-    stage->addChild(ground);
-    StageWindow window(stage);
-    window.setLeastStage({600, 600});
-    window.show();
-    for (const QSize size : {QSize(500, 373), {373, 500}}) {
-        window.resize(size);
-        testing::letPass(50);
-        ground->graphics().clear();
-        ground->graphics().beginFill(0x000000);
-        ground->graphics().drawRect(0, 0, stage->width(), stage->height());
-        const QImage picture = window.grab().toImage();
-        EXPECT_EQ(picture.pixelColor(size.width() - 1, 10), QColor(Qt::black));
-        EXPECT_EQ(picture.pixelColor(10, size.height() - 1), QColor(Qt::black));
+    std::mt19937 random;
+    const auto length = [&] { return static_cast<int>(250 + random() % 600); };
+    for (int percent = 100; percent <= 300; percent += 25) {
+        const testing::PlayedScale scale(percent / 100.0);
+        const auto stage = make<Stage>(720, 600);
+        const auto ground = make<Node>();
+        stage->addChild(ground);
+        StageWindow window(stage);
+        window.setLeastStage({720, 600});
+        window.show();
+        std::vector<QSize> sizes{{500, 373}, {373, 500}};
+        std::generate_n(std::back_inserter(sizes), 30, [&] { return QSize(length(), length()); });
+        for (const QSize size : sizes) {
+            window.resize(size);
+            SCOPED_TRACE(qPrintable(u"%1 %, %2 x %3"_s.arg(percent).arg(size.width()).arg(size.height())));
+            for (const int grey : {255, 0}) {
+                ground->graphics().clear();
+                ground->graphics().beginFill(qRgb(grey, grey, grey));
+                ground->graphics().drawRect(0, 0, stage->width(), stage->height());
+                testing::letPass(20);
+                const auto& screen = dynamic_cast<const QImage&>(*window.backingStore()->paintDevice());
+                constexpr int unseen = 8;
+                EXPECT_NEAR(qGray(screen.pixel(screen.width() - 1, 10)), grey, unseen);
+                EXPECT_NEAR(qGray(screen.pixel(10, screen.height() - 1)), grey, unseen);
+            }
+        }
     }
 }
 
