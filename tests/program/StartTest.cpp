@@ -8,6 +8,7 @@
 #include <QTcpServer>
 #include <QTemporaryDir>
 #include <QVersionNumber>
+#include <random>
 
 #include "app/localData/LocalDataAccessor.h"
 #include "runtime/files/Folders.h"
@@ -222,6 +223,36 @@ TEST_F(Start, showsThePagesOfAPhoneOnAPhone)
     };
     EXPECT_TRUE(testing::waitFor([&] { return areAlike() || !real.client.isRunning(); }));
     EXPECT_TRUE(real.client.isRunning()) << real.client.output().toStdString();
+}
+
+/// At a desktop's scale of 225 %, say, some windows are a pixel larger than the picture that Qt paints of them.
+TEST_F(Start, leavesNoLineOfAnotherColourAtTheEdgeOfItsWindow)
+{
+    constexpr int across = 800;
+    const testing::PlayedDisplay display{{across, across}};
+    const QTemporaryDir home;
+    const QStringList desktop{"DISPLAY=" + display.name(),    "QT_QPA_PLATFORM=xcb",
+                              "QT_SCALE_FACTOR=2.25",         "XDG_RUNTIME_DIR=" + home.path(),
+                              "XDG_DATA_HOME=" + home.path(), "DBUS_SESSION_BUS_ADDRESS=unix:path=/none"};
+    testing::Program client("env", desktop + QStringList{AULIVO_PROGRAM});
+    const auto fitWindow = [&](int width, int height) {
+        testing::Program tool(
+            "env", desktop + QStringList{"xdotool", "search", "--onlyvisible", "--name", "^Aulivo$", "windowmove", "0",
+                                         "0", "windowsize", QString::number(width), QString::number(height)});
+        return tool.succeeds();
+    };
+    ASSERT_TRUE(testing::waitFor([&] { return fitWindow(300, 300) || !client.isRunning(); }));
+    std::mt19937 random;
+    const auto more = [&] { return static_cast<int>(1 + random() % 3); };
+    for (int width = 400, height = 400; width < 440; width += more(), height += more()) {
+        ASSERT_TRUE(fitWindow(width, height));
+        const auto isCovered = [&] {
+            const auto pixels = display.pixels();
+            const auto at = [&](int x, int y) { return pixels[static_cast<std::size_t>(y) * across + x]; };
+            return at(width - 1, 0) == at(0, 0) && at(0, height - 1) == at(0, 0) && at(width, 0) != at(0, 0);
+        };
+        ASSERT_TRUE(testing::waitFor(isCovered)) << width << " x " << height;
+    }
 }
 
 TEST_F(Start, outlivesAWaylandDesktopThatComesBack)

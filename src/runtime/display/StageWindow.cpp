@@ -13,6 +13,7 @@
 #include "runtime/object/UncaughtErrors.h"
 #include "runtime/platform/Device.h"
 #include "runtime/platform/Presence.h"
+#include "runtime/platform/XServer.h"
 #include "runtime/time/Schedule.h"
 
 namespace aulivo {
@@ -143,6 +144,7 @@ bool StageWindow::eventFilter(QObject* watched, QEvent* event)
             // Some desktops go on exposing minimised windows, for their previews
             const bool isMinimised = windowHandle()->windowStates().testFlag(Qt::WindowMinimized);
             Presence::getInstance()->set(Presence::Sign::Hidden, isMinimised || !windowHandle()->isExposed());
+            fillLastPixel();
         });
     return QWidget::eventFilter(watched, event);
 }
@@ -159,6 +161,20 @@ void StageWindow::paintEvent(QPaintEvent* event)
     QPainter painter(this);
     painter.scale(_scale, _scale);
     _stage->paint(painter, stageAt(event->region()), Qt::white);
+    fillLastPixel();
+}
+
+/// At a desktop's scale of 225 %, say, the window may be a pixel larger than the picture of it, which Qt shows as soon
+/// as the present event is over.
+void StageWindow::fillLastPixel()
+{
+    if (devicePixelRatioF() == 1)
+        return;
+    const auto fill = [this] {
+        if (isVisible())
+            xServer::stretchEdges(*windowHandle(), (QSizeF(size()) * devicePixelRatioF()).toSize());
+    };
+    QMetaObject::invokeMethod(this, fill, Qt::QueuedConnection);
 }
 
 /// The last pixel of the window may reach further than the window itself, and so does the stage.

@@ -45,6 +45,7 @@ protected:
 private:
     void showChanges();
     [[nodiscard]] QRegion stageAt(const QRegion& region) const;  ///< in the window
+    void fillLastPixel();
     void fitStage();
     void followKeyboard();
     void takeRoomBack();

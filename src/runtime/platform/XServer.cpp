@@ -92,4 +92,20 @@ void activate(const QWindow& window)
         tellWindowManager(static_cast<xcb_window_t>(window.winId()), "_NET_ACTIVE_WINDOW", {byUser, XCB_CURRENT_TIME});
 }
 
+void stretchEdges(const QWindow& window, QSize painted)
+{
+    if (!server())
+        return;
+    const auto id = static_cast<xcb_window_t>(window.winId());
+    const auto width = static_cast<std::int16_t>(painted.width());
+    const auto height = static_cast<std::int16_t>(painted.height());
+    const std::uint32_t tellsOfHidden = 0;
+    const xcb_gcontext_t context = xcb_generate_id(server());
+    xcb_create_gc(server(), context, id, XCB_GC_GRAPHICS_EXPOSURES, &tellsOfHidden);
+    xcb_copy_area(server(), id, id, context, width - 1, 0, width, 0, 1, height);
+    xcb_copy_area(server(), id, id, context, 0, height - 1, 0, height, width + 1, 1);
+    xcb_free_gc(server(), context);
+    xcb_flush(server());
+}
+
 }  // namespace aulivo::xServer
