@@ -8,6 +8,7 @@ namespace {
 constexpr double rememberedMs = 30'000;
 constexpr double shortestMs = 100;
 constexpr double apartMs = 1000;  // closer ones are one, whose rest comes in pieces
+constexpr double makesUpMs = 10'000;
 
 }  // namespace
 
@@ -20,6 +21,8 @@ void Stalls::restart()
 void Stalls::add(double positionMs, double nowMs)
 {
     const double aheadMs = positionMs - nowMs;
+    if (_isHeldUp && nowMs >= _stalls.back().beganAtMs + makesUpMs)
+        restart();  // the line is slower for good: what comes as late as now is in time
     const double lateMs = _aheadMs - aheadMs;
     if (!_isHeldUp && lateMs <= shortestMs) {
         _aheadMs = std::max(_aheadMs, aheadMs);
@@ -30,7 +33,7 @@ void Stalls::add(double positionMs, double nowMs)
         _stalls.push_back({nowMs, 0});
     double& lengthMs = _stalls.back().lengthMs;
     lengthMs = std::max(lengthMs, lateMs);
-    // Slow lines need a while to make up for it, and may be slower for good
+    // Slow lines need a while to make up for it
     _isHeldUp = lateMs > lengthMs / 2;
     if (!_isHeldUp)
         _aheadMs = aheadMs;

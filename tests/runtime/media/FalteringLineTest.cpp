@@ -120,9 +120,11 @@ double reserveMs(bool isPatient, const std::vector<Stall>& stalls, double nowMs)
     return std::max(fillMs, std::min(lengths[1] + neededAheadMs, isPatient ? patienceMs / 2 : maxMs));
 }
 
-/// How often the voice breaks off in two minutes. Tests on the way that who answers is in time.
-int holesOn(const std::vector<Stall>& stalls, bool isPatient)
+/// How often the voice breaks off in two minutes. Tests on the way that who answers is in time. The line may get slower
+/// by so much on the way, for good.
+int holesOn(const std::vector<Stall>& stalls, bool isPatient, double slowerMs = 0)
 {
+    constexpr double slowerAfterMs = 20'000;
     constexpr double soonMs = 3000;
     constexpr double toleratedMs = 120;
     OurPlayer ours(isPatient);
@@ -130,15 +132,17 @@ int holesOn(const std::vector<Stall>& stalls, bool isPatient)
     Holes ourHoles;
     Holes toldHoles;
     double quietSinceMs = 0;
+    double untilMs = 0;
     for (double nowMs = 0; nowMs < 120'000; nowMs += stepMs) {
-        const double untilMs = arrivedMs(stalls, nowMs);
+        const double sentMs = nowMs < slowerAfterMs ? nowMs : nowMs - slowerMs;
+        untilMs = std::max(untilMs, arrivedMs(stalls, sentMs));
         ours.play(untilMs);
-        told.play(untilMs, reserveMs(isPatient, stalls, nowMs));
+        told.play(untilMs, reserveMs(isPatient, stalls, sentMs));
         ourHoles.listen(ours.isSilent());
         toldHoles.listen(told.isSilent());
-        quietSinceMs = untilMs < nowMs ? nowMs : quietSinceMs;
+        quietSinceMs = untilMs != sentMs ? nowMs : quietSinceMs;
         if (!isPatient && nowMs > quietSinceMs + soonMs) {
-            EXPECT_LE(nowMs - ours.positionMs(), reserveMs(isPatient, stalls, nowMs - soonMs) + toleratedMs);
+            EXPECT_LE(sentMs - ours.positionMs(), reserveMs(isPatient, stalls, sentMs - soonMs) + toleratedMs);
         }
         testing::PlayedTime::current()->sleep(stepMs);
     }
@@ -163,17 +167,20 @@ TEST(FalteringLine, isHeardWithoutHolesOnceItIsKnown)
         double stallMs;
         double everyMs;
         int holes;
+        double slowerMs = 0;
     } cases[] = {
         {"who answers, a good line", false, 0, 200'000, 0},
         {"who answers, a single stall", false, 700, 200'000, 1},
         {"who answers, stalls again and again", false, 700, 5000, 2},
+        {"who answers, and the line gets slower, too", false, 700, 5000, 3, 1000},
         {"who watches, a good line", true, 0, 200'000, 0},
         {"who watches, stalls again and again", true, 1000, 5000, 2},
         {"who watches, long ones", true, 4000, 12'000, 2},
+        {"who watches, and the line gets slower, too", true, 1000, 5000, 3, 2000},
     };
-    for (const auto& [name, isPatient, stallMs, everyMs, holes] : cases) {
+    for (const auto& [name, isPatient, stallMs, everyMs, holes, slowerMs] : cases) {
         SCOPED_TRACE(name);
-        EXPECT_EQ(holesOn(regularStalls(stallMs, everyMs), isPatient), holes);
+        EXPECT_EQ(holesOn(regularStalls(stallMs, everyMs), isPatient, slowerMs), holes);
     }
 }
 
