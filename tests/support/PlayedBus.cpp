@@ -8,7 +8,8 @@ namespace aulivo::testing {
 
 PlayedBus::PlayedBus()
 {
-    const bool isThere = waitFor([this] { return QFile::exists(_folder.filePath("bus")) || !_daemon.isRunning(); });
+    // Its file is there a moment before it listens
+    const bool isThere = waitFor([this] { return connect().isConnected() || !_daemon.isRunning(); });
     EXPECT_TRUE(isThere && _daemon.isRunning()) << _daemon.output().constData();
 }
 
