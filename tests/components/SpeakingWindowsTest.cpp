@@ -11,6 +11,8 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/PlayedDevices.h"
 #include "runtime/media/CameraDevice.h"
+#include "runtime/media/PictureConverter.h"
+#include "runtime/media/VideoDisplay.h"
 #include "runtime/platform/Presence.h"
 #include "support/waitFor.h"
 
@@ -262,6 +264,26 @@ TEST_F(SpeakingWindowsTest, openNoCameraWhileNobodyIsThere)
     }
     CamMicSettingsContent::close();
     EXPECT_FALSE(isRunning);
+}
+
+TEST_F(SpeakingWindowsTest, showNobodyWhereTheChosenCameraSendsNothing)
+{
+    const auto devices = std::make_shared<testing::PlayedDevices>();
+    constexpr int front = 1;
+    devices->pictures[front] =
+        std::make_shared<const VideoPicture>(PictureConverter::makeFrame({320, 240}, AV_PIX_FMT_YUV420P));
+    CaptureDevices::setInstance(devices);
+    open();
+    CamMicSettingsContent::show();
+    const auto seesSomebody = [this] {
+        return testing::findVisible<VideoDisplay>(*mobile.app->popupView())->videoWidth() > 0;
+    };
+    EXPECT_TRUE(seesSomebody());
+    click(SkinConst::BackCameraButtonSkin());
+    EXPECT_FALSE(seesSomebody());
+    click(SkinConst::FrontCameraButtonSkin());
+    EXPECT_TRUE(seesSomebody());
+    CamMicSettingsContent::close();
 }
 
 TEST_F(SpeakingWindowsTest, findDevicesThatArePluggedInLater)

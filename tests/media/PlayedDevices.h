@@ -8,6 +8,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/files/Folders.h"
 #include "runtime/media/CaptureDevices.h"
+#include "runtime/media/VideoPicture.h"
 #include "runtime/object/Error.h"
 
 namespace aulivo::testing {
@@ -17,7 +18,7 @@ class PlayedDevices final : public CaptureDevices {
 public:
     std::vector<Camera> cameras() override { return pluggedIn; }
     QStringList microphones() override { return pluggedInMicrophones; }
-    std::unique_ptr<Capture> openCamera(int index, const CameraMode&, PictureReceiver) override
+    std::unique_ptr<Capture> openCamera(int index, const CameraMode&, PictureReceiver receive) override
     {
         struct Running final : Capture {
             std::shared_ptr<int> index;
@@ -25,6 +26,8 @@ public:
         auto capture = std::make_unique<Running>();
         if (running.expired())
             running = capture->index = std::make_shared<int>(index);
+        if (const auto picture = pictures.find(index); picture != pictures.end())
+            receive(picture->second);
         return capture;
     }
     std::unique_ptr<Capture> openMicrophone(int, bool isEchoCancelled, SoundReceiver) override
@@ -45,6 +48,7 @@ public:
     bool canCancelEcho() override { return cancelsEcho; }
 
     std::vector<Camera> pluggedIn = {{u"Back"_s, u"back"_s}, {u"Front"_s, u"front"_s}};
+    std::map<int, std::shared_ptr<const VideoPicture>> pictures;  // which they send; the others send nothing
     QStringList pluggedInMicrophones = {u"Built-in"_s, u"Headset"_s};
     std::map<Kind, QString> permissions = {{Kind::Camera, u"granted"_s}, {Kind::Microphone, u"granted"_s}};
     std::map<Kind, QString> answers;

@@ -29,7 +29,8 @@ void SelfVideoComponent::initialize()
 
 void SelfVideoComponent::attachCamera(const std::shared_ptr<CameraDevice>& camera)
 {
-    _camera = camera;
+    if (std::exchange(_camera, camera) != camera)
+        _video->display()->clear();  // else who chooses one that sends nothing goes on seeing the one before
     runCamera();
 }
 
