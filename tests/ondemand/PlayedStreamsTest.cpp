@@ -8,6 +8,7 @@
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
+#include "runtime/media/VideoPicture.h"
 #include "service/media/TestMovie.h"
 #include "service/net/PlayedHosts.h"
 #include "support/PlayedTime.h"
@@ -73,6 +74,19 @@ protected:
                                       .kbitPerSecond = 400};
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
+    }
+    void recordDesktop(const QString& moves)
+    {
+        const QString file = folder.filePath(u"desktop"_s);
+        const service::TestMovie film{
+            .width = 160,
+            .height = 120,
+            .framesPerSecond = 5,
+            .seconds = 60,
+            .audioCodec = {},
+            .options = {u"-vf"_s, u"select='%1'"_s.arg(moves), u"-vsync"_s, u"vfr"_s, u"-g"_s, u"1000"_s}};
+        film.save(file);
+        service.server().application("recordings").setRecording(u"qbox/desktop"_s, file);
     }
     static constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
 
@@ -420,6 +434,53 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
     EXPECT_TRUE(clock->isWaiting());
     EXPECT_GT(clock->currentTime(), lostAt - 1000);
     desktop->destroy();
+}
+
+/// As a shared desktop is most of the time.
+TEST_F(PlayedStreamsTest, holdNobodyUpWhereNothingMovesAndShowWhatWasSeenLast)
+{
+    struct Place {
+        int ms;
+        int seenMs;
+    };
+    constexpr int none = -1;
+    const struct {
+        const char* name;
+        QString moves;
+        std::vector<Place> places;
+    } films[] = {
+        {"moves at first and at the end",
+         u"lt(t,10)+gt(t,45)"_s,
+         {{25'000, 9800}, {5000, 6600}, {30'000, 9800}, {12'000, 9800}}},
+        {"moves now and then", u"not(mod(n,20))"_s, {{26'000, 24'000}, {7000, 4000}, {39'000, 36'000}}},
+        {"begins late", u"gt(t,15)"_s, {{5000, none}, {20'000, 21'600}, {8000, none}}},
+    };
+    enter();
+    for (const auto& [name, moves, places] : films) {
+        SCOPED_TRACE(name);
+        recordDesktop(moves);
+        const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+        clock->changeScene(1);
+        for (const auto& [ms, seenMs] : places) {
+            SCOPED_TRACE(ms);
+            letPass(3000);
+            clock->seek(ms);
+            letPass(1200);
+            EXPECT_GT(clock->currentTime(), ms + 200) << "it stood still for longer than a second";
+            const auto sees = [&, seenMs = seenMs] {
+                const auto picture = desktop->ns()->pictures()->picture();
+                return (picture ? picture->frame().best_effort_timestamp : none) == seenMs;
+            };
+            EXPECT_TRUE(waitFor(sees, 1000));
+            clock->pause();
+            letPass(1000);
+            clock->start();
+            letPass(1000);
+            EXPECT_GT(clock->currentTime(), ms + 1150) << "likewise when it is played on";
+            EXPECT_TRUE(standsAt(*presenter, 0));
+        }
+        desktop->destroy();
+    }
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
     constexpr double tolerableSeconds = 2;
     constexpr double patienceSeconds = 8;
     const bool isForgotten = stream.secondsUnanswered() > patienceSeconds;
-    if (!stream.isReady() && !isForgotten)
+    if (stream.state() < PlayStream::State::There && !isForgotten)
         return;
     const double now = clock::now();
     if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= tolerableSeconds)) {

@@ -17,6 +17,7 @@ namespace {
 
 using Self = OndemandStreamKeeper;
 using Server = OndemandServerConnectionManager;
+using State = PlayStream::State;
 
 std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
 {
@@ -40,31 +41,11 @@ std::vector<std::shared_ptr<PlayStream>> recordedStreams()
     return streams;
 }
 
-/// It has a stream, which doesn't await something in vain.
-bool isServed(const OndemandVideoComponentModel& model)
+/// Not in vain.
+bool awaitsAnswer(const std::shared_ptr<PlayStream>& stream)
 {
     constexpr double certainAfterSeconds = 8;
-    return model.isStreamStart() && model.ns() && model.ns()->secondsOfSilence() < certainAfterSeconds;
-}
-
-bool isOnItsWay(const std::shared_ptr<OndemandVideoComponentModel>& model)
-{
-    return isServed(*model) && model->ns()->isOnItsWay();
-}
-
-bool awaitsAnswer(const std::shared_ptr<OndemandVideoComponentModel>& model)
-{
-    return isServed(*model) && !model->ns()->isReady() && model->ns()->secondsUnanswered() > 0;
-}
-
-bool isBeginning(const std::shared_ptr<OndemandVideoComponentModel>& model)
-{
-    return isServed(*model) && model->ns()->isBeginning();
-}
-
-bool isReady(const std::shared_ptr<OndemandVideoComponentModel>& model)
-{
-    return model->isStreamStart() && model->ns() && model->ns()->isReady();
+    return stream->state() == State::Asked && stream->secondsOfSilence() < certainAfterSeconds;
 }
 
 }  // namespace
@@ -87,9 +68,9 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
-/// The clock begins with the first stream, and stands still for what is on its way to the place that is wanted. Until
-/// it is certain whether the network is away, it also does so for what the server hasn't begun. Streams that are there
-/// stand still with it.
+/// The clock stands still until a first stream is there, and for each that is on its way to the place that is wanted.
+/// While nothing at all is heard, it also does so for a server that hasn't answered, until it is certain whether the
+/// network is away. The streams stand still with it.
 void OndemandStreamKeeper::look()
 {
     const bool isSound = _keeper->isSound();
@@ -98,25 +79,52 @@ void OndemandStreamKeeper::look()
         for (const auto& model : models)
             model->catchUp();
     }
+    const auto streams = recordedStreams();
+    const auto isAny = [&streams](State state) {
+        return std::ranges::any_of(streams, [state](const auto& stream) { return stream->state() == state; });
+    };
+    const bool isAnswerAwaited = std::ranges::any_of(streams, awaitsAnswer);
+    const bool isSilent = secondsOfSilence() > 1;
+    const bool isFirstThere = isAny(State::There) || isAny(State::Ended);
+    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(State::Gathering));
+    const bool isHeld = isFirstAwaited || isAny(State::OnItsWay) || (isAnswerAwaited && isSilent);
+    if (isAny(State::OnItsWay) || isAny(State::Gathering))
+        ask();
+    if (isSound && !isAnswerAwaited)
+        _clock->goOn();
+    _clock->setHeld(isHeld);
+    for (const auto& stream : streams)
+        stream->setHeld(isHeld || _clock->isWaiting());
+
     const bool hasStopped = std::ranges::any_of(models, [&](const auto& model) {
         const auto stream = model->ns();
         return model->isStreamStart() && !(stream && stream->isReady() && (isSound || stream->bufferLength() > 0));
     });
-    const bool isAnswerAwaited = std::ranges::any_of(models, awaitsAnswer);
-    const bool isSilent = secondsOfSilence() > 1;
-    const bool isFirstAwaited = std::ranges::any_of(models, isBeginning) && std::ranges::none_of(models, isReady);
-    const bool isHeld = isFirstAwaited || std::ranges::any_of(models, isOnItsWay) || (isAnswerAwaited && isSilent);
-    if (isSound && !isAnswerAwaited)
-        _clock->goOn();
-    _clock->setHeld(isHeld);
-    for (const auto& stream : recordedStreams())
-        stream->setHeld(_clock->isWaiting() || (isHeld && stream->isReady()));
     if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();
     if (!isSound)
         _clock->waitAt(*_stoppedAt);
+}
+
+/// Whether a stream has nothing to send for a while, or the line is slow or stuck, shows when the server answers.
+void OndemandStreamKeeper::ask()
+{
+    constexpr double usualPauseMs = 200;
+    if (_isAsked || clock::now() < _askedAtMs + usualPauseMs)
+        return;
+    _isAsked = true;
+    _askedAtMs = clock::now();
+    _source->ping({this, &Self::didAnswer});
+}
+
+void OndemandStreamKeeper::didAnswer()
+{
+    _isAsked = false;
+    for (const auto& stream : recordedStreams())
+        stream->questionAnswered(_askedAtMs);
+    look();
 }
 
 /// For how long nothing has come although a stream awaits something. One alone may have nothing to show.
@@ -157,6 +165,7 @@ void OndemandStreamKeeper::connect()
 
 void OndemandStreamKeeper::didConnect()
 {
+    _isAsked = false;
     if (_source == Server::streamSource())
         _keeper->connected();
     else

@@ -30,6 +30,8 @@ protected:
 
 private:
     void look();
+    void ask();
+    void didAnswer();
 
     [[nodiscard]] double secondsOfSilence();
     void keepSource();
@@ -44,6 +46,8 @@ private:
     std::shared_ptr<NetworkWatch> _network;
     std::shared_ptr<OndemandServerConnectionManager> _source;  // of the streams
     std::shared_ptr<ConnectionKeeper> _keeper;                 // of its connection
+    bool _isAsked = false;                                     // the server, whether it is there
+    double _askedAtMs = 0;                                     // last
     std::shared_ptr<ConnectOndemandAction> _connecting;
 };
 

@@ -45,12 +45,15 @@ void OndemandVideoComponentModel::didUpdateStream()
     followRest();
 }
 
-/// Where the clock waits for the streams, they stand there already, and servers hang up on who asks for something
-/// while all that they have sent is stuck.
+/// Where the clock waits for the streams, they stand there already, or have run into silence. Servers hang up on who
+/// asks for something while all that they have sent is stuck.
 void OndemandVideoComponentModel::didSeekStream()
 {
-    if (_clock->isWaiting())
+    if (_clock->isWaiting()) {
+        if (ns())
+            ns()->goBackInSilence(currentSecond() / _clock->playScale());
         return;
+    }
     seek(static_cast<int>(currentSecond()));
     followRest();
 }

@@ -5,6 +5,7 @@
 
 #include "runtime/media/PlayBuffer.h"
 #include "runtime/media/ReceptionMeter.h"
+#include "runtime/media/SoundTrack.h"
 
 namespace aulivo {
 
@@ -47,7 +48,9 @@ bool DuePictures::hasReachedItsPlace(bool areAll)
     const bool isThere = !_pictures.empty() && _pictures.back().positionMs >= placeMs;
     if (later - _pictures.begin() > 1)
         _pictures.erase(_pictures.begin(), std::prev(later));
-    return isThere || ((_buffer.isRunning() || _buffer.isComplete()) && areAll);
+    const bool isLast =
+        _buffer.isRunning() || _buffer.isComplete() || _buffer.isNextPictureLater(SoundTrack::mostAheadMs);
+    return isThere || (isLast && areAll);
 }
 
 std::optional<double> DuePictures::nextMs() const

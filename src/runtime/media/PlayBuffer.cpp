@@ -59,6 +59,7 @@ void PlayBuffer::restart(double fromMs, Cause cause)
     _serverCountsFromMs = 0;
     _endMs.reset();
     _arrivedMs.reset();
+    _silentFromMs.reset();
     _isFilled = _isComplete = false;
     steer(standsAtMs);
 }
@@ -86,6 +87,7 @@ void PlayBuffer::keepPlace()
 void PlayBuffer::goBack()
 {
     const double standsAtMs = positionMs();
+    _silentFromMs.reset();
     for (PlayLine& line : _lines) {
         line.goBack();
         if (const auto countedFromMs = line.countedFromMs())
@@ -96,6 +98,12 @@ void PlayBuffer::goBack()
     _arrivedMs.reset();
     _isComplete = false;
     steer(std::min(standsAtMs, *_endMs));  // it may have run into the gap
+}
+
+void PlayBuffer::setComplete(bool isComplete)
+{
+    endSilence(INFINITY);
+    _isComplete = isComplete;
 }
 
 void PlayBuffer::add(const RtmpMessage& message)
@@ -117,6 +125,7 @@ void PlayBuffer::add(const RtmpMessage& message)
     if (other.settleBreak(place))
         _endMs = std::max(other.endMs(), place);
 
+    endSilence(place);
     const bool hasEnded = std::exchange(_isComplete, false) && positionMs() >= endMs();
     if (!_endMs || hasEnded)
         begin(place);
@@ -227,6 +236,31 @@ void PlayBuffer::begin(double ms)
     steer(_beginMs);
 }
 
+void PlayBuffer::goOnInSilence()
+{
+    if (!_endMs)
+        begin(_soughtMs + (_isPaused ? 0 : clock::now() - _restartedAtMs));
+    if (!isSilent())
+        _silentFromMs = positionMs();
+    _arrivedMs.reset();  // whatever it was on its way to
+    steer();
+}
+
+void PlayBuffer::goBackInSilence(double ms)
+{
+    if (isSilent())
+        steer(std::clamp(ms, *_silentFromMs, positionMs()));
+}
+
+/// What comes for a time that has passed already was only late: nothing of it is missed.
+void PlayBuffer::endSilence(double ms)
+{
+    goBackInSilence(ms);
+    const double standsAtMs = positionMs();
+    if (std::exchange(_silentFromMs, {}))
+        steer(standsAtMs);
+}
+
 void PlayBuffer::extendTo(double ms)
 {
     _receivedAtMs = clock::now();
@@ -271,6 +305,8 @@ PlayBuffer::Change PlayBuffer::update()
     steer();
     if (_isFilled == wasFilled)
         return Change::None;
+    if (!_isFilled && !_isLive)
+        goOnInSilence();
     return _isFilled ? Change::Filled : Change::RanDry;
 }
 
@@ -301,8 +337,16 @@ bool PlayBuffer::hasUnits() const
     return std::ranges::any_of(_lines, [](const PlayLine& line) { return !line.units().empty(); });
 }
 
+bool PlayBuffer::isNextPictureLater(double aheadMs) const
+{
+    const auto& pictures = _lines.back().units();
+    return !_isLive && (pictures.empty() ? isSilent() : pictures.front().positionMs > positionMs() + aheadMs);
+}
+
 double PlayBuffer::positionMs() const
 {
+    if (isSilent())
+        return _clock->positionMs();
     return _clock->positionMs(_isComplete ? std::max(endMs(), _lastSeenMs) : endMs() + _lastUnitMs);
 }
 
@@ -324,7 +368,7 @@ std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
         return positionMs();
     if (const auto next = nextUnitMs())
         return *next - aheadMs;
-    if (_endMs && !_isComplete)
+    if (_endMs && !_isComplete && !isSilent())
         return *_endMs + _lastUnitMs;
     return {};
 }

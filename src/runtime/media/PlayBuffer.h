@@ -46,8 +46,11 @@ public:
     /// The server has gone on elsewhere since the place was kept, and comes back to it.
     void goBack();
     /// Nothing more will come: running dry is no trouble.
-    void setComplete(bool isComplete) { _isComplete = isComplete; }
+    void setComplete(bool isComplete);
     void setPaused(bool isPaused);
+    /// There is nothing for this place: time goes on until something comes.
+    void goOnInSilence();
+    void goBackInSilence(double ms);  ///< no further than to where that began
     [[nodiscard]] bool isComplete() const { return _isComplete; }
 
     /// To be called often; tells what became of the buffer since the last time.
@@ -58,11 +61,13 @@ public:
     [[nodiscard]] std::vector<Unit> takePicture();          ///< the next one, due or not, while sound goes on
     [[nodiscard]] bool isEmpty() const { return !_endMs; }  ///< nothing has come since the restart
     [[nodiscard]] bool isFilled() const { return _isFilled; }
-    [[nodiscard]] bool isRunning() const { return _isFilled && !_isPaused; }
-    [[nodiscard]] bool hasUnits() const;                       ///< not taken yet
-    [[nodiscard]] double positionMs() const;                   ///< by the clock, 0 before anything has come
-    [[nodiscard]] double lengthMs() const;                     ///< of what can be played
-    [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
+    [[nodiscard]] bool isSilent() const { return _silentFromMs.has_value(); }
+    [[nodiscard]] bool isRunning() const { return (_isFilled || isSilent()) && !_isPaused; }
+    [[nodiscard]] bool hasUnits() const;                          ///< not taken yet
+    [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
+    [[nodiscard]] double positionMs() const;                      ///< by the clock, 0 before anything has come
+    [[nodiscard]] double lengthMs() const;                        ///< of what can be played
+    [[nodiscard]] double beginMs() const { return _beginMs; }     ///< what lies before it is only there to be decoded
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
     /// The place of what came last, also if that was held already; none since the restart.
     [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }
@@ -77,6 +82,7 @@ private:
     // The clock
     void steer(std::optional<double> awaitedMs = {});
     void begin(double ms);
+    void endSilence(double ms);
     void extendTo(double ms);
     void waitFor(const Unit& unit);
     [[nodiscard]] double latestMs() const;
@@ -102,9 +108,10 @@ private:
     double _lastSeenMs = 0;                 // the place of the last picture, which may lie behind that
     std::optional<double> _gatheredFromMs;  // the first place of what has come since it ran dry
     std::optional<double> _arrivedMs;
-    double _receivedAtMs = 0;  // when its last came
-    double _lastUnitMs = 0;    // how long the last one lasts, judged by the one before
-    double _soughtMs = 0;      // asked for at the last restart
+    std::optional<double> _silentFromMs;  // since when time has gone on without anything
+    double _receivedAtMs = 0;             // when its last came
+    double _lastUnitMs = 0;               // how long the last one lasts, judged by the one before
+    double _soughtMs = 0;                 // asked for at the last restart
     Cause _cause = Cause::Play;
     double _restartedAtMs = 0;
     double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for

@@ -142,6 +142,10 @@ void PlayControl::update()
 {
     restOnceFilled();
     order();
+    if (!isServed() || _buffer.isFilled() || _buffer.isLive() || !_supply.isNothingToCome())
+        return;
+    _startingPoint.stay();  // there is nothing before what comes next
+    _buffer.goOnInSilence();
 }
 
 void PlayControl::restOnceFilled()

@@ -34,6 +34,7 @@ public:
     [[nodiscard]] bool isHeld() const { return _isHeld; }
     [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
     [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !isGoingOn(); }
+    [[nodiscard]] bool isServed() const { return _server == Server::Playing; }  ///< it sends what it is asked for
     /// After a rest: what is held is played, whatever place the server has still to be sent to.
     [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
     [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
@@ -47,6 +48,8 @@ public:
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }
     /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
     [[nodiscard]] bool received(bool isPicture);
+
+    void questionAnswered(double askedAtMs) { _supply.answered(askedAtMs); }
 
     void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough
 

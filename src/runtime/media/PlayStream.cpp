@@ -93,6 +93,13 @@ void PlayStream::setHeld(bool isHeld)
     advanceAfter(0);
 }
 
+void PlayStream::questionAnswered(double askedAtMs)
+{
+    _control.questionAnswered(askedAtMs);
+    if (_control.isServed())
+        advance();
+}
+
 void PlayStream::close()
 {
     if (!_control.isOpen())
@@ -170,23 +177,25 @@ double PlayStream::bufferLength() const
     return _buffer.lengthMs() / 1000;
 }
 
+PlayStream::State PlayStream::state() const
+{
+    if (_control.isStarting())
+        return State::Asked;
+    if (_buffer.isComplete())
+        return State::Ended;
+    if (_buffer.isFilled())
+        return State::There;
+    // To the place that was asked for or, after a rest, through what had come before it.
+    const double heldMs = _buffer.endMs() - PlayLine::farthestApartMs;
+    const double wantedMs = _buffer.isSilent() ? heldMs : std::max(_buffer.beginMs(), heldMs);
+    if (_buffer.arrivedMs().value_or(wantedMs) < wantedMs)
+        return State::OnItsWay;
+    return _buffer.isSilent() ? State::Silent : State::Gathering;
+}
+
 bool PlayStream::isReady() const
 {
-    return !_control.isStarting() && (_buffer.isFilled() || _buffer.isComplete());
-}
-
-bool PlayStream::isBeginning() const
-{
-    return isAwaited() && !isReady() && (_control.isStarting() || _buffer.positionMs() <= _buffer.beginMs());
-}
-
-/// To the place that was asked for or, after a rest, through what had come before it. Who has only run dry may have
-/// nothing to show for a while.
-bool PlayStream::isOnItsWay() const
-{
-    const auto arrivedMs = _buffer.arrivedMs();
-    const double wantedMs = std::max(_buffer.beginMs(), _buffer.endMs() - PlayLine::farthestApartMs);
-    return !_control.isStarting() && !_buffer.isFilled() && arrivedMs && *arrivedMs < wantedMs;
+    return state() == State::There || state() == State::Ended;
 }
 
 bool PlayStream::isAwaited() const
@@ -234,6 +243,7 @@ void PlayStream::statusReceived(const Value& info)
     if (isStart || hasMoved) {
         forget();
         _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);
+        advanceAfter(0);  // nothing may come for a while
     } else if (code == u"NetStream.Play.Reset"_s) {
         forget();
         _control.restart(PlayBuffer::Cause::Play);
@@ -255,7 +265,7 @@ void PlayStream::statusReceived(const Value& info)
 /// What ends on its way to a place was never meant to be seen.
 void PlayStream::connectionClosed()
 {
-    if (!isOnItsWay())
+    if (state() != State::OnItsWay)
         _buffer.setComplete(true);
     MediaStream::connectionClosed();
 }
@@ -340,10 +350,10 @@ void PlayStream::advance()
     else if (change == PlayBuffer::Change::RanDry && !_control.isStarting())
         report("NetStream.Buffer.Empty");
 
+    _control.update();
     feedDecoder();
     showDuePicture();
     tellOfEnd();
-    _control.update();
     planNextAdvance();
 }
 
@@ -373,6 +383,9 @@ void PlayStream::showDuePicture()
     _duePictures.add(std::move(pictures));
     if (auto picture = _duePictures.take(areAll))
         _pictures->show(std::move(picture));
+    else if (areAll && _duePictures.awaitsFirst() && _duePictures.areNone() &&
+             _buffer.isNextPictureLater(SoundTrack::mostAheadMs) && _pictures->picture())
+        _pictures->show(nullptr);
 }
 
 void PlayStream::tellOfEnd()
@@ -387,9 +400,11 @@ void PlayStream::tellOfEnd()
 
 void PlayStream::planNextAdvance()
 {
-    if (!_buffer.isRunning()) {  // what is still to come wakes it, but more may have to be asked for
-        constexpr double untilNextOrderMs = 200;
-        if (isAwaited() && !_buffer.isLive() && !_buffer.isEmpty())
+    // What comes wakes it, but more may have to be asked for.
+    const bool mayOrder = _control.isServed() && !_buffer.isLive() && !_buffer.isComplete();
+    const double untilNextOrderMs = _buffer.isFilled() ? 500 : 100;
+    if (!_buffer.isRunning()) {
+        if (mayOrder && !(_control.isPaused() && _buffer.isSilent()))
             advanceAfter(untilNextOrderMs);
         return;
     }
@@ -399,6 +414,8 @@ void PlayStream::planNextAdvance()
         next = std::min(next.value_or(INFINITY), *picture);
     if (!_endings.empty())
         next = std::min(next.value_or(INFINITY), _endings.front().positionMs);
+    if (mayOrder)
+        next = std::min(next.value_or(INFINITY), _buffer.positionMs() + untilNextOrderMs);
     if (next)
         advanceAfter(std::ceil(*next - _buffer.positionMs()));  // a hair's breadth would be lost on the clock
 }

@@ -35,6 +35,10 @@ public:
     virtual void resume();
     virtual void seek(double seconds);
     void setHeld(bool isHeld);  ///< it stands still for a moment, and its server need not hear of it
+    /// The network was silent, and not the stream.
+    void goBackInSilence(double seconds) { _buffer.goBackInSilence(seconds * 1000); }
+    /// The server has answered what it was asked at that time: whatever it had sent for the stream before has come.
+    void questionAnswered(double askedAtMs);
     void close() override;
     virtual void receiveAudio(bool wanted);
     virtual void receiveVideo(bool wanted);
@@ -50,14 +54,22 @@ public:
     void setPatience(double seconds);
 
     // How it goes
-    [[nodiscard]] double time() const;          ///< seconds; stands still while the buffer is dry
+    [[nodiscard]] double time() const;          ///< seconds; stands still while something is awaited
     [[nodiscard]] double bufferLength() const;  ///< seconds
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
-    [[nodiscard]] bool isReady() const;                                      ///< what was asked for last is there
+    /// What has become of the place that was asked for last. In this order: from There on nothing is waited for.
+    enum class State {
+        Asked,      ///< its server hasn't answered
+        OnItsWay,   ///< what lies before it is coming
+        Gathering,  ///< a little more has to come before it plays
+        There,
+        Silent,  ///< there is nothing to hear or see for now
+        Ended,   ///< all has come
+    };
+    [[nodiscard]] State state() const;
+    [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
-    [[nodiscard]] bool isBeginning() const;         ///< at the place that is wanted; nothing of it has been played yet
-    [[nodiscard]] bool isOnItsWay() const;          ///< the server sends what lies before the place that is wanted
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;

@@ -70,8 +70,13 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     constexpr double certainAfterMs = 1000;
     const double silentMs = clock::now() - _heardAtMs;
     _aheadMs = aheadMs;
-    if (!_began && silentMs < std::clamp(_arrivedMs - positionMs, leastPatienceMs, certainAfterMs))
+    if (!_began && silentMs < std::clamp(_arrivedMs - positionMs, leastPatienceMs, certainAfterMs)) {
+        _lackedAtMs = clock::now();
         return change(firstMs);
+    }
+    const double neededMs = positionMs + leastAtOnceMs;
+    if (_askedToMs < neededMs)
+        _lackedAtMs = clock::now();
     // Who sends nothing for so long counts on as before the rest, and has sent all that it was asked for then.
     const Beginning began = _began.value_or(Beginning{_arrivedMs - _formerMs, clock::now()});
     // Where nobody speaks or moves for a while, nothing comes: what lies behind that is wanted in time, too.
@@ -82,8 +87,18 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     // asked for into a silence is taken back.
     _askedToMs = std::min(_askedToMs, _arrivedMs + mostAtOnceMs);
     _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
+    if (_answeredMs > _heardAtMs)  // nothing is underway
+        _askedToMs = std::max(_askedToMs, neededMs);
     const double reachedMs = began.placeMs + clock::now() - began.atMs;
     return change(std::max(0.0, _askedToMs - reachedMs));
+}
+
+/// While the server doesn't answer either, the line may be stuck.
+bool Supply::isNothingToCome() const
+{
+    constexpr double longestOutageMs = 8000;
+    const double askedAtMs = std::max(_heardAtMs, _lackedAtMs);
+    return _answeredMs > askedAtMs || clock::now() > askedAtMs + longestOutageMs;
 }
 
 std::optional<std::uint32_t> Supply::change(double lengthMs)

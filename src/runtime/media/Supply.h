@@ -17,9 +17,13 @@ public:
     /// Something has come, while the clock stands at that position.
     void arrived(double placeMs, double positionMs);
 
+    /// The server has answered what it was asked at that time: all that it had sent before has come, too.
+    void answered(double askedAtMs) { _answeredMs = askedAtMs; }
+
     /// The length to tell the server, so that in the end it is so far ahead of the clock; none: it knows the right one.
     [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs);
     [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
+    [[nodiscard]] bool isNothingToCome() const;  ///< for where the clock stood at the last order
 
 private:
     struct Beginning {
@@ -37,12 +41,14 @@ private:
     std::optional<Beginning> _began;  // none: nothing has come since the restart
     Beginning _flow;                  // from there on it is judged how much comes at once
     double _atOnceMs = leastAtOnceMs;
-    double _heardAtMs = 0;  // or restarted
-    double _formerMs = 0;   // the length told before the last rest; 0: there was none
-    double _wantedMs = 0;   // the place at the restart
-    double _arrivedMs = 0;  // the latest place
-    double _askedToMs = 0;  // a place
-    double _aheadMs = 0;    // so far it is to be
+    double _heardAtMs = 0;   // or restarted
+    double _answeredMs = 0;  // asked then
+    double _lackedAtMs = 0;  // when it was last asked for less than is needed next
+    double _formerMs = 0;    // the length told before the last rest; 0: there was none
+    double _wantedMs = 0;    // the place at the restart
+    double _arrivedMs = 0;   // the latest place
+    double _askedToMs = 0;   // a place
+    double _aheadMs = 0;     // so far it is to be
     double _toldMs = -1;
 };
 

@@ -8,6 +8,7 @@
 #include "ClockMedia.h"
 #include "Listener.h"
 #include "runtime/media/MediaTag.h"
+#include "runtime/media/PictureFeed.h"
 
 namespace aulivo {
 namespace {
@@ -162,15 +163,19 @@ public:
         Chance* mood = nullptr;          ///< by which it takes a while for each answer, and refuses to go elsewhere
         bool hasOwnClock = false;        ///< which counts from where it begins, and says where it goes on after a rest
         bool tellsKeyFrames = false;
-        int delayMs = 0;  ///< until a command is there
+        int delayMs = 0;                                                      ///< until a command is there
+        std::function<bool(int ms)> moves = [](int /*ms*/) { return true; };  ///< its picture
+        std::function<bool(int ms)> sounds = moves;
     };
 
     FilmServer(testing::ScriptedChannel& channel, int lengthMs, const Customs& customs)
         : _channel(channel), _customs(customs)
     {
-        for (int ms = 0; ms < lengthMs; ms += soundMs)
-            _film.emplace(ms, clockMedia::soundFrom(ms, soundMs));
-        for (auto& picture : clockMedia::pictures(lengthMs, customs.keyFrameInterval))
+        for (int ms = 0; ms < lengthMs; ms += soundMs) {
+            if (customs.sounds(ms))
+                _film.emplace(ms, clockMedia::soundFrom(ms, soundMs));
+        }
+        for (auto& picture : clockMedia::pictures(lengthMs, customs.keyFrameInterval, customs.moves))
             _film.emplace(picture.timestamp, std::move(picture));
         _next = _film.end();
     }
@@ -366,6 +371,70 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
         for (std::size_t i = 1; i < heard.size(); ++i)
             ASSERT_LE(std::abs(heard[i].momentMs - heard[i - 1].momentMs), hardlyMissedMs);
         EXPECT_GT(listener.seenShare(heard.front().momentMs, watchedMs), 0.99);
+    }
+}
+
+/// As a shared desktop does it, or somebody who says a word now and then.
+TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
+{
+    constexpr int stepMs = 20;
+    constexpr int filmMs = 90'000;
+    for (const int seed : seeds(20)) {
+        SCOPED_TRACE(seed);
+        Chance chance(seed);
+        std::vector<bool> moves;  // each 40 ms
+        while (std::ssize(moves) * clockMedia::pictureStepMs < filmMs) {
+            moves.insert(moves.end(), static_cast<std::size_t>(chance.oneOf({1, 1, 5, 50, 200})), true);
+            moves.insert(moves.end(), static_cast<std::size_t>(chance.oneOf({10, 50, 100, 400, 600})), false);
+        }
+        const auto movesAt = [&](int ms) { return moves[static_cast<std::size_t>(ms / clockMedia::pictureStepMs)]; };
+        const auto lastSeen = [&](int ms) {
+            while (!movesAt(ms))
+                ms -= clockMedia::pictureStepMs;
+            return ms / clockMedia::pictureStepMs * clockMedia::pictureStepMs;
+        };
+        Listener listener;
+        const int delayMs = chance.oneOf({0, 0, 100, 400});
+        FilmServer server(*listener.channel, filmMs,
+                          {.keyFrameInterval = chance.oneOf({1, 25, 250}),
+                           .hasOwnClock = true,
+                           .delayMs = delayMs,
+                           .moves = movesAt,
+                           .sounds = [&, speaks = chance.happens(50)](int ms) { return speaks && movesAt(ms); }});
+        PlayStream& stream = *listener.stream;
+        QStringList story;
+        const auto attend = [&](int ms) {
+            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
+                server.serve(stepMs);
+                listener.attend(stepMs);
+                stream.questionAnswered(Schedule::instance().now() - delayMs - stepMs);
+            }
+        };
+        stream.play(u"film"_s, PlayRange::recorded());
+        attend(1000 + 2 * delayMs);
+        for (int i = 0; i < 12; ++i) {
+            if (chance.happens(30) && stream.time() * 1000 < filmMs - 30'000) {
+                stream.pause();
+                attend(chance.between(0, 3000));
+                stream.resume();
+                story += u"rests"_s;
+            } else {
+                const int place = chance.between(0, filmMs - 30'000);
+                stream.seek(place / 1000.0);
+                story += u"seeks %1"_s.arg(place);
+            }
+            SCOPED_TRACE(story.join(u", "_s).toStdString());
+            attend(2000 + 5 * delayMs);
+            const double beganMs = stream.time() * 1000;
+            for (int playedMs = 0, forMs = chance.between(0, 15'000); playedMs < forMs; playedMs += stepMs) {
+                const int ms = static_cast<int>(stream.time() * 1000);
+                ASSERT_NEAR(ms, beganMs + playedMs, 50) << "it stands still";
+                const int seenMs = clockMedia::momentOf(*stream.pictures()->picture());
+                ASSERT_GE(seenMs, lastSeen(std::max(0, ms - 60))) << "at " << ms;
+                ASSERT_LE(seenMs, lastSeen(ms + 40)) << "at " << ms;
+                attend(stepMs);
+            }
+        }
     }
 }
 

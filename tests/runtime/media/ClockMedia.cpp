@@ -32,12 +32,15 @@ RtmpMessage clockMedia::soundFrom(int ms, int lengthMs)
     return {RtmpMessage::Type::Audio, 0, static_cast<std::uint32_t>(ms), tag.toBody()};
 }
 
-std::vector<RtmpMessage> clockMedia::pictures(int lengthMs, int keyFrameInterval)
+std::vector<RtmpMessage> clockMedia::pictures(int lengthMs, int keyFrameInterval,
+                                              const std::function<bool(int ms)>& moves)
 {
     VideoEncoder encoder;
     const VideoEncoding encoding{.framesPerSecond = 25, .quality = 100, .keyFrameInterval = keyFrameInterval};
     std::vector<RtmpMessage> messages;
     for (int ms = 0; ms < lengthMs; ms += pictureStepMs) {
+        if (!moves(ms))
+            continue;
         auto frame = ffmpeg::makeFrame();
         frame->format = AV_PIX_FMT_YUV420P;
         frame->width = 2 * side;

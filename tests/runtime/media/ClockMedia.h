@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <span>
 
@@ -16,8 +17,9 @@ constexpr int pictureStepMs = 40;  ///< 25 a second
 constexpr int longestMs = 40'000;  ///< afterwards it begins again
 
 [[nodiscard]] RtmpMessage soundFrom(int ms, int lengthMs);
-/// Key frames come so often, in pictures.
-[[nodiscard]] std::vector<RtmpMessage> pictures(int lengthMs, int keyFrameInterval);
+/// Key frames come so often, in pictures. Where nothing moves there are none.
+[[nodiscard]] std::vector<RtmpMessage> pictures(
+    int lengthMs, int keyFrameInterval, const std::function<bool(int ms)>& moves = [](int) { return true; });
 
 /// Which steps of the sound are heard, each in a sample of its own.
 [[nodiscard]] std::optional<int> momentOf(float sample);

@@ -110,12 +110,11 @@ TEST_F(PlayStreamTest, isOnItsWayUntilItIsThereAndNotWhenItRunsDry)
     stream->seek(1);
     channel->status("NetStream.Seek.Notify");
     receive(0, 800);
-    EXPECT_TRUE(stream->isOnItsWay());
+    EXPECT_EQ(stream->state(), PlayStream::State::OnItsWay);
     receive(800, 1500);
-    EXPECT_FALSE(stream->isOnItsWay());
+    EXPECT_EQ(stream->state(), PlayStream::State::There);
     letPass(2000);
-    EXPECT_FALSE(stream->isReady());
-    EXPECT_FALSE(stream->isOnItsWay()) << "there may be nothing to see for a while";
+    EXPECT_EQ(stream->state(), PlayStream::State::Silent) << "there may be nothing to see for a while";
 }
 
 TEST_F(PlayStreamTest, tellsHowTheBufferFares)
