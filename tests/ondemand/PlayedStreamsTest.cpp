@@ -9,8 +9,10 @@
 #include "runtime/media/PictureFeed.h"
 #include "runtime/media/PlayStream.h"
 #include "runtime/media/VideoPicture.h"
+#include "runtime/rtmp/StatusEvent.h"
 #include "service/media/TestMovie.h"
 #include "service/net/PlayedHosts.h"
+#include "support/Heard.h"
 #include "support/PlayedTime.h"
 #include "support/waitFor.h"
 
@@ -481,6 +483,26 @@ TEST_F(PlayedStreamsTest, holdNobodyUpWhereNothingMovesAndShowWhatWasSeenLast)
         }
         desktop->destroy();
     }
+}
+
+/// Each time it would be waited for.
+TEST_F(PlayedStreamsTest, areNotSentAfterTheClockWhereNothingMovesToTheirEnd)
+{
+    enter();
+    recordDesktop(u"lt(t,10)+gt(t,60)"_s);
+    const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+    clock->changeScene(1);
+    for (const int ms : {5000, 20'000}) {
+        SCOPED_TRACE(ms);
+        clock->seek(ms);
+        letPass(1000);
+        testing::Heard heard;
+        heard.listenTo<StatusEvent>(*desktop->ns(), {StatusEvent::netStatus}, &StatusEvent::code);
+        letPass(14'000);
+        EXPECT_FALSE(heard.contains(u"NetStream.Seek.Notify"_s));
+        EXPECT_EQ(desktop->ns()->pictures()->picture()->frame().best_effort_timestamp, 9800);
+    }
+    desktop->destroy();
 }
 
 }  // namespace

@@ -14,6 +14,9 @@ void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
     const bool isForgotten = stream.secondsUnanswered() > patienceSeconds;
     if (stream.state() < PlayStream::State::There && !isForgotten)
         return;
+    const bool isPlayedOut = stream.state() == PlayStream::State::Ended && stream.bufferLength() == 0;
+    if (isPlayedOut && dueSecond > stream.time())
+        return;  // its last picture stays to the end
     const double now = clock::now();
     if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= tolerableSeconds)) {
         _pauseMs = LEAST_PAUSE_MS;
