@@ -87,7 +87,6 @@ void PlayBuffer::keepPlace()
 void PlayBuffer::goBack()
 {
     const double standsAtMs = positionMs();
-    _silentFromMs.reset();
     for (PlayLine& line : _lines) {
         line.goBack();
         if (const auto countedFromMs = line.countedFromMs())
@@ -97,7 +96,9 @@ void PlayBuffer::goBack()
     _endMs = _lastSeenMs = std::max(_lines[0].endMs(), _lines[1].endMs());
     _arrivedMs.reset();
     _isComplete = false;
-    steer(std::min(standsAtMs, *_endMs));  // it may have run into the gap
+    // It may have run into the gap: should there be something after all, it goes back for that.
+    _silentFromMs = standsAtMs > *_endMs ? _endMs : std::nullopt;
+    steer(standsAtMs);
 }
 
 void PlayBuffer::setComplete(bool isComplete)

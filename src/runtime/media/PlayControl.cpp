@@ -198,7 +198,9 @@ void PlayControl::order()
         return;
     const double aheadMs = std::clamp(_buffer.fillLength() + reserveMs, leastAheadMs, 1e9);
     const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
-    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(_buffer.positionMs(), aheadMs))
+    // Until something comes, the clock still stands at the place before.
+    const double positionMs = _buffer.isEmpty() ? _placeMs : _buffer.positionMs();
+    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(positionMs, aheadMs))
         _channel.sendBufferLength(*ms);
 }
 

@@ -238,7 +238,8 @@ void PlayStream::statusReceived(const Value& info)
     const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
     if (hasMoved && _control.isGoingOn()) {  // the user hasn't sent it anywhere
         _endings.clear();
-        return _control.cameBack();
+        _control.cameBack();
+        return advanceAfter(0);  // what it was to wake for next has gone
     }
     if (isStart || hasMoved) {
         forget();
@@ -317,7 +318,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         SoundOutput::instance().add(_track);
         _decoder = std::make_unique<StreamDecoder>(_track, [this] { advance(); });
     }
-    if (_buffer.isEmpty())
+    if (_buffer.isEmpty() || _arrivesSinceMs == 0)  // it may have gone on without anything
         _arrivesSinceMs = clock::uptimeMs();
     const auto plannedMs = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);

@@ -11,8 +11,11 @@ void StartingPoint::learnFile(const Value& description)
 {
     const Value seconds = description["keyframes"]["times"];
     _keyFramesMs.clear();
-    for (int i = 0; i < seconds.size(); ++i)
-        _keyFramesMs.push_back(seconds[i].toNumber() * 1000);
+    for (int i = 0; i < seconds.size(); ++i) {
+        const double ms = seconds[i].toNumber() * 1000;
+        if (std::isfinite(ms))  // some tools divide by a frame rate that they don't know
+            _keyFramesMs.push_back(ms);
+    }
 }
 
 void StartingPoint::setPlace(double ms, double toleratedMs)

@@ -3,11 +3,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "ScriptedChannel.h"
 #include "runtime/media/MediaTag.h"
 #include "runtime/media/PictureFeed.h"
 #include "runtime/rtmp/ControlMessage.h"
 #include "runtime/rtmp/StatusEvent.h"
+#include "runtime/time/Clock.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 #include "testMedia.h"
@@ -81,6 +84,71 @@ TEST_F(PlayStreamTest, asksForMuchOnlyOnceItIsWhereItIsWanted)
     stream->play(u"talk"_s, PlayRange::live());
     channel->status("NetStream.Play.Start");
     EXPECT_GT(channel->bufferLength, 8000U);
+}
+
+/// Only what is needed there, however late the place was before.
+TEST_F(PlayStreamTest, asksForLittleWhereARecordingHasNothingAtFirst)
+{
+    stream->play(u"film"_s, PlayRange::recorded(200));
+    channel->status("NetStream.Play.Start");
+    receive(0, 2000, 200'000);
+    letPass(500);
+    stream->seek(5);
+    channel->status("NetStream.Seek.Notify");
+    for (int passedMs = 0; passedMs < 3000; passedMs += 100) {
+        letPass(100);
+        stream->questionAnswered(clock::now() - 100);
+        ASSERT_LT(channel->bufferLength, 20'000U) << passedMs;
+    }
+    EXPECT_NEAR(stream->time(), 8, 0.5);
+}
+
+TEST_F(PlayStreamTest, tellsWhenItsFirstCameAlsoAfterALongSilence)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    letPass(10'000);
+    EXPECT_EQ(stream->state(), PlayStream::State::Silent);
+    EXPECT_EQ(stream->arrivesSinceMs(), 0);
+    receive(0, 1000, 11'000);
+    EXPECT_GT(stream->arrivesSinceMs(), 0);
+}
+
+TEST_F(PlayStreamTest, goesOnAfterARestWhereTheFileTellsNoSoundKeyFrames)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    const Value times = Value::list({std::nan(""), INFINITY});
+    channel->onData({u"onMetaData"_s, Value::record({{u"keyframes"_s, Value::record({{u"times"_s, times}})}})}, 0);
+    receive(0, 1000);
+    letPass(500);
+    stream->pause();
+    stream->resume();
+    channel->status("NetStream.Unpause.Notify");
+    receive(1000, 2000);
+    EXPECT_TRUE(channel->commands.last().startsWith(u"pause("_s)) << channel->commands.last().toStdString();
+}
+
+/// What comes first after a rest may be from elsewhere: the server is sent back, and had nothing before it.
+TEST_F(PlayStreamTest, goesOnWhereTheServerIsSentBackIntoASilence)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    receive(0, 1000);
+    letPass(500);
+    stream->pause();
+    stream->resume();
+    channel->status("NetStream.Unpause.Notify");
+    letPass(1500);
+    receive(0, 1000, 30'000);
+    ASSERT_TRUE(channel->commands.last().startsWith(u"seek("_s)) << channel->commands.last().toStdString();
+    letPass(1000);
+    const double before = stream->time();
+    channel->status("NetStream.Seek.Notify");
+    letPass(2000);
+    EXPECT_NEAR(stream->time(), before + 2, 0.2);
+    receive(1000, 2000);
+    EXPECT_NEAR(stream->time(), 1, 0.2) << "there was something after all";
 }
 
 TEST_F(PlayStreamTest, showsNothingOfAnotherPlaceThanTheOneThatIsWantedLast)
