@@ -85,7 +85,7 @@ void OndemandStreamKeeper::look()
     };
     const bool isAnswerAwaited = std::ranges::any_of(streams, awaitsAnswer);
     const bool isSilent = secondsOfSilence() > 1;
-    const bool isFirstThere = isAny(State::There) || isAny(State::Ended);
+    const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
     const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(State::Gathering));
     const bool isHeld = isFirstAwaited || isAny(State::OnItsWay) || (isAnswerAwaited && isSilent);
     if (isAny(State::OnItsWay) || isAny(State::Gathering))

@@ -168,8 +168,7 @@ public:
         std::function<bool(int ms)> sounds = moves;
     };
 
-    FilmServer(testing::ScriptedChannel& channel, int lengthMs, const Customs& customs)
-        : _channel(channel), _customs(customs)
+    FilmServer(Listener& listener, int lengthMs, const Customs& customs) : _listener(listener), _customs(customs)
     {
         for (int ms = 0; ms < lengthMs; ms += soundMs) {
             if (customs.sounds(ms))
@@ -180,8 +179,25 @@ public:
         _next = _film.end();
     }
 
-    /// To be called every few milliseconds.
-    void serve(int passedMs)
+    /// While the listener attends.
+    void serve(int forMs)
+    {
+        for (int passedMs = 0; passedMs < forMs; passedMs += stepMs) {
+            goOn(stepMs);
+            _listener.attend(stepMs);
+        }
+    }
+
+    [[nodiscard]] bool isPaused() const { return _isPaused; }
+    [[nodiscard]] double soughtMs() const { return _soughtMs; }    ///< where it was sent last and went
+    [[nodiscard]] bool hasRefused() const { return _hasRefused; }  ///< to go elsewhere since
+
+    static constexpr int stepMs = 20;
+
+private:
+    static constexpr int soundMs = 20;
+
+    void goOn(int passedMs)
     {
         const double aheadMs = _customs.hasOwnClock ? _channel.bufferLength : 5000;
         constexpr int mostAtOnce = 50;
@@ -200,13 +216,6 @@ public:
             _channel.onMedia(_next->second);
         }
     }
-
-    [[nodiscard]] bool isPaused() const { return _isPaused; }
-    [[nodiscard]] double soughtMs() const { return _soughtMs; }    ///< where it was sent last and went
-    [[nodiscard]] bool hasRefused() const { return _hasRefused; }  ///< to go elsewhere since
-
-private:
-    static constexpr int soundMs = 20;
 
     void obey(const QString& command)
     {
@@ -260,7 +269,8 @@ private:
             _playedMs = _next->first;
     }
 
-    testing::ScriptedChannel& _channel;
+    Listener& _listener;
+    testing::ScriptedChannel& _channel = *_listener.channel;
     std::multimap<int, RtmpMessage> _film;
     std::multimap<int, RtmpMessage>::iterator _next;
     const Customs _customs;
@@ -276,31 +286,24 @@ private:
 
 TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
 {
-    constexpr int stepMs = 20;
     constexpr int filmMs = 39'000;
     for (const int seed : seeds(10)) {
         SCOPED_TRACE(seed);
         Chance chance(seed);
         Listener listener;
-        FilmServer server(*listener.channel, filmMs, {.keyFrameInterval = chance.oneOf({25, 100, 250})});
-        const auto attend = [&](int steps) {
-            for (int i = 0; i < steps; ++i) {
-                server.serve(stepMs);
-                listener.attend(stepMs);
-            }
-        };
+        FilmServer server(listener, filmMs, {.keyFrameInterval = chance.oneOf({25, 100, 250})});
         listener.stream->play(u"film"_s, PlayRange::recorded());
         double place = 0;
         for (int i = 0; i < 8; ++i) {
             const std::size_t before = listener.allHeard().size();
-            const int steps = chance.between(40, 150);
+            const int watchedMs = chance.between(40, 150) * FilmServer::stepMs;
             listener.forgive();
-            attend(steps);
+            server.serve(watchedMs);
             const std::vector heard(listener.allHeard().begin() + static_cast<std::ptrdiff_t>(before),
                                     listener.allHeard().end());
             ASSERT_FALSE(heard.empty()) << place;
             EXPECT_NEAR(heard.front().momentMs, place, 40);
-            EXPECT_GT(heard.back().momentMs, place + steps * stepMs - 700) << "it takes a moment to begin";
+            EXPECT_GT(heard.back().momentMs, place + watchedMs - 700) << "it takes a moment to begin";
             EXPECT_NEAR(heard.back().momentMs, listener.stream->time() * 1000, 40);
             for (std::size_t j = 1; j < heard.size(); ++j)
                 ASSERT_EQ(heard[j].momentMs - heard[j - 1].momentMs, clockMedia::soundStepMs) << "all, and in order";
@@ -310,14 +313,14 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
             const bool rests = chance.happens(50);
             if (rests) {
                 listener.stream->pause();
-                attend(chance.between(0, 100));
+                server.serve(chance.between(0, 100) * FilmServer::stepMs);
             }
             if (!rests || place > filmMs - 6000 || chance.happens(50)) {
                 place = chance.between(0, filmMs - 6000);
                 listener.stream->seek(place / 1000);
             }
             if (rests) {
-                attend(chance.between(0, 50));
+                server.serve(chance.between(0, 50) * FilmServer::stepMs);
                 listener.stream->resume();
             }
         }
@@ -327,7 +330,6 @@ TEST(AsSent, recordingsPlayWhereTheirUserHasGone)
 /// Some servers go on anywhere: nobody shall hear or see it.
 TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
 {
-    constexpr int stepMs = 20;
     constexpr int hardlyMissedMs = 200;
     constexpr int watchedMs = 28'000;
     constexpr int behindThatMs = 30'000;
@@ -336,36 +338,30 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
         Chance chance(seed);
         Listener listener;
         const int delayMs = chance.oneOf({0, 100, 300});
-        FilmServer server(*listener.channel, watchedMs + behindThatMs,
+        FilmServer server(listener, watchedMs + behindThatMs,
                           {.keyFrameInterval = chance.oneOf({25, 100, 250}),
                            .takesNextKeyFrame = chance.happens(50),
                            .hasOwnClock = true,
                            .tellsKeyFrames = chance.happens(50),
                            .delayMs = delayMs});
-        const auto attend = [&](int ms) {
-            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
-                server.serve(stepMs);
-                listener.attend(stepMs);
-            }
-        };
         listener.stream->play(u"film"_s, PlayRange::recorded());
-        attend(1000);
+        server.serve(1000);
         while (listener.stream->time() * 1000 < watchedMs) {
             listener.forgive();
-            attend(chance.between(500, 7000));
+            server.serve(chance.between(500, 7000));
             EXPECT_LE(listener.silenceMs, hardlyMissedMs + 3 * delayMs);
             EXPECT_LE(listener.mostOffMs, hardlyMissedMs);
             for (int i = chance.oneOf({0, 0, 1, 2}); i > 0; --i) {  // who can't make up their mind
                 listener.stream->pause();
-                attend(chance.between(0, 400));
+                server.serve(chance.between(0, 400));
                 listener.stream->resume();
-                attend(chance.between(0, 400));
+                server.serve(chance.between(0, 400));
             }
             listener.stream->pause();
-            attend(chance.between(0, 3000));
+            server.serve(chance.between(0, 3000));
             listener.stream->resume();
         }
-        attend(1000);
+        server.serve(1000);
         SCOPED_TRACE(listener.channel->commands.join(u", "_s).toStdString());
         const auto& heard = listener.allHeard();
         for (std::size_t i = 1; i < heard.size(); ++i)
@@ -377,7 +373,6 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
 /// As a shared desktop does it, or somebody who says a word now and then.
 TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
 {
-    constexpr int stepMs = 20;
     constexpr int filmMs = 90'000;
     for (const int seed : seeds(20)) {
         SCOPED_TRACE(seed);
@@ -395,7 +390,7 @@ TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
         };
         Listener listener;
         const int delayMs = chance.oneOf({0, 0, 100, 400});
-        FilmServer server(*listener.channel, filmMs,
+        FilmServer server(listener, filmMs,
                           {.keyFrameInterval = chance.oneOf({1, 25, 250}),
                            .hasOwnClock = true,
                            .delayMs = delayMs,
@@ -404,10 +399,9 @@ TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
         PlayStream& stream = *listener.stream;
         QStringList story;
         const auto attend = [&](int ms) {
-            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
-                server.serve(stepMs);
-                listener.attend(stepMs);
-                stream.questionAnswered(Schedule::instance().now() - delayMs - stepMs);
+            for (int passedMs = 0; passedMs < ms; passedMs += FilmServer::stepMs) {
+                server.serve(FilmServer::stepMs);
+                stream.questionAnswered(Schedule::instance().now() - delayMs - FilmServer::stepMs);
             }
         };
         stream.play(u"film"_s, PlayRange::recorded());
@@ -426,13 +420,14 @@ TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
             SCOPED_TRACE(story.join(u", "_s).toStdString());
             attend(2000 + 5 * delayMs);
             const double beganMs = stream.time() * 1000;
-            for (int playedMs = 0, forMs = chance.between(0, 15'000); playedMs < forMs; playedMs += stepMs) {
+            for (int playedMs = 0, forMs = chance.between(0, 15'000); playedMs < forMs;
+                 playedMs += FilmServer::stepMs) {
                 const int ms = static_cast<int>(stream.time() * 1000);
                 ASSERT_NEAR(ms, beganMs + playedMs, 50) << "it stands still";
                 const int seenMs = clockMedia::momentOf(*stream.pictures()->picture());
                 ASSERT_GE(seenMs, lastSeen(std::max(0, ms - 60))) << "at " << ms;
                 ASSERT_LE(seenMs, lastSeen(ms + 40)) << "at " << ms;
-                attend(stepMs);
+                attend(FilmServer::stepMs);
             }
         }
     }
@@ -481,38 +476,31 @@ private:
 /// Whatever the server still has to answer, and whether or not it obeys.
 TEST(AsSent, recordingsAreInTheEndWhereAndHowTheirUserWantsThem)
 {
-    constexpr int stepMs = 20;
     constexpr int untilSettledMs = 6000;
     for (const int seed : seeds(20)) {
         SCOPED_TRACE(seed);
         Chance chance(seed);
         Listener listener;
         const bool takesNextKeyFrame = chance.happens(50);
-        FilmServer server(*listener.channel, 60'000,
+        FilmServer server(listener, 60'000,
                           {.keyFrameInterval = 100, .takesNextKeyFrame = takesNextKeyFrame, .mood = &chance});
-        const auto attend = [&](int ms) {
-            for (int passedMs = 0; passedMs < ms; passedMs += stepMs) {
-                server.serve(stepMs);
-                listener.attend(stepMs);
-            }
-        };
         PlayStream& stream = *listener.stream;
         RestlessUser user(stream, chance);
         stream.play(u"film"_s, PlayRange::recorded());
         for (int round = 0; round < 2; ++round) {
             for (int i = chance.between(0, 5); i > 0; --i) {
                 user.act();
-                attend(chance.happens(50) ? 0 : chance.between(0, 1500));
+                server.serve(chance.happens(50) ? 0 : chance.between(0, 1500));
             }
             user.seek();
-            attend(untilSettledMs);
+            server.serve(untilSettledMs);
             const double placeMs = stream.time() * 1000;
             listener.forgive();
-            attend(1000);
+            server.serve(1000);
             SCOPED_TRACE((user.story + listener.channel->commands).join(u", "_s).toStdString());
             const bool isPlaying = !user.isPaused && !user.isHeld;
             ASSERT_NEAR(stream.time() * 1000 - placeMs, isPlaying ? 1000 : 0, 1);
-            ASSERT_NEAR(listener.silenceMs, isPlaying ? 0 : 1000, stepMs);
+            ASSERT_NEAR(listener.silenceMs, isPlaying ? 0 : 1000, FilmServer::stepMs);
             ASSERT_EQ(server.isPaused(), user.isPaused);
             if (server.hasRefused()) {
                 ASSERT_GE(placeMs, server.soughtMs() - 1) << "it stays where it was";

@@ -44,13 +44,20 @@ protected:
         }
     }
 
-    void playToTheMiddle()
+    void playToTheMiddle(PlayRange range = {})
     {
-        stream->play(u"film"_s);
+        stream->play(u"film"_s, range);
         channel->status("NetStream.Play.Start");
         receive(0, 1000);
         letPass(500);
         heard.clear();
+    }
+
+    void restForAMoment()
+    {
+        stream->pause();
+        stream->resume();
+        channel->status("NetStream.Unpause.Notify");
     }
 
     std::shared_ptr<ScriptedChannel> channel = make<ScriptedChannel>();
@@ -122,9 +129,7 @@ TEST_F(PlayStreamTest, goesOnAfterARestWhereTheFileTellsNoSoundKeyFrames)
     channel->onData({u"onMetaData"_s, Value::record({{u"keyframes"_s, Value::record({{u"times"_s, times}})}})}, 0);
     receive(0, 1000);
     letPass(500);
-    stream->pause();
-    stream->resume();
-    channel->status("NetStream.Unpause.Notify");
+    restForAMoment();
     receive(1000, 2000);
     EXPECT_TRUE(channel->commands.last().startsWith(u"pause("_s)) << channel->commands.last().toStdString();
 }
@@ -132,13 +137,8 @@ TEST_F(PlayStreamTest, goesOnAfterARestWhereTheFileTellsNoSoundKeyFrames)
 /// What comes first after a rest may be from elsewhere: the server is sent back, and had nothing before it.
 TEST_F(PlayStreamTest, goesOnWhereTheServerIsSentBackIntoASilence)
 {
-    stream->play(u"film"_s, PlayRange::recorded());
-    channel->status("NetStream.Play.Start");
-    receive(0, 1000);
-    letPass(500);
-    stream->pause();
-    stream->resume();
-    channel->status("NetStream.Unpause.Notify");
+    playToTheMiddle(PlayRange::recorded());
+    restForAMoment();
     letPass(1500);
     receive(0, 1000, 30'000);
     ASSERT_TRUE(channel->commands.last().startsWith(u"seek("_s)) << channel->commands.last().toStdString();
@@ -392,13 +392,8 @@ TEST_F(PlayStreamTest, sendsTheServerBackAfterARestOnlyIfItHasGoneElsewhere)
          {Case{"elsewhere", false, 0, true}, Case{"elsewhere, with headers", true, 0, true},
           Case{"a desktop that stood still", false, 9000, false}}) {
         SCOPED_TRACE(what);
-        stream->play(u"film"_s, PlayRange::recorded());
-        channel->status("NetStream.Play.Start");
-        receive(0, 1000);
-        letPass(500);
-        stream->pause();
-        stream->resume();
-        channel->status("NetStream.Unpause.Notify");
+        playToTheMiddle(PlayRange::recorded());
+        restForAMoment();
         for (const RtmpMessage& message : std::vector(testMedia("libx264", "aac", 44'100, {"-bf", "2"}))) {
             const auto tag = message.type == RtmpMessage::Type::Video ? VideoTag::parse(message.body) : std::nullopt;
             if (sendsHeaders && tag && tag->content == VideoTag::Content::Header)
@@ -417,9 +412,7 @@ TEST_F(PlayStreamTest, learnsThatTheServerGoesOnWellAfterARest)
     channel->status("NetStream.Play.Start");
     receive(0, 1000);
     for (const int rest : {1, 2, 3}) {
-        stream->pause();
-        stream->resume();
-        channel->status("NetStream.Unpause.Notify");
+        restForAMoment();
         receive(1000, 1040, static_cast<std::uint32_t>(rest) * 1000);
         EXPECT_EQ(channel->commands.last().startsWith(u"seek("_s), rest == 1) << rest;
         if (rest > 1)
