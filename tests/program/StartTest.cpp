@@ -154,6 +154,11 @@ TEST_F(Start, passesTheLeaveToComeToTheFrontOn)
     }
 }
 
+bool keepsScreenOn(const testing::PlayedWaylandDesktop& desktop)
+{
+    return desktop.windows().contains("\"inhibit_idle\": true");
+}
+
 TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
 {
     const testing::PlayedWaylandDesktop desktop;
@@ -161,8 +166,7 @@ TEST_F(Start, keepsTheScreenOfAWaylandDesktopOn)
     testing::Program client(
         "env", desktop.environment() + QStringList{"QT_QPA_PLATFORM=wayland", "XDG_DATA_HOME=" + home.path(),
                                                    "DBUS_SESSION_BUS_ADDRESS=unix:path=/none", AULIVO_PROGRAM});
-    const auto staysOn = [&] { return desktop.windows().contains("\"inhibit_idle\": true"); };
-    EXPECT_TRUE(testing::waitFor([&] { return staysOn() || !client.isRunning(); }));
+    EXPECT_TRUE(testing::waitFor([&] { return keepsScreenOn(desktop) || !client.isRunning(); }));
     EXPECT_TRUE(client.isRunning()) << client.output().toStdString();
 }
 
@@ -272,7 +276,7 @@ TEST_F(Start, outlivesAWaylandDesktopThatComesBack)
         "env", {"-u", "DISPLAY", "WAYLAND_DISPLAY=" + door, "QT_QPA_PLATFORM=wayland", "QT_WAYLAND_RECONNECT=1",
                 "XDG_DATA_HOME=" + home.path(), "XDG_RUNTIME_DIR=" + home.path(), AULIVO_PROGRAM});
     for (const auto* const desktop : {&std::as_const(before), &after}) {
-        EXPECT_TRUE(testing::waitFor([&] { return desktop->windows().contains("Aulivo") || !client.isRunning(); }));
+        EXPECT_TRUE(testing::waitFor([&] { return keepsScreenOn(*desktop) || !client.isRunning(); }));
         ASSERT_TRUE(client.isRunning()) << client.output().toStdString();
         leadTo(after);
         before.end();

@@ -3,6 +3,7 @@
 #include <qpa/qplatformnativeinterface.h>
 
 #include <QGuiApplication>
+#include <QScreen>
 #include <QWindow>
 
 // Made from the protocol's description
@@ -12,7 +13,19 @@
 
 namespace aulivo {
 
+/// A desktop that breaks down and comes back takes its screens with it, and has forgotten what was wished.
 WaylandKeepAwake::WaylandKeepAwake()
+{
+    QObject::connect(qGuiApp, &QGuiApplication::screenRemoved, &_ear, [this] {
+        leaveDesktop();
+        QMetaObject::invokeMethod(&_ear, [this] { meetDesktop(); }, Qt::QueuedConnection);
+    });
+    meetDesktop();
+}
+
+WaylandKeepAwake::~WaylandKeepAwake() = default;
+
+void WaylandKeepAwake::meetDesktop()
 {
     static constexpr wl_registry_listener listener{
         .global = [](void* self, wl_registry*, std::uint32_t number, const char* what,
@@ -26,7 +39,12 @@ WaylandKeepAwake::WaylandKeepAwake()
     wl_registry_add_listener(_registry.get(), &listener, this);
 }
 
-WaylandKeepAwake::~WaylandKeepAwake() = default;
+void WaylandKeepAwake::leaveDesktop()
+{
+    _wishes.clear();
+    _desktop.reset();
+    _registry.reset();
+}
 
 void WaylandKeepAwake::begin()
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QObject>
 #include <cstdint>
 #include <memory>
 #include <string_view>
@@ -30,6 +31,8 @@ private:
         void operator()(zwp_idle_inhibitor_v1* wish) const;
     };
 
+    void meetDesktop();
+    void leaveDesktop();
     void onOffered(std::uint32_t number, std::string_view what);
     void wish();
 
@@ -37,6 +40,7 @@ private:
     std::unique_ptr<zwp_idle_inhibit_manager_v1, Release> _desktop;        // none: not offered, or not yet
     std::vector<std::unique_ptr<zwp_idle_inhibitor_v1, Release>> _wishes;  // one for each window
     bool _isWanted = false;
+    QObject _ear;  // hears of the screens
 };
 
 }  // namespace aulivo
