@@ -413,6 +413,24 @@ TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)
     EXPECT_EQ(heard, QStringList());
 }
 
+/// Also while it would rest.
+TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
+{
+    service::RecordedSeminar seminar;
+    seminar.movie = {{"movie", 40}};
+    seminar.scene(50).movie(0, service::RecordedScene::Plays);
+    seminar.scene(50).movie(0, service::RecordedScene::Paused, 5);
+    service.library().add(u"streams"_s, seminar);
+    ASSERT_TRUE(logsIn(u"streams"_s));
+    watch();
+    for (const int scene : {0, 1}) {
+        SCOPED_TRACE(scene);
+        clock->changeScene(scene);
+        letPass(12'000);
+        EXPECT_GT(clock->currentTime(), 2000);
+    }
+}
+
 /// As a shared desktop is on which nothing moves, or whose picture nobody looks at.
 TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
 {

@@ -31,9 +31,11 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-std::vector<std::shared_ptr<PlayStream>> recordedStreams()
+using Streams = std::vector<std::shared_ptr<PlayStream>>;
+
+Streams recordedStreams()
 {
-    std::vector<std::shared_ptr<PlayStream>> streams;
+    Streams streams;
     for (const auto& model : recordedModels()) {
         if (model->ns())
             streams.push_back(model->ns());
@@ -41,11 +43,13 @@ std::vector<std::shared_ptr<PlayStream>> recordedStreams()
     return streams;
 }
 
-/// Not in vain.
-bool awaitsAnswer(const std::shared_ptr<PlayStream>& stream)
+/// Not in vain: where a file is missing, some servers wait for ever until somebody sends it.
+bool isAny(const Streams& streams, State state)
 {
     constexpr double certainAfterSeconds = 8;
-    return stream->state() == State::Asked && stream->secondsOfSilence() < certainAfterSeconds;
+    return std::ranges::any_of(streams, [state](const auto& stream) {
+        return stream->state() == state && stream->secondsOfSilence() < certainAfterSeconds;
+    });
 }
 
 }  // namespace
@@ -80,15 +84,15 @@ void OndemandStreamKeeper::look()
             model->catchUp();
     }
     const auto streams = recordedStreams();
-    const auto isAny = [&streams](State state) {
-        return std::ranges::any_of(streams, [state](const auto& stream) { return stream->state() == state; });
-    };
-    const bool isAnswerAwaited = std::ranges::any_of(streams, awaitsAnswer);
+    Streams awaited = streams;
+    std::erase_if(awaited, [](const auto& stream) { return !stream->isAwaited(); });
+    const bool isAnswerAwaited = isAny(awaited, State::Asked);
     const bool isSilent = secondsOfSilence() > 1;
     const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
-    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(State::Gathering));
-    const bool isHeld = isFirstAwaited || isAny(State::OnItsWay) || (isAnswerAwaited && isSilent);
-    if (isAny(State::OnItsWay) || isAny(State::Gathering))
+    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(awaited, State::Gathering));
+    const bool isOnItsWay = isAny(streams, State::OnItsWay);
+    const bool isHeld = isFirstAwaited || isOnItsWay || (isAnswerAwaited && isSilent);
+    if (isOnItsWay || isAny(streams, State::Gathering))
         ask();
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
