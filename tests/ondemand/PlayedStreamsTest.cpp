@@ -91,6 +91,14 @@ protected:
         service.server().application("recordings").setRecording(u"qbox/desktop"_s, file);
     }
     static constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
+    void setOutOnALongWay()
+    {
+        recordWithOneKeyFrame(u"anna"_s);
+        enter();
+        ASSERT_TRUE(comesTo(*presenter, 5));
+        client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
+        clock->seek(40'000);
+    }
 
     void loseNetwork()
     {
@@ -170,11 +178,7 @@ TEST_F(PlayedStreamsTest, comeBackFromWhereverAServerLeavesThem)
 /// Else the viewer would hear of what he has not seen yet.
 TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
 {
-    recordWithOneKeyFrame(u"anna"_s);
-    enter();
-    ASSERT_TRUE(comesTo(*presenter, 5));
-    client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
-    clock->seek(40'000);
+    setOutOnALongWay();
     letPass(10'000);
     EXPECT_LT(clock->currentTime(), 42'000);
     EXPECT_FALSE(presenter->ns()->isReady());
@@ -185,14 +189,24 @@ TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
 
 TEST_F(PlayedStreamsTest, showNothingFromTheLongWayWhenTheServerHangsUp)
 {
-    recordWithOneKeyFrame(u"anna"_s);
-    enter();
-    ASSERT_TRUE(comesTo(*presenter, 5));
-    client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
-    clock->seek(40'000);
+    setOutOnALongWay();
     letPass(3000);
     const auto stream = presenter->ns();
     const auto seenBefore = stream->pictures()->picture();
+    service.play("the recordings hangs up");
+    letPass(1000);
+    EXPECT_EQ(stream->pictures()->picture(), seenBefore);
+}
+
+TEST_F(PlayedStreamsTest, showNothingFromTheLongWayInAnOutage)
+{
+    setOutOnALongWay();
+    letPass(3000);
+    const auto stream = presenter->ns();
+    const auto seenBefore = stream->pictures()->picture();
+    loseNetwork();
+    letPass(15'000);
+    EXPECT_EQ(stream->pictures()->picture(), seenBefore);
     service.play("the recordings hangs up");
     letPass(1000);
     EXPECT_EQ(stream->pictures()->picture(), seenBefore);

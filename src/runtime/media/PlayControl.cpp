@@ -142,7 +142,10 @@ void PlayControl::update()
 {
     restOnceFilled();
     order();
-    if (!isServed() || _buffer.isFilled() || _buffer.isLive() || !_supply.isNothingToCome())
+    if (!isServed() || _buffer.isFilled() || _buffer.isLive())
+        return;
+    const bool isInVain = !_isHeld && _supply.isInVain();  // who holds it knows whether the line is stuck
+    if (!isInVain && !_supply.isNothingToCome())
         return;
     _startingPoint.stay();  // there is nothing before what comes next
     _buffer.goOnInSilence();

@@ -93,12 +93,15 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     return change(std::max(0.0, _askedToMs - reachedMs));
 }
 
-/// While the server doesn't answer either, the line may be stuck.
 bool Supply::isNothingToCome() const
 {
+    return _answeredMs > std::max(_heardAtMs, _lackedAtMs);
+}
+
+bool Supply::isInVain() const
+{
     constexpr double longestOutageMs = 8000;
-    const double askedAtMs = std::max(_heardAtMs, _lackedAtMs);
-    return _answeredMs > askedAtMs || clock::now() > askedAtMs + longestOutageMs;
+    return clock::now() > std::max(_heardAtMs, _lackedAtMs) + longestOutageMs;
 }
 
 std::optional<std::uint32_t> Supply::change(double lengthMs)

@@ -24,6 +24,7 @@ public:
     [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs);
     [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
     [[nodiscard]] bool isNothingToCome() const;  ///< for where the clock stood at the last order
+    [[nodiscard]] bool isInVain() const;         ///< likewise, as nothing has come for long; or the line is stuck
 
 private:
     struct Beginning {
