@@ -385,7 +385,7 @@ void PlayStream::showDuePicture()
     if (auto picture = _duePictures.take(areAll))
         _pictures->show(std::move(picture));
     else if (areAll && _duePictures.awaitsFirst() && _duePictures.areNone() &&
-             _buffer.isNextPictureLater(SoundTrack::mostAheadMs) && _pictures->picture())
+             _buffer.isNextPictureLater(StartingPoint::usuallyToleratedMs) && _pictures->picture())
         _pictures->show(nullptr);
 }
 

@@ -151,6 +151,20 @@ TEST_F(PlayStreamTest, goesOnWhereTheServerIsSentBackIntoASilence)
     EXPECT_NEAR(stream->time(), 1, 0.2) << "there was something after all";
 }
 
+/// As from a server that begins at the next key frame.
+TEST_F(PlayStreamTest, doesNotGoBlankForAMomentUntilTheFirstPictureOfAPlace)
+{
+    playToTheMiddle(PlayRange::recorded());
+    ASSERT_TRUE(stream->pictures()->picture());
+    stream->seek(5);
+    channel->status("NetStream.Seek.Notify");
+    receive(0, 1000, 5600);
+    for (int passedMs = 0; passedMs < 1000; passedMs += 100) {
+        ASSERT_TRUE(stream->pictures()->picture()) << passedMs;
+        letPass(100);
+    }
+}
+
 TEST_F(PlayStreamTest, showsNothingOfAnotherPlaceThanTheOneThatIsWantedLast)
 {
     int shown = 0;
