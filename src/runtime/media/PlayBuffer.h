@@ -14,9 +14,9 @@ namespace aulivo {
 
 /// What a stream has received and not played yet. It steers the clock that the stream is played by.
 /// Sound and pictures each stand in a line of their own. Each thing is due when the clock comes to its place, whatever
-/// came before it. The clock starts when enough is held, stands still when nothing is left, and otherwise follows real
-/// time; on a live stream, what comes late sets it back, and is in time from then on. Only what a live stream holds
-/// beyond its patience is left out.
+/// came before it. The clock starts when enough is held, and follows real time. When nothing is left, that of a live
+/// stream stands still, and a recording goes on in silence. What comes late sets it back, and is in time from then on.
+/// Only what a live stream holds beyond its patience is left out.
 class PlayBuffer {
 public:
     using Unit = PlayLine::Unit;
