@@ -90,6 +90,7 @@ protected:
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/desktop"_s, file);
     }
+
     static constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
     void setOutOnALongWay()
     {
