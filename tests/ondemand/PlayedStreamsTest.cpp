@@ -443,6 +443,9 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
         clock->changeScene(scene);
         letPass(12'000);
         EXPECT_GT(clock->currentTime(), 2000);
+        const auto questions = client().calls(u"ping"_s).size();
+        letPass(4000);
+        EXPECT_LE(client().calls(u"ping"_s).size(), questions + 1) << "it is asked for ever";
     }
 }
 

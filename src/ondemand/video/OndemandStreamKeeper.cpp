@@ -48,7 +48,7 @@ bool isAny(const Streams& streams, State state)
 {
     constexpr double certainAfterSeconds = 8;
     return std::ranges::any_of(streams, [state](const auto& stream) {
-        return stream->state() == state && stream->secondsOfSilence() < certainAfterSeconds;
+        return stream->state() == state && stream->secondsUnheard() < certainAfterSeconds;
     });
 }
 

@@ -204,9 +204,14 @@ bool PlayStream::isAwaited() const
     return isWanted() && isPlaying && (_control.isStarting() || !_buffer.isComplete());
 }
 
+double PlayStream::secondsUnheard() const
+{
+    return (clock::now() - _heardAtMs) / 1000;
+}
+
 double PlayStream::secondsOfSilence() const
 {
-    return isAwaited() ? (clock::now() - _heardAtMs) / 1000 : 0;
+    return isAwaited() ? secondsUnheard() : 0;
 }
 
 double PlayStream::framesPerSecond() const

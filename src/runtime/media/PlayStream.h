@@ -71,7 +71,8 @@ public:
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
-    [[nodiscard]] double secondsOfSilence() const;  ///< since anything came for it, while it is awaited; else 0
+    [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
+    [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
