@@ -31,25 +31,14 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-using Streams = std::vector<std::shared_ptr<PlayStream>>;
-
-Streams recordedStreams()
+std::vector<std::shared_ptr<PlayStream>> recordedStreams()
 {
-    Streams streams;
+    std::vector<std::shared_ptr<PlayStream>> streams;
     for (const auto& model : recordedModels()) {
         if (model->ns())
             streams.push_back(model->ns());
     }
     return streams;
-}
-
-/// Not in vain: where a file is missing, some servers wait for ever until somebody sends it.
-bool isAny(const Streams& streams, State state)
-{
-    constexpr double certainAfterSeconds = 8;
-    return std::ranges::any_of(streams, [state](const auto& stream) {
-        return stream->state() == state && stream->secondsUnheard() < certainAfterSeconds;
-    });
 }
 
 }  // namespace
@@ -84,15 +73,19 @@ void OndemandStreamKeeper::look()
             model->catchUp();
     }
     const auto streams = recordedStreams();
-    Streams awaited = streams;
-    std::erase_if(awaited, [](const auto& stream) { return !stream->isAwaited(); });
-    const bool isAnswerAwaited = isAny(awaited, State::Asked);
+    // Not in vain: where a file is missing, some servers wait for ever until somebody sends it
+    const auto isAny = [&streams](State state) {
+        constexpr double certainAfterSeconds = 8;
+        return std::ranges::any_of(streams, [state](const auto& stream) {
+            return stream->state() == state && stream->secondsUnheard() < certainAfterSeconds;
+        });
+    };
+    const bool isAnswerAwaited = isAny(State::Asked);
     const bool isSilent = secondsOfSilence() > 1;
     const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
-    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(awaited, State::Gathering));
-    const bool isOnItsWay = isAny(streams, State::OnItsWay);
-    const bool isHeld = isFirstAwaited || isOnItsWay || (isAnswerAwaited && isSilent);
-    if (isOnItsWay || isAny(streams, State::Gathering))
+    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(State::Gathering));
+    const bool isHeld = isFirstAwaited || isAny(State::OnItsWay) || (isAnswerAwaited && isSilent);
+    if (isAny(State::OnItsWay) || isAny(State::Gathering))
         ask();
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
