@@ -417,6 +417,36 @@ TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
     }
 }
 
+/// Servers hang up on who asks for something while all that they have sent is stuck: he hears of it behind all that.
+TEST_F(PlayedStreamsTest, goOnAfterAnOutageInWhichTheViewerPaused)
+{
+    const testing::Heard told(*OndemandCore::getInstance(),
+                              {OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    recordWithOneKeyFrame(u"anna"_s);
+    enter();
+    for (const bool playsOnMeanwhile : {true, false}) {
+        SCOPED_TRACE(playsOnMeanwhile);
+        clock->seek(5000);
+        ASSERT_TRUE(comesTo(*presenter, 5));
+        client().link().setBytesPerSecond(threeTimesAsFastAsItPlays);
+        letPass(3000);
+        loseNetwork();
+        letPass(4000);
+        clock->pause();
+        letPass(1000);
+        if (playsOnMeanwhile)
+            clock->start();
+        letPass(8000);
+        hosts.areAllUnreachable = false;
+        client().link().speakAgain();
+        letPass(15'000);
+        EXPECT_EQ(told, QStringList());
+        clock->start();
+        EXPECT_TRUE(comesTo(*presenter, 5));
+        EXPECT_TRUE(clock->isPlaying());
+    }
+}
+
 TEST_F(PlayedStreamsTest, holdNobodyUpWhenTheyHaveNothingToSend)
 {
     enter();

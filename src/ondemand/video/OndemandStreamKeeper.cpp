@@ -183,9 +183,8 @@ bool OndemandStreamKeeper::mendsLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
-    // Some servers hang up on who asks for another place while the line is stuck: often at once, before the next look
-    const bool isUnanswered =
-        std::ranges::any_of(recordedStreams(), [](const auto& stream) { return stream->secondsUnanswered() > 0; });
+    // Some servers hang up on who asks for something else while the line is stuck: often at once, before the next look
+    const bool isUnanswered = std::ranges::any_of(recordedStreams(), &PlayStream::isUnanswered);
     if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() && clock::now() - _keeper->heardAtMs() < usualMs)
         return false;
     _keeper->lost();

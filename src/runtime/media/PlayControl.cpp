@@ -112,6 +112,7 @@ void PlayControl::close()
 {
     _channel.sendCommand(u"closeStream"_s, {});
     _server = Server::Closed;
+    _unansweredRests = 0;
     _nextPlaceMs.reset();
     _resumption.end();
     _isPaused = _isHeld = _isElsewhere = false;
@@ -157,6 +158,7 @@ void PlayControl::restOnceFilled()
         return;
     _server = Server::Resting;
     _supply.rest();
+    ++_unansweredRests;
     _channel.sendCommand(u"pause"_s, {true, _buffer.endMs()});
 }
 
@@ -168,6 +170,7 @@ void PlayControl::goOn()
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
     order();
+    ++_unansweredRests;
     _channel.sendCommand(u"pause"_s, {false, _buffer.endMs()});
 }
 
@@ -251,6 +254,11 @@ void PlayControl::wentOn()
     _buffer.keepPlace();
     _resumption.begin(_buffer.endMs());
     _startingPoint.stay();
+}
+
+void PlayControl::answeredRest()
+{
+    _unansweredRests = std::max(0, _unansweredRests - 1);
 }
 
 void PlayControl::cameBack()

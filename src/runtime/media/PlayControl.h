@@ -38,12 +38,14 @@ public:
     /// After a rest: what is held is played, whatever place the server has still to be sent to.
     [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
     [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
+    [[nodiscard]] bool isUnanswered() const { return _server == Server::Starting || _unansweredRests > 0; }
 
     // What the server does
     void restart(PlayBuffer::Cause cause);  ///< what comes now is of another time
     void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
     void refused();                         ///< to go there, and stays where it is
     void wentOn();                          ///< after a rest
+    void answeredRest();                    ///< or its end
     void cameBack();                        ///< to where it had rested
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }
     /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
@@ -82,6 +84,7 @@ private:
     StartingPoint _startingPoint;
     Resumption _resumption;
     Supply _supply;
+    int _unansweredRests = 0;  // and ends of them
 
     // Reasons to stand still
     bool _isPaused = false;

@@ -237,6 +237,8 @@ void PlayStream::statusReceived(const Value& info)
 {
     _heardAtMs = clock::now();
     const QString code = info["code"].toText();
+    if (code == u"NetStream.Pause.Notify"_s || code == u"NetStream.Unpause.Notify"_s)
+        _control.answeredRest();
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
     const bool isSent = _control.isStarting() || _control.isGoingOn();
     const bool isError = isSent && info["level"].toText() == u"error"_s && !endsStream(code);

@@ -70,6 +70,7 @@ public:
     [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
+    [[nodiscard]] bool isUnanswered() const { return _control.isUnanswered(); }  ///< or to rest, or to go on
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
