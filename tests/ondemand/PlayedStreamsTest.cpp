@@ -504,6 +504,25 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
     desktop->destroy();
 }
 
+/// A still desktop lacks nothing in an outage that the others can bridge.
+TEST_F(PlayedStreamsTest, playOnWhatTheyHoldInAnOutageWhereNothingMoves)
+{
+    enter();
+    recordDesktop(u"lt(t,10)+gt(t,45)"_s);
+    const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+    clock->changeScene(1);
+    clock->seek(15'000);
+    ASSERT_TRUE(comesTo(*presenter, 0));
+    letPass(5000);
+    const int lostAt = clock->currentTime();
+    loseNetwork();
+    letPass(8000);
+    EXPECT_NEAR(clock->currentTime(), lostAt + 8000, 500);
+    EXPECT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    EXPECT_NEAR(clock->currentTime(), presenter->ns()->time() * 1000, 700) << "where the picture stopped";
+    desktop->destroy();
+}
+
 /// As a shared desktop is most of the time.
 TEST_F(PlayedStreamsTest, holdNobodyUpWhereNothingMovesAndShowWhatWasSeenLast)
 {

@@ -93,16 +93,34 @@ void OndemandStreamKeeper::look()
     for (const auto& stream : streams)
         stream->setHeld(isHeld || _clock->isWaiting());
 
-    const bool hasStopped = std::ranges::any_of(models, [&](const auto& model) {
-        const auto stream = model->ns();
-        return model->isStreamStart() && !(stream && stream->isReady() && (isSound || stream->bufferLength() > 0));
-    });
-    if (!_clock->isPlaying() || !hasStopped || (isSound && !isSilent))
+    if (!_clock->isPlaying() || !hasStopped() || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)
         _stoppedAt = _clock->currentTime();
     if (!isSound)
         _clock->waitAt(*_stoppedAt);
+}
+
+/// Something is missing. Where nothing has moved since before the network went, nothing is, as long as others play on.
+bool OndemandStreamKeeper::hasStopped()
+{
+    constexpr double certainlyEarlierSeconds = 1;
+    const double silentSeconds = secondsOfSilence();
+    bool isAnyPlaying = false;
+    bool isAnyStill = false;
+    for (const auto& model : recordedModels()) {
+        const auto stream = model->ns();
+        if (!model->isStreamStart())
+            continue;
+        if (stream && stream->isReady() && (_keeper->isSound() || stream->bufferLength() > 0))
+            isAnyPlaying = true;
+        else if (stream && stream->state() == State::Silent &&
+                 stream->secondsOfSilence() > silentSeconds + certainlyEarlierSeconds)
+            isAnyStill = true;
+        else
+            return true;
+    }
+    return isAnyStill && !isAnyPlaying;
 }
 
 /// Whether a stream has nothing to send for a while, or the line is slow or stuck, shows when the server answers.

@@ -30,6 +30,7 @@ protected:
 
 private:
     void look();
+    [[nodiscard]] bool hasStopped();
     void ask();
     void didAnswer();
 
