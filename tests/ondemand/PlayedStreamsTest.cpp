@@ -372,6 +372,26 @@ TEST_F(PlayedStreamsTest, beginWhereTheViewerWentThoughTheNetworkWasAwayForAMome
     }
 }
 
+/// What the server had sent before the outage comes first.
+TEST_F(PlayedStreamsTest, areWaitedForAlsoWhereTheAnswerComesLongAfterTheNetworkIsBack)
+{
+    constexpr double littleFasterThanItPlays = 60'000;
+    recordWithOneKeyFrame(u"anna"_s);
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    client().link().setBytesPerSecond(littleFasterThanItPlays);
+    letPass(3000);
+    loseNetwork();
+    letPass(1000);
+    doubleSpeed();
+    const int wentTo = clock->currentTime();
+    letPass(14'000);
+    hosts.areAllUnreachable = false;
+    client().link().speakAgain();
+    ASSERT_TRUE(waitFor([&] { return presenter->ns()->isReady(); }, 20'000));
+    EXPECT_LT(clock->currentTime(), wentTo + 1000);
+}
+
 /// Though what is held of the old place could be played on.
 TEST_F(PlayedStreamsTest, areWaitedForAtThePlaceThatTheViewerWantsToSee)
 {

@@ -72,12 +72,16 @@ void OndemandStreamKeeper::look()
         for (const auto& model : models)
             model->catchUp();
     }
+    if (!isSound)
+        _awayAtMs = clock::now();
+    const double networkSeconds = (clock::now() - _awayAtMs) / 1000;
     const auto streams = recordedStreams();
-    // Not in vain: where a file is missing, some servers wait for ever until somebody sends it
-    const auto isAny = [&streams](State state) {
+    // Not in vain: where a file is missing, some servers wait for ever until somebody sends it. That shows only while
+    // the network is there.
+    const auto isAny = [&streams, networkSeconds](State state) {
         constexpr double certainAfterSeconds = 8;
-        return std::ranges::any_of(streams, [state](const auto& stream) {
-            return stream->state() == state && stream->secondsUnheard() < certainAfterSeconds;
+        return std::ranges::any_of(streams, [=](const auto& stream) {
+            return stream->state() == state && std::min(stream->secondsUnheard(), networkSeconds) < certainAfterSeconds;
         });
     };
     const bool isAnswerAwaited = isAny(State::Asked);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <optional>
 
 #include "runtime/time/Timer.h"
@@ -45,6 +46,7 @@ private:
     std::optional<int> _stoppedAt;  // the clock's time when a picture stopped
 
     std::shared_ptr<NetworkWatch> _network;
+    double _awayAtMs = -INFINITY;                              // the network, last
     std::shared_ptr<OndemandServerConnectionManager> _source;  // of the streams
     std::shared_ptr<ConnectionKeeper> _keeper;                 // of its connection
     bool _isAsked = false;                                     // the server, whether it is there
