@@ -31,14 +31,27 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-std::vector<std::shared_ptr<PlayStream>> recordedStreams()
+using Streams = std::vector<std::shared_ptr<PlayStream>>;
+
+Streams recordedStreams()
 {
-    std::vector<std::shared_ptr<PlayStream>> streams;
+    Streams streams;
     for (const auto& model : recordedModels()) {
         if (model->ns())
             streams.push_back(model->ns());
     }
     return streams;
+}
+
+/// Not in vain: where a file is missing, some servers wait for ever until somebody sends it. That shows only while the
+/// network is there.
+bool isAny(const Streams& streams, State state, double networkAwayAtMs)
+{
+    constexpr double certainAfterSeconds = 8;
+    const double networkSeconds = (clock::now() - networkAwayAtMs) / 1000;
+    return std::ranges::any_of(streams, [=](const auto& stream) {
+        return stream->state() == state && std::min(stream->secondsUnheard(), networkSeconds) < certainAfterSeconds;
+    });
 }
 
 }  // namespace
@@ -67,29 +80,21 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 void OndemandStreamKeeper::look()
 {
     const bool isSound = _keeper->isSound();
-    const auto models = recordedModels();
     if (isSound) {
-        for (const auto& model : models)
+        for (const auto& model : recordedModels())
             model->catchUp();
-    }
-    if (!isSound)
+    } else {
         _awayAtMs = clock::now();
-    const double networkSeconds = (clock::now() - _awayAtMs) / 1000;
+    }
     const auto streams = recordedStreams();
-    // Not in vain: where a file is missing, some servers wait for ever until somebody sends it. That shows only while
-    // the network is there.
-    const auto isAny = [&streams, networkSeconds](State state) {
-        constexpr double certainAfterSeconds = 8;
-        return std::ranges::any_of(streams, [=](const auto& stream) {
-            return stream->state() == state && std::min(stream->secondsUnheard(), networkSeconds) < certainAfterSeconds;
-        });
-    };
-    const bool isAnswerAwaited = isAny(State::Asked);
+    const bool isAnswerAwaited = isAny(streams, State::Asked, _awayAtMs);
+    const bool isOnItsWay = isAny(streams, State::OnItsWay, _awayAtMs);
+    const bool isGathering = isAny(streams, State::Gathering, _awayAtMs);
     const bool isSilent = secondsOfSilence() > 1;
     const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
-    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isAny(State::Gathering));
-    const bool isHeld = isFirstAwaited || isAny(State::OnItsWay) || (isAnswerAwaited && isSilent);
-    if (isAny(State::OnItsWay) || isAny(State::Gathering))
+    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isGathering);
+    const bool isHeld = isFirstAwaited || isOnItsWay || (isAnswerAwaited && isSilent);
+    if (isOnItsWay || isGathering)
         ask();
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
