@@ -12,8 +12,16 @@
 namespace aulivo {
 namespace {
 
+bool knowsItsRate(const CameraFile& camera, const CameraFormat& format)
+{
+    v4l2_streamparm present{.type = V4L2_BUF_TYPE_VIDEO_CAPTURE};
+    const v4l2_fract& time = present.parm.capture.timeperframe;
+    return format.framesPerSecond > 0 ||
+           (camera.ask(VIDIOC_G_PARM, present) && time.numerator > 0 && time.denominator > 0);
+}
+
 /// None for other devices, such as those that tell how a camera's pictures were taken, and for the parts of built-in
-/// cameras, which send nothing until a program has joined them up.
+/// cameras, which send nothing until they have been joined up. Where the system has done that, they know their rate.
 std::optional<QString> nameOfCamera(const QString& path)
 {
     try {
@@ -21,10 +29,12 @@ std::optional<QString> nameOfCamera(const QString& path)
         v4l2_capability abilities{};
         const bool sendsPictures = camera.ask(VIDIOC_QUERYCAP, abilities) &&
                                    abilities.device_caps & V4L2_CAP_VIDEO_CAPTURE &&
-                                   abilities.device_caps & V4L2_CAP_STREAMING &&
-                                   !(abilities.device_caps & V4L2_CAP_IO_MC) && CameraFormat::choose(camera, {});
-        return sendsPictures ? std::optional(QString::fromUtf8(reinterpret_cast<const char*>(abilities.card)))
-                             : std::nullopt;
+                                   abilities.device_caps & V4L2_CAP_STREAMING;
+        const auto format = sendsPictures ? CameraFormat::choose(camera, {}) : std::nullopt;
+        const bool mayBePart = abilities.device_caps & V4L2_CAP_IO_MC;
+        if (!format || (mayBePart && !knowsItsRate(camera, *format)))
+            return {};
+        return QString::fromUtf8(reinterpret_cast<const char*>(abilities.card));
     } catch (const Error&) {
         return {};  // it may be had later, once the system has made it the user's
     }

@@ -109,7 +109,7 @@ int answer(Plugged& camera, unsigned long question, void* terms)
         std::memcpy(abilities.card, name.data(), name.size());
         const bool isCompanion = camera.webcam.kind == PlayedWebcams::Kind::Companion;
         abilities.device_caps = V4L2_CAP_STREAMING | (isCompanion ? V4L2_CAP_META_CAPTURE : V4L2_CAP_VIDEO_CAPTURE);
-        if (camera.webcam.kind == PlayedWebcams::Kind::Part)
+        if (camera.webcam.kind == PlayedWebcams::Kind::BuiltIn)
             abilities.device_caps |= V4L2_CAP_IO_MC;
         return 0;
     }
@@ -120,12 +120,20 @@ int answer(Plugged& camera, unsigned long question, void* terms)
     }
     case VIDIOC_ENUM_FRAMESIZES: return nameSize(camera.webcam, *static_cast<v4l2_frmsizeenum*>(terms));
     case VIDIOC_ENUM_FRAMEINTERVALS: {
+        if (camera.webcam.rates != PlayedWebcams::Rates::OfEachSize)
+            return refuse(ENOTTY);
         auto& time = *static_cast<v4l2_frmivalenum*>(terms);
         time.type = camera.webcam.namesRange ? V4L2_FRMIVAL_TYPE_CONTINUOUS : V4L2_FRMIVAL_TYPE_DISCRETE;
         const int carried = camera.webcam.pixelsPerSecond / static_cast<int>(time.width * time.height);
         const std::uint32_t rate = carried > 0 ? carried : PlayedWebcams::picturesPerSecond;
         time.stepwise = {{1, rate}, {1, 1}, {1, 1}};  // begins as the other kind does
         return time.index == 0 ? 0 : refuse(EINVAL);
+    }
+    case VIDIOC_G_PARM: {
+        const bool isKnown = camera.webcam.rates == PlayedWebcams::Rates::Present;
+        auto& time = static_cast<v4l2_streamparm*>(terms)->parm.capture.timeperframe;
+        time = isKnown ? v4l2_fract{1, PlayedWebcams::picturesPerSecond} : v4l2_fract{};
+        return 0;
     }
     case VIDIOC_S_FMT: {
         auto& format = static_cast<v4l2_format*>(terms)->fmt.pix;

@@ -16,14 +16,16 @@ public:
     enum class Kind {
         Camera,
         Companion,  ///< stands beside a camera
-        Part        ///< of a built-in one: says that it sends pictures, too
+        BuiltIn     ///< just one of its parts, unless it knows its rates: then the system has joined them up
     };
+    enum class Rates { OfEachSize, Present, Unknown };
     struct Webcam {
         QString name;
         std::vector<QSize> sizes;  ///< or the largest one
         bool namesRange = false;   ///< of sizes and rates, in place of each
         Kind kind = Kind::Camera;
-        int pixelsPerSecond = 0;  ///< the larger, the slower; 0: all are as fast as can be
+        Rates rates = Rates::OfEachSize;  ///< that it tells
+        int pixelsPerSecond = 0;          ///< the larger, the slower; 0: all are as fast as can be
         std::uint32_t form = V4L2_PIX_FMT_YUYV;
         QByteArray picture;  ///< what it sees, in that form
         int bytesPerLine = 0;

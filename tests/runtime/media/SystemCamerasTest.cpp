@@ -165,15 +165,19 @@ TEST_F(SystemCamerasTest, areAllOfferedAndKeepTheirPlacesHoweverTheyComeAndGo)
             pluggedIn.erase(present);
         } else {
             const QString name = u"Camera %1"_s.arg(random() % 2 ? random() % 5 : 100 + step);  // some come back
-            const auto kind = std::array{PlayedWebcams::Kind::Camera, PlayedWebcams::Kind::Camera,
-                                         PlayedWebcams::Kind::Companion, PlayedWebcams::Kind::Part}[random() % 4];
+            using enum PlayedWebcams::Kind;
+            using enum PlayedWebcams::Rates;
+            const auto kind = std::array{Camera, Camera, Companion, BuiltIn}[random() % 4];
+            const auto rates = std::array{OfEachSize, Present, Unknown}[random() % 3];
+            const bool isUsable = kind == Camera || (kind == BuiltIn && rates != Unknown);
             const bool isThere = std::ranges::any_of(pluggedIn, [&](const auto& each) { return each.second == name; });
             if (isThere)
                 continue;
             auto webcam = random() % 2 ? tvStick(name) : PlayedWebcams::Webcam{.name = name, .sizes = someSizes};
             webcam.kind = kind;
+            webcam.rates = rates;
             webcams.putIn(file, webcam);
-            pluggedIn[file] = kind == PlayedWebcams::Kind::Camera ? name : QString();
+            pluggedIn[file] = isUsable ? name : QString();
         }
 
         QStringList expected;
