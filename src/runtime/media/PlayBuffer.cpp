@@ -189,7 +189,7 @@ void PlayBuffer::steer(std::optional<double> awaitedMs)
         position = *awaitedMs;
     else if (hasGapAhead())
         position = shortlyBefore(*nextUnitMs());
-    else if (catchesUp() && lengthMs() > std::max(_maxMs, _patienceMs))
+    else if (catchesUp() && lengthMs() > std::max(mostHeldMs(), _patienceMs))
         position = skipAhead();
 
     _speed = speedAt(position);
@@ -221,7 +221,7 @@ double PlayBuffer::spareSoundMs(double positionMs) const
     const double stallMs = _lateness.expectedStallMs(clock::now());
     if (stallMs <= 0)
         return INFINITY;
-    const double mostMs = isPatient() ? _patienceMs / 2 : _maxMs;
+    const double mostMs = isPatient() ? _patienceMs / 2 : mostHeldMs();
     return _lines.front().endMs() - positionMs - std::min(stallMs + neededAheadMs, mostMs);
 }
 
@@ -402,12 +402,19 @@ bool PlayBuffer::catchesUp() const
     return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
+/// By who answers. What comes in bursts has to last until the next one.
+double PlayBuffer::mostHeldMs() const
+{
+    constexpr double unrest = 1.25;  // the next one may be later than usual
+    return std::max(_maxMs, _lateness.burstMs(clock::now()) * unrest + neededAheadMs);
+}
+
 /// Only as far as playing faster would take too long. Sound goes on anywhere, pictures at a key frame: from the last
 /// one on they are decoded on the way.
 double PlayBuffer::skipAhead()
 {
     // Who is patient has a bad line, and needs a reserve for its next stall.
-    const double keptMs = isPatient() ? std::max(_fillMs, _patienceMs / 2) : _maxMs;
+    const double keptMs = isPatient() ? std::max(_fillMs, _patienceMs / 2) : mostHeldMs();
     const double position = playableEndMs() - keptMs;
     auto& [sounds, pictures] = _lines;
     sounds.leaveOutBefore(position);

@@ -93,6 +93,7 @@ private:
     [[nodiscard]] double spareSoundMs(double positionMs) const;
     [[nodiscard]] bool catchesUp() const;
     [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
+    [[nodiscard]] double mostHeldMs() const;
     [[nodiscard]] double skipAhead();
     [[nodiscard]] double playableEndMs() const;
 

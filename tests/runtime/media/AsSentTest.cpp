@@ -4,6 +4,7 @@
 #include <cmath>
 #include <deque>
 #include <random>
+#include <set>
 
 #include "ClockMedia.h"
 #include "Listener.h"
@@ -135,6 +136,46 @@ TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
             EXPECT_LE(leftOutMs(listener) - leftOutBefore,
                       std::max(0, endMs + std::max(soundAfterMs, picturesAfterMs) - beginMs - madeUpMs));
         }
+    }
+}
+
+/// Some converters and relays send all of a while together. A plain buffer that holds as much is silent where one comes
+/// later than usual.
+TEST(AsSent, talksMissNothingWhereAllComesInBursts)
+{
+    constexpr int knownAfterMs = 10'000;
+    constexpr int evenAfterMs = 25'000;
+    constexpr int lengthMs = 38'000;
+    for (const int seed : seeds(10)) {
+        Chance chance(seed);
+        const int usualMs = chance.between(300, 2000);
+        const int unrestMs = chance.oneOf({0, usualMs / 10});
+        const bool hasPictures = chance.happens(70);
+        SCOPED_TRACE(::testing::Message() << seed << ": each " << usualMs << " ms, give or take " << unrestMs);
+        std::set<double> bursts{0};
+        int longestMs = 0;
+        int plainSilenceMs = 0;
+        while (*bursts.rbegin() < evenAfterMs) {
+            const int waitMs = usualMs + chance.between(-unrestMs, unrestMs);
+            bursts.insert(*bursts.rbegin() + waitMs);
+            longestMs = std::max(longestMs, waitMs);
+            plainSilenceMs += *bursts.rbegin() > knownAfterMs ? std::max(0, waitMs - usualMs) : 0;
+        }
+        const auto line = [&](double sentMs) {
+            const auto burst = bursts.upper_bound(sentMs);
+            return (burst == bursts.end() ? sentMs : *burst) + sentMs / 1e6;  // in order
+        };
+        Listener listener;
+        listener.present(lengthMs, {}, line, [&](double sentMs) { return hasPictures ? line(sentMs) : INFINITY; });
+        listener.attend(knownAfterMs);
+        const int leftOutBefore = leftOutMs(listener);
+        listener.forgive();
+        listener.attend(evenAfterMs - knownAfterMs);
+        EXPECT_LE(listener.silenceMs, plainSilenceMs);
+        EXPECT_LE(listener.delayMs, longestMs + 150);
+        listener.attend(lengthMs - evenAfterMs - 1000);
+        EXPECT_EQ(leftOutMs(listener), leftOutBefore);
+        EXPECT_LE(listener.delayMs, 400) << "as if there had been none";
     }
 }
 

@@ -200,6 +200,26 @@ TEST_F(PlayBufferTest, soundAloneCatchesUpAnywhere)
     EXPECT_EQ(buffer.take(0).front().positionMs, 7200);
 }
 
+TEST_F(PlayBufferTest, talksWaitForBurstsButNotForLongOnes)
+{
+    buffer.setFillLength(300);
+    buffer.setMaxLength(800);
+    for (const auto& [burstMs, mostHeldMs] : {std::pair(1000, 1100), {4000, 800}}) {
+        SCOPED_TRACE(burstMs);
+        buffer.restart();
+        for (int ms = 0; ms < 6 * burstMs; ms += 20) {
+            if (ms % burstMs == 0) {
+                buffer.update();
+                letPass(burstMs);
+            }
+            buffer.add(sound(static_cast<std::uint32_t>(ms)));
+        }
+        buffer.update();
+        EXPECT_LE(buffer.lengthMs(), mostHeldMs);
+        EXPECT_GE(buffer.lengthMs(), mostHeldMs - 100);
+    }
+}
+
 TEST_F(PlayBufferTest, liveStreamsWithoutKeyFramesCatchUpByPlayingFaster)
 {
     buffer.setFillLength(300);
