@@ -9,9 +9,9 @@
 namespace aulivo {
 namespace {
 
-// A slow network gets fewer pictures, not older ones, and sound goes first.
+// A slow network gets fewer pictures, not older ones, and sound goes first: pictures make way before it is late.
 constexpr double mostDelayOfPicturesMs = 400;
-constexpr double mostDelayOfSoundMs = 1000;
+constexpr double mostDelayOfSoundMs = 2000;
 
 /// From the kilohertz of a microphone's setting to a rate that speech codecs know.
 int sampleRate(int kilohertz)
@@ -126,7 +126,7 @@ void PublishStream::useMicrophone()
 
 void PublishStream::sendPicture()
 {
-    if (!_camera->isSent || channel().sendDelayMs() > mostDelayOfPicturesMs)
+    if (!_camera->isSent || channel().expectedSendDelayMs() > mostDelayOfPicturesMs)
         return;
     const VideoEncoding encoding{_h264, _camera->framesPerSecond(), _camera->bandwidth(), _camera->quality(),
                                  _camera->keyFrameInterval};

@@ -110,10 +110,10 @@ void RtmpSession::fail(const Value& info)
     onFailed(info);
 }
 
-double RtmpSession::sendDelayMs()
+const SendLog& RtmpSession::sendLog()
 {
     _sendLog.setWaiting(_transport ? _transport->bytesToSend() : 0);
-    return _sendLog.delayMs();
+    return _sendLog;
 }
 
 // Sending

@@ -31,7 +31,7 @@ public:
     [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
-    [[nodiscard]] double sendDelayMs();                              ///< how far a slow network is behind
+    [[nodiscard]] const SendLog& sendLog();                          ///< as of now
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
     void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);

@@ -1,10 +1,16 @@
 #include "runtime/rtmp/SendLog.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
+namespace {
+
+constexpr double unsteadyMs = 200;  // so much longer may bytes take in a network that is not full
+
+}  // namespace
 
 void SendLog::note(std::int64_t bytes)
 {
@@ -15,11 +21,17 @@ void SendLog::note(std::int64_t bytes)
 
 void SendLog::setWaiting(std::int64_t bytes)
 {
+    constexpr double rememberedMs = 2500;  // a full network that is only sent sound gets empty in that time
+    constexpr std::size_t mostRemembered = 1000;
+
     _underWay = bytes;
     while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
         Portion portion = _waiting.front();
         _waiting.pop_front();
-        portion.arrivedAtMs = clock::now();
+        portion.tookMs = clock::now() - portion.givenAtMs;
+        _arrived.push_back(portion);
+        while (_arrived.front().givenAtMs < portion.givenAtMs - rememberedMs || _arrived.size() > mostRemembered)
+            _arrived.pop_front();
         learnWay(portion);
     }
 }
@@ -29,32 +41,39 @@ double SendLog::delayMs() const
     return _waiting.empty() ? 0 : std::max(0.0, clock::now() - _waiting.front().givenAtMs - _wayMs);
 }
 
-/// Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at most
-/// they waited for their share of the time of the many.
+/// How late bytes are shows only when they arrive, and by then many more are under way. But a network that was full
+/// lately takes as many in a time as it did then.
+double SendLog::expectedDelayMs() const
+{
+    const auto hasWaited = [this](const Portion& portion) { return portion.tookMs > _wayMs + unsteadyMs; };
+    if (std::ranges::none_of(_arrived, hasWaited))
+        return delayMs();
+    const double bytesPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
+    return std::max(delayMs(), static_cast<double>(_underWay) / bytesPerMs - _wayMs);
+}
+
 void SendLog::learnWay(const Portion& arrived)
 {
-    constexpr double rememberedMs = 2000;
-    constexpr std::size_t mostRemembered = 300;
-    constexpr std::int64_t manyTimes = 3;
     constexpr double asLong = 0.8;  // networks are never quite steady
+    constexpr double manyTimes = 3;
+    constexpr double longestWayMs = 1500;
 
-    std::erase_if(_arrived, [&](const Portion& earlier) {
-        const bool hadWaited = arrived.tookMs() < asLong * earlier.tookMs();
-        return hadWaited || earlier.arrivedAtMs < arrived.arrivedAtMs - rememberedMs;
-    });
-    if (_arrived.size() >= mostRemembered)
-        _arrived.pop_front();
-    _wayMs = std::min(_wayMs, arrived.tookMs());
-    for (const Portion& other : _arrived) {
-        const auto& [few, many] =
-            std::minmax(arrived, other, [](const Portion& a, const Portion& b) { return a.underWay < b.underWay; });
-        if (many.underWay < manyTimes * few.underWay || many.tookMs() < asLong * few.tookMs())
-            continue;
-        const double mostWaitedMs =
-            many.tookMs() * static_cast<double>(few.underWay) / static_cast<double>(many.underWay);
-        _wayMs = std::max(_wayMs, std::min(arrived.tookMs(), few.tookMs() - mostWaitedMs));
-    }
-    _arrived.push_back(arrived);
+    // Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at
+    // most they waited for their share of the time of the many.
+    const auto tookAsLong = [&](const Portion& earlier) {
+        const auto [least, most] = std::minmax({earlier.tookMs, arrived.tookMs});
+        return least >= asLong * most;
+    };
+    const auto [few, many] = std::ranges::minmax(_arrived | std::views::reverse | std::views::take_while(tookAsLong),
+                                                 {}, &Portion::bytesPerMs);
+    if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
+        _wayMs = std::max(_wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
+
+    // Pictures wait for a full network, and so it gets empty now and then. What nothing undercuts is the way.
+    const double leastMs = std::ranges::min(_arrived, {}, &Portion::tookMs).tookMs;
+    if (leastMs > _wayMs + unsteadyMs && leastMs < longestWayMs)
+        _wayMs = leastMs;
+    _wayMs = std::min(_wayMs, arrived.tookMs);
 }
 
 }  // namespace aulivo

@@ -6,23 +6,25 @@
 
 namespace aulivo {
 
-/// Remembers when bytes were given to a network, to tell how far it is behind.
-/// A slow network takes the longer the more bytes wait in it; a long way takes as long for few of them as for many.
+/// Remembers when bytes were given to a network and how long they took, to tell how far it is behind.
+/// In a full network they wait for those before them; a long way takes as long for few of them as for many.
 class SendLog {
 public:
-    void note(std::int64_t bytes);  ///< given just now
-    /// How long the oldest of the bytes that have not arrived yet has been waiting, beyond the time that the way takes.
-    [[nodiscard]] double delayMs() const;
+    void note(std::int64_t bytes);        ///< given just now
     void setWaiting(std::int64_t bytes);  ///< so many have not arrived yet
+
+    // Beyond the time that the way takes
+    [[nodiscard]] double delayMs() const;          ///< how long the oldest that have not arrived yet have been waiting
+    [[nodiscard]] double expectedDelayMs() const;  ///< how long bytes given now will wait
 
 private:
     struct Portion {
         std::int64_t end = 0;       // counted from the first byte of all
         std::int64_t underWay = 0;  // when it was given, with its own bytes
         double givenAtMs = 0;
-        double arrivedAtMs = 0;
+        double tookMs = 0;
 
-        [[nodiscard]] double tookMs() const { return arrivedAtMs - givenAtMs; }
+        [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / tookMs; }
     };
 
     void learnWay(const Portion& arrived);

@@ -53,7 +53,13 @@ bool SessionChannel::isOpen() const
 double SessionChannel::sendDelayMs() const
 {
     const auto session = _session.lock();
-    return session ? session->sendDelayMs() : 0;
+    return session ? session->sendLog().delayMs() : 0;
+}
+
+double SessionChannel::expectedSendDelayMs() const
+{
+    const auto session = _session.lock();
+    return session ? session->sendLog().expectedDelayMs() : 0;
 }
 
 void SessionChannel::begin(std::uint32_t number)

@@ -25,6 +25,7 @@ public:
     void close() override { _isOpen = false; }
     [[nodiscard]] bool isOpen() const override { return _isOpen; }
     [[nodiscard]] double sendDelayMs() const override { return delayMs; }
+    [[nodiscard]] double expectedSendDelayMs() const override { return expectedDelayMs; }
 
     void status(const char* code) { onStatus(Value::record({{u"code"_s, code}})); }
 
@@ -32,6 +33,7 @@ public:
     std::vector<RtmpMessage> media;
     std::uint32_t bufferLength = 0;
     double delayMs = 0;  ///< of the network
+    double expectedDelayMs = 0;
 
 private:
     bool _isOpen = true;

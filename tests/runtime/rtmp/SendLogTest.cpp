@@ -3,8 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
-#include <numeric>
+#include <random>
 
 #include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
@@ -14,30 +15,43 @@ namespace {
 
 using testing::letPass;
 
-/// A network that sends one packet after the other, and brings each confirmation back after the way there and back.
+constexpr int soundMs = 20;
+constexpr int pictureMs = 60;
+
+double now()
+{
+    return Schedule::instance().now();
+}
+
+/// A network that sends one packet after the other, and brings confirmations back after the way there and back.
 class PlayedNetwork {
 public:
-    double bytesPerMs = 0;
+    double kbitPerSecond = 0;
     double wayMs = 0;
 
     /// How late the last of the bytes leaves.
     double send(std::int64_t bytes)
     {
         constexpr std::int64_t packet = 1400;
+        constexpr double confirmsEveryMs = 40;
         for (std::int64_t left = bytes; left > 0; left -= packet) {
             const std::int64_t size = std::min(left, packet);
-            _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) / bytesPerMs;
-            _confirmedAtMs = std::max(_confirmedAtMs, _freeAtMs + wayMs);
-            _packets.push_back({_confirmedAtMs, size});
+            _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) * 8 / kbitPerSecond;
+            _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs);
+            _packets.push_back({std::ceil(_arrivedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
+            _underWay += size;
         }
-        return _freeAtMs - now();
+        return delayMs();
     }
+    void stall(double ms) { _freeAtMs = std::max(_freeAtMs, now()) + ms; }
+    void losePacket() { _arrivedAtMs = std::max(_freeAtMs, now()) + 2 * wayMs; }  // until then all others wait, too
 
-    std::int64_t underWay()
+    [[nodiscard]] double delayMs() const { return std::max(0.0, _freeAtMs - now()); }
+    [[nodiscard]] std::int64_t underWay()
     {
-        std::erase_if(_packets, [](const Packet& packet) { return packet.confirmedAtMs <= now(); });
-        return std::accumulate(_packets.begin(), _packets.end(), std::int64_t{},
-                               [](std::int64_t sum, const Packet& packet) { return sum + packet.size; });
+        for (; !_packets.empty() && _packets.front().confirmedAtMs <= now(); _packets.pop_front())
+            _underWay -= _packets.front().size;
+        return _underWay;
     }
 
 private:
@@ -46,62 +60,173 @@ private:
         std::int64_t size;
     };
 
-    static double now() { return Schedule::instance().now(); }
-
     std::deque<Packet> _packets;
+    std::int64_t _underWay = 0;
     double _freeAtMs = 0;
-    double _confirmedAtMs = 0;
+    double _arrivedAtMs = 0;
 };
 
-/// Somebody speaks for half a minute while the network changes, and leaves out pictures and sound that would be late.
+/// Speaks in front of a camera, and leaves out the pictures and the sound that would be late.
+class Speaker {
+public:
+    explicit Speaker(bool seesNetwork = false) : _seesNetwork(seesNetwork) {}
+
+    PlayedNetwork network;
+    int sounds = 0;  // that were sent
+    int pictures = 0;
+    double lateMs = 0;  // all sounds together
+    double mostLateMs = 0;
+
+    void speak(std::int64_t bytes)
+    {
+        if ((_seesNetwork ? network.delayMs() : log().delayMs()) > 2000)
+            return;
+        const double ms = send(bytes);
+        ++sounds;
+        lateMs += ms;
+        mostLateMs = std::max(mostLateMs, ms);
+    }
+    void show(std::int64_t bytes)
+    {
+        if ((_seesNetwork ? network.delayMs() : log().expectedDelayMs()) > 400)
+            return;
+        send(bytes);
+        ++pictures;
+    }
+
+private:
+    SendLog& log()
+    {
+        _log.setWaiting(network.underWay());
+        return _log;
+    }
+    double send(std::int64_t bytes)
+    {
+        if (!_seesNetwork)
+            log().note(bytes);
+        return network.send(bytes);
+    }
+
+    SendLog _log;
+    bool _seesNetwork;
+};
+
 TEST(SendLog, tellsASlowNetworkFromALongWay)
 {
     struct Network {
         double kbitPerSecond, wayMs;
+        int secondsWithoutPicture = 0;
     };
     const struct {
         Network first, then;
         int leastPicturesPerSecond;
         double mostLateMs;
     } cases[] = {
-        {{5000, 30}, {5000, 450}, 12, 400}, {{5000, 30}, {600, 450}, 12, 400}, {{5000, 30}, {5000, 900}, 12, 400},
-        {{5000, 900}, {5000, 30}, 12, 400}, {{250, 30}, {250, 30}, 5, 1100},   {{5000, 30}, {250, 30}, 5, 1100},
+        {{5000, 30}, {5000, 450}, 12, 400},    {{5000, 30}, {600, 450}, 12, 400}, {{5000, 30}, {5000, 900}, 12, 400},
+        {{5000, 900}, {5000, 30}, 12, 400},    {{250, 30}, {250, 30}, 5, 1100},   {{5000, 30}, {250, 30}, 5, 1100},
+        {{5000, 450}, {5000, 1400}, 10, 400},  {{150, 60}, {150, 60}, 3, 1600},   {{5000, 30}, {150, 60}, 3, 1600},
+        {{5000, 30}, {5000, 900, 5}, 12, 400},
     };
     constexpr int secondsOfEach = 15;
-    constexpr int soundMs = 20;
     constexpr int soundBytes = 100;
-    constexpr int pictureMs = 60;
     constexpr int pictureBytes = 3000;
 
     for (const auto& [first, then, leastPicturesPerSecond, mostLateMs] : cases) {
         SCOPED_TRACE(::testing::Message()
                      << then.kbitPerSecond << " kbit/s, " << first.wayMs << " to " << then.wayMs << " ms");
-        SendLog log;
-        PlayedNetwork network;
-        double lateMs = 0;
-        const auto offer = [&](std::int64_t bytes, double mostDelayMs) {
-            log.setWaiting(network.underWay());
-            if (log.delayMs() > mostDelayMs)
-                return false;
-            lateMs = std::max(lateMs, network.send(bytes));
-            log.note(bytes);
-            return true;
-        };
+        Speaker speaker;
         for (const Network& present : {first, then}) {
-            network.bytesPerMs = present.kbitPerSecond / 8;
-            network.wayMs = present.wayMs;
-            int sent = 0;
+            speaker.network.kbitPerSecond = present.kbitPerSecond;
+            speaker.network.wayMs = present.wayMs;
+            speaker.sounds = speaker.pictures = 0;
             for (int ms = 0; ms < secondsOfEach * 1000; ms += soundMs) {
-                EXPECT_TRUE(offer(soundBytes, 1000));
+                speaker.speak(soundBytes);
                 const bool isKeyFrame = ms % 3000 == 0;
-                if (ms % pictureMs == 0)
-                    sent += offer(isKeyFrame ? 3 * pictureBytes : pictureBytes, 400);
+                if (ms % pictureMs == 0 && ms >= present.secondsWithoutPicture * 1000)
+                    speaker.show(isKeyFrame ? 3 * pictureBytes : pictureBytes);
                 letPass(soundMs);
             }
-            EXPECT_GE(sent, leastPicturesPerSecond * secondsOfEach);
+            EXPECT_EQ(speaker.sounds, secondsOfEach * 1000 / soundMs);
+            EXPECT_GE(speaker.pictures, leastPicturesPerSecond * (secondsOfEach - present.secondsWithoutPicture));
         }
-        EXPECT_LT(lateMs, mostLateMs);
+        EXPECT_LT(speaker.mostLateMs, mostLateMs);
     }
+}
+
+/// Two people speak alike on lines that go through the same; one of them sees into his.
+class Comparison {
+public:
+    explicit Comparison(unsigned seed) : seed(seed), _random(seed) {}
+
+    const unsigned seed;
+    Speaker speaker;
+    Speaker knowing{true};
+
+    void goOn(int ms)
+    {
+        if (ms == 0 || happensEvery(20'000)) {
+            _kbitPerSecond = any(100, 10'000);
+            _wayMs = any(5, 1450);
+        }
+        if (happensEvery(10'000))
+            _isFilmed = !_isFilmed;
+        const double stallMs = happensEvery(15'000) ? any(200, 2000) : 0;
+        const bool losesPacket = happensEvery(5000);
+        const auto pictureBytes = static_cast<std::int64_t>(_pictureBytes * any(0.7, 1.4));
+        for (Speaker* each : {&speaker, &knowing}) {
+            each->network.kbitPerSecond = _kbitPerSecond;
+            each->network.wayMs = _wayMs;
+            each->network.stall(stallMs);
+            if (losesPacket)
+                each->network.losePacket();
+            each->speak(_soundBytes);
+            if (_isFilmed && ms % pictureMs == 0)
+                each->show(ms % (15 * pictureMs) == 0 ? 5 * pictureBytes : pictureBytes);
+        }
+    }
+
+private:
+    bool happensEvery(double ms) { return std::uniform_real_distribution<>(0, ms)(_random) < soundMs; }
+    double any(double least, double most)  // of any magnitude
+    {
+        return std::exp(std::uniform_real_distribution<>(std::log(least), std::log(most))(_random));
+    }
+
+    std::mt19937 _random;
+    double _kbitPerSecond = 0;
+    double _wayMs = 0;
+    bool _isFilmed = true;
+    std::int64_t _soundBytes = static_cast<std::int64_t>(any(40, 130));
+    double _pictureBytes = any(800, 3000);
+};
+
+TEST(SendLog, tellsNearlyAsMuchAsWhoSeesIntoTheNetwork)
+{
+    constexpr int seconds = 60;
+    constexpr unsigned lineCount = 30;
+    std::deque<Comparison> lines;
+    while (lines.size() < lineCount)
+        lines.emplace_back(static_cast<unsigned>(lines.size()));
+    for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
+        for (Comparison& line : lines)
+            line.goOn(ms);
+        letPass(soundMs);
+    }
+
+    constexpr int offered = seconds * 1000 / soundMs;
+    int sounds = 0;
+    double lateMs = 0;
+    double knownLateMs = 0;
+    for (const Comparison& line : lines) {
+        SCOPED_TRACE(line.seed);
+        EXPECT_GT(line.speaker.sounds, 0.9 * offered);
+        EXPECT_GT(line.speaker.pictures, 0.5 * line.knowing.pictures);
+        sounds += line.speaker.sounds;
+        lateMs += line.speaker.lateMs;
+        knownLateMs += line.knowing.lateMs;
+    }
+    EXPECT_GT(sounds, 0.99 * offered * lineCount);
+    EXPECT_LT(lateMs, 1.15 * knownLateMs);
 }
 
 }  // namespace
