@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 namespace aulivo {
 
 /// Finds out whether the other end of a TCP connection has gone without a word, and makes the system ask for it often
@@ -10,13 +12,15 @@ public:
 
     explicit PeerWatch(int socket, double patienceMs = usualPatienceMs);
 
-    /// To be asked regularly; `sinceLastMs` is the time between two questions.
-    [[nodiscard]] bool isGone(double sinceLastMs);
+    /// To be asked every few seconds.
+    [[nodiscard]] bool isGone();
 
 private:
+    using Clock = std::chrono::steady_clock;  // also in tests: the system counts by it
+
     int _socket;
     double _patienceMs;
-    double _repeatingMs = 0;  // how long the system has been sending the same bytes again
+    Clock::time_point _allWell = Clock::now();  // when nothing was lost, as far as the system knew
 };
 
 }  // namespace aulivo
