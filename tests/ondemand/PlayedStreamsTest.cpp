@@ -188,6 +188,24 @@ TEST_F(PlayedStreamsTest, areWaitedForOnTheLongWayFromTheLastKeyFrame)
     EXPECT_TRUE(clock->isPlaying());
 }
 
+/// It answers questions meanwhile.
+TEST_F(PlayedStreamsTest, areWaitedForWhereTheirServerBeginsLate)
+{
+    constexpr int wantedMs = 20'000;
+    enter();
+    for (const int lateMs : {500, 1500, 2800, 3500}) {
+        SCOPED_TRACE(lateMs);
+        ASSERT_TRUE(comesTo(*presenter, clock->currentScene() == 0 ? 5 : 0));
+        service.server().application("recordings").recordingCustoms.beginsAfterMs = lateMs;
+        clock->changeScene(1 - clock->currentScene(), wantedMs);
+        letPass(lateMs + 500);
+        EXPECT_TRUE(presenter->ns()->isReady());
+        EXPECT_LE(clock->currentTime(), wantedMs + 1000);
+        letPass(3000);
+        EXPECT_TRUE(standsAt(*presenter, clock->currentScene() == 0 ? 5 : 0));
+    }
+}
+
 TEST_F(PlayedStreamsTest, showNothingFromTheLongWayWhenTheServerHangsUp)
 {
     setOutOnALongWay();

@@ -146,8 +146,10 @@ void OndemandStreamKeeper::ask()
 void OndemandStreamKeeper::didAnswer()
 {
     _isAsked = false;
-    for (const auto& stream : recordedStreams())
-        stream->questionAnswered(_askedAtMs);
+    const auto streams = recordedStreams();
+    const bool isAwake = std::ranges::any_of(streams, &PlayStream::hasBegun);
+    for (const auto& stream : streams)
+        stream->questionAnswered(_askedAtMs, isAwake);
     look();
 }
 

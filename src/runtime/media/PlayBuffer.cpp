@@ -49,7 +49,8 @@ void PlayBuffer::restart(double fromMs, Cause cause)
     const double standsAtMs = positionMs();
     _soughtMs = fromMs;
     _cause = cause;
-    _restartedAtMs = clock::now();
+    _waitedMs = 0;
+    _waitedAtMs = clock::now();
     for (PlayLine& line : _lines) {
         const auto countedFromMs = line.countedFromMs();
         const bool isKnown = cause == Cause::Seek && countedFromMs;
@@ -176,8 +177,15 @@ PlayLine::Progress PlayBuffer::progressOf(const PlayLine& line) const
 
 void PlayBuffer::setPaused(bool isPaused)
 {
+    _waitedMs = waitedMs();
+    _waitedAtMs = clock::now();
     _isPaused = isPaused;
     steer();
+}
+
+double PlayBuffer::waitedMs() const
+{
+    return _waitedMs + (_isPaused ? 0 : clock::now() - _waitedAtMs);
 }
 
 /// Nothing else sets the clock. It goes on from where it is, unless it has to go back for what has just come, or a live
@@ -229,7 +237,7 @@ void PlayBuffer::begin(double ms)
 {
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
     const bool isInGap = !_isLive && !_endMs && _soughtMs > 0 && ms > _soughtMs;
-    _beginMs = isInGap ? std::min(ms, _soughtMs + clock::now() - _restartedAtMs) : std::max(_soughtMs, ms);
+    _beginMs = isInGap ? std::min(ms, _soughtMs + waitedMs()) : std::max(_soughtMs, ms);
     _endMs = _lastSeenMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
@@ -240,7 +248,7 @@ void PlayBuffer::begin(double ms)
 void PlayBuffer::goOnInSilence()
 {
     if (!_endMs)
-        begin(_soughtMs + (_isPaused ? 0 : clock::now() - _restartedAtMs));
+        begin(_soughtMs + waitedMs());
     if (!isSilent())
         _silentFromMs = positionMs();
     _arrivedMs.reset();  // whatever it was on its way to

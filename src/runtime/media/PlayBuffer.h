@@ -82,6 +82,7 @@ private:
     // The clock
     void steer(std::optional<double> awaitedMs = {});
     void begin(double ms);
+    [[nodiscard]] double waitedMs() const;
     void endSilence(double ms);
     void extendTo(double ms);
     void waitFor(const Unit& unit);
@@ -114,7 +115,8 @@ private:
     double _lastUnitMs = 0;               // how long the last one lasts, judged by the one before
     double _soughtMs = 0;                 // asked for at the last restart
     Cause _cause = Cause::Play;
-    double _restartedAtMs = 0;
+    double _waitedMs = 0;            // since the last restart, while it wasn't paused
+    double _waitedAtMs = 0;          // until then
     double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for
     double _beginMs = 0;
     bool _isLive = true;

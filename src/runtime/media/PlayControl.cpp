@@ -149,7 +149,8 @@ void PlayControl::update()
     if (!isInVain && !_supply.isNothingToCome())
         return;
     _startingPoint.stay();  // there is nothing before what comes next
-    _buffer.goOnInSilence();
+    if (isInVain || !_supply.mayBeginLate())
+        _buffer.goOnInSilence();
 }
 
 void PlayControl::restOnceFilled()

@@ -51,7 +51,7 @@ public:
     /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
     [[nodiscard]] bool received(bool isPicture);
 
-    void questionAnswered(double askedAtMs) { _supply.answered(askedAtMs); }
+    void questionAnswered(double askedAtMs, bool isAwake) { _supply.answered(askedAtMs, isAwake); }
 
     void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough
 

@@ -93,9 +93,9 @@ void PlayStream::setHeld(bool isHeld)
     advanceAfter(0);
 }
 
-void PlayStream::questionAnswered(double askedAtMs)
+void PlayStream::questionAnswered(double askedAtMs, bool isAwake)
 {
-    _control.questionAnswered(askedAtMs);
+    _control.questionAnswered(askedAtMs, isAwake);
     if (_control.isServed())
         advance();
 }

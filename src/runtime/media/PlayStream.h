@@ -38,7 +38,8 @@ public:
     /// The network was silent, and not the stream.
     void goBackInSilence(double seconds) { _buffer.goBackInSilence(seconds * 1000); }
     /// The server has answered what it was asked at that time: whatever it had sent for the stream before has come.
-    void questionAnswered(double askedAtMs);
+    /// It is awake once any of its streams has begun.
+    void questionAnswered(double askedAtMs, bool isAwake);
     void close() override;
     virtual void receiveAudio(bool wanted);
     virtual void receiveVideo(bool wanted);
@@ -68,6 +69,8 @@ public:
     };
     [[nodiscard]] State state() const;
     [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
+    /// Something has come since the server went to that place, or has been awaited for long enough.
+    [[nodiscard]] bool hasBegun() const { return !_control.isStarting() && !_buffer.isEmpty(); }
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
     [[nodiscard]] bool isUnanswered() const { return _control.isUnanswered(); }  ///< or to rest, or to go on

@@ -93,15 +93,28 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     return change(std::max(0.0, _askedToMs - reachedMs));
 }
 
+void Supply::answered(double askedAtMs, bool isAwake)
+{
+    _answeredMs = askedAtMs;
+    _isAwake = isAwake;
+}
+
 bool Supply::isNothingToCome() const
 {
-    return _answeredMs > std::max(_heardAtMs, _lackedAtMs);
+    constexpr double longestPauseMs = 500;
+    return _answeredMs > std::max(_heardAtMs + longestPauseMs, _lackedAtMs);
 }
 
 bool Supply::isInVain() const
 {
     constexpr double longestOutageMs = 8000;
     return clock::now() > std::max(_heardAtMs, _lackedAtMs) + longestOutageMs;
+}
+
+bool Supply::mayBeginLate() const
+{
+    constexpr double latestMs = 3000;
+    return !_isAwake && _answeredMs < _heardAtMs + latestMs;
 }
 
 std::optional<std::uint32_t> Supply::change(double lengthMs)

@@ -17,14 +17,16 @@ public:
     /// Something has come, while the clock stands at that position.
     void arrived(double placeMs, double positionMs);
 
-    /// The server has answered what it was asked at that time: all that it had sent before has come, too.
-    void answered(double askedAtMs) { _answeredMs = askedAtMs; }
+    /// The server has answered what it was asked at that time: all that it had sent before has come, too. It is awake
+    /// once it has begun to send anything of the place, also another stream.
+    void answered(double askedAtMs, bool isAwake);
 
     /// The length to tell the server, so that in the end it is so far ahead of the clock; none: it knows the right one.
     [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs);
     [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
     [[nodiscard]] bool isNothingToCome() const;  ///< for where the clock stood at the last order
     [[nodiscard]] bool isInVain() const;         ///< likewise, as nothing has come for long; or the line is stuck
+    [[nodiscard]] bool mayBeginLate() const;     ///< all the same, as from a disk that sleeps
 
 private:
     struct Beginning {
@@ -44,6 +46,7 @@ private:
     double _atOnceMs = leastAtOnceMs;
     double _heardAtMs = 0;   // or restarted
     double _answeredMs = 0;  // asked then
+    bool _isAwake = false;   // likewise
     double _lackedAtMs = 0;  // when it was last asked for less than is needed next
     double _formerMs = 0;    // the length told before the last rest; 0: there was none
     double _wantedMs = 0;    // the place at the restart

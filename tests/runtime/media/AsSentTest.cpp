@@ -205,6 +205,8 @@ public:
         bool hasOwnClock = false;        ///< which counts from where it begins, and says where it goes on after a rest
         bool tellsKeyFrames = false;
         int delayMs = 0;                                                      ///< until a command is there
+        int lateMs = 0;                                                       ///< so long it looks for a place
+        int pauseMs = 0;                                                      ///< between what it sends
         std::function<bool(int ms)> moves = [](int /*ms*/) { return true; };  ///< its picture
         std::function<bool(int ms)> sounds = moves;
     };
@@ -251,10 +253,12 @@ private:
             _readyAtMs = _nowMs + (_customs.mood ? _customs.mood->oneOf({0, 0, 100, 700}) : 0);
         }
         _playedMs += _isPaused ? 0 : passedMs;
-        for (int sent = 0; sent < mostAtOnce && !_isPaused && _next != _film.end(); ++sent, ++_next) {
-            if (_next->first > _playedMs + aheadMs)
-                break;
+        if (_isPaused || _nowMs < _sendsAtMs)
+            return;
+        const auto isDue = [&] { return _next != _film.end() && _next->first <= _playedMs + aheadMs; };
+        for (int sent = 0; sent < mostAtOnce && isDue(); ++sent, ++_next) {
             _channel.onMedia(_next->second);
+            _sendsAtMs = _nowMs + _customs.pauseMs;
         }
     }
 
@@ -269,8 +273,10 @@ private:
         } else if (command.startsWith(u"seek("_s)) {
             _hasRefused = _customs.mood && !_customs.takesNextKeyFrame && _customs.mood->happens(20);
             _channel.status(_hasRefused ? "NetStream.Seek.Failed" : "NetStream.Seek.Notify");
-            if (!_hasRefused)
-                goTo(_soughtMs = ms);
+            if (_hasRefused)
+                return;
+            goTo(_soughtMs = ms);
+            _sendsAtMs = _nowMs + _customs.lateMs;
         } else if (command.startsWith(u"pause("_s)) {
             _isPaused = command.startsWith(u"pause(true"_s);
             _channel.status(_isPaused ? "NetStream.Pause.Notify" : "NetStream.Unpause.Notify");
@@ -318,6 +324,7 @@ private:
     qsizetype _obeyed = 0;
     int _nowMs = 0;
     int _readyAtMs = 0;
+    int _sendsAtMs = 0;
     std::deque<int> _heardAtMs;  // of each command
     double _playedMs = 0;
     double _soughtMs = 0;
@@ -431,10 +438,15 @@ TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
         };
         Listener listener;
         const int delayMs = chance.oneOf({0, 0, 100, 400});
+        const int lateMs = chance.oneOf({0, 0, 1000, 2500});
+        const int pauseMs = chance.oneOf({0, 0, 300});
+        const int untilThereMs = 2000 + 5 * delayMs + lateMs + 15 * pauseMs;
         FilmServer server(listener, filmMs,
                           {.keyFrameInterval = chance.oneOf({1, 25, 250}),
                            .hasOwnClock = true,
                            .delayMs = delayMs,
+                           .lateMs = lateMs,
+                           .pauseMs = pauseMs,
                            .moves = movesAt,
                            .sounds = [&, speaks = chance.happens(50)](int ms) { return speaks && movesAt(ms); }});
         PlayStream& stream = *listener.stream;
@@ -442,32 +454,38 @@ TEST(AsSent, recordingsGoOnWhereNothingMovesAndShowWhatWasSeenLast)
         const auto attend = [&](int ms) {
             for (int passedMs = 0; passedMs < ms; passedMs += FilmServer::stepMs) {
                 server.serve(FilmServer::stepMs);
-                stream.questionAnswered(Schedule::instance().now() - delayMs - FilmServer::stepMs);
+                stream.questionAnswered(Schedule::instance().now() - delayMs - FilmServer::stepMs, stream.hasBegun());
             }
+        };
+        const auto expectToSee = [&](int ms) {
+            const int seenMs = clockMedia::momentOf(*stream.pictures()->picture());
+            ASSERT_GE(seenMs, lastSeen(std::max(0, ms - 60))) << "at " << ms;
+            ASSERT_LE(seenMs, lastSeen(ms + 40)) << "at " << ms;
         };
         stream.play(u"film"_s, PlayRange::recorded());
         attend(1000 + 2 * delayMs);
         for (int i = 0; i < 12; ++i) {
-            if (chance.happens(30) && stream.time() * 1000 < filmMs - 30'000) {
-                stream.pause();
-                attend(chance.between(0, 3000));
-                stream.resume();
-                story += u"rests"_s;
-            } else {
-                const int place = chance.between(0, filmMs - 30'000);
-                stream.seek(place / 1000.0);
-                story += u"seeks %1"_s.arg(place);
-            }
+            const bool seeks = chance.happens(70) || stream.time() * 1000 > filmMs - 30'000;
+            const bool rests = !seeks || chance.happens(50);
+            const double place = seeks ? chance.between(0, filmMs - 30'000) : stream.time() * 1000;
+            story += (seeks ? u"seeks %1"_s.arg(place) : u"stays"_s) + (rests ? u" and rests"_s : u""_s);
             SCOPED_TRACE(story.join(u", "_s).toStdString());
-            attend(2000 + 5 * delayMs);
+            if (seeks)
+                stream.seek(place / 1000);
+            if (rests) {
+                stream.pause();
+                attend(seeks ? untilThereMs : chance.between(0, 3000));
+                ASSERT_NO_FATAL_FAILURE(expectToSee(static_cast<int>(place)));
+                stream.resume();
+            }
+            attend(untilThereMs);
+            ASSERT_LE(stream.time() * 1000, place + untilThereMs - (rests ? 0 : lateMs) + 1) << "it didn't wait";
             const double beganMs = stream.time() * 1000;
             for (int playedMs = 0, forMs = chance.between(0, 15'000); playedMs < forMs;
                  playedMs += FilmServer::stepMs) {
                 const int ms = static_cast<int>(stream.time() * 1000);
                 ASSERT_NEAR(ms, beganMs + playedMs, 50) << "it stands still";
-                const int seenMs = clockMedia::momentOf(*stream.pictures()->picture());
-                ASSERT_GE(seenMs, lastSeen(std::max(0, ms - 60))) << "at " << ms;
-                ASSERT_LE(seenMs, lastSeen(ms + 40)) << "at " << ms;
+                ASSERT_NO_FATAL_FAILURE(expectToSee(ms));
                 attend(FilmServer::stepMs);
             }
         }

@@ -104,10 +104,30 @@ TEST_F(PlayStreamTest, asksForLittleWhereARecordingHasNothingAtFirst)
     channel->status("NetStream.Seek.Notify");
     for (int passedMs = 0; passedMs < 3000; passedMs += 100) {
         letPass(100);
-        stream->questionAnswered(clock::now() - 100);
+        stream->questionAnswered(clock::now() - 100, true);
         ASSERT_LT(channel->bufferLength, 20'000U) << passedMs;
     }
     EXPECT_NEAR(stream->time(), 8, 0.5);
+}
+
+/// There may be nothing before what comes first then: it isn't asked for.
+TEST_F(PlayStreamTest, standsWhereItWasSentUntilItsServerBeginsLate)
+{
+    stream->play(u"film"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    stream->seek(5);
+    channel->status("NetStream.Seek.Notify");
+    stream->setHeld(true);
+    for (int passedMs = 0; passedMs < 2500; passedMs += 100) {
+        letPass(100);
+        stream->questionAnswered(clock::now() - 100, false);
+        ASSERT_EQ(stream->state(), PlayStream::State::Gathering) << passedMs;
+    }
+    receive(0, 1000, 10'000);
+    stream->setHeld(false);
+    letPass(100);
+    EXPECT_EQ(channel->commands.last(), u"seek(5000)"_s);
+    EXPECT_NEAR(stream->time(), 5.1, 0.01);
 }
 
 TEST_F(PlayStreamTest, tellsWhenItsFirstCameAlsoAfterALongSilence)
@@ -376,6 +396,23 @@ TEST_F(PlayStreamTest, showsTheSoughtPictureAlsoWhenItIsPausedAtOnce)
     EXPECT_TRUE(channel->commands.last().startsWith(u"pause(false,1"_s));
     letPass(100);
     EXPECT_NEAR(stream->time(), 1.3, 0.001);
+}
+
+/// Servers don't always send without a break.
+TEST_F(PlayStreamTest, showsNothingFromTheWayToThePlaceWhereItIsPaused)
+{
+    playToTheMiddle(PlayRange::recorded());
+    stream->seek(1.5);
+    stream->pause();
+    channel->status("NetStream.Seek.Notify");
+    receive(1000, 1200);
+    for (int passedMs = 0; passedMs < 400; passedMs += 50) {
+        letPass(50);
+        stream->questionAnswered(clock::now() - 20, stream->hasBegun());
+    }
+    receive(1200, 2000);
+    letPass(100);
+    EXPECT_NEAR(static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp), 1500, 40);
 }
 
 TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)

@@ -44,6 +44,7 @@ void RecordingPlayer::seek(double ms)
 /// What came before may never have been sent. The client's buffer is reckoned from where this begins.
 void RecordingPlayer::goTo(double ms)
 {
+    _findsItAt = Schedule::instance().now() + _customs.beginsAfterMs;
     _next = _customs.beginsAtNextKeyFrame ? _recording->nextKeyFrame(ms) : _recording->indexAt(ms);
     for (auto message : _recording->neededBefore(_next)) {
         message.timestamp += static_cast<std::uint32_t>(_shiftMs);
@@ -99,7 +100,7 @@ void RecordingPlayer::sendWhatIsDue()
     const auto self = share(this);
     Schedule::instance().cancel(std::exchange(_ticket, 0));
     for (auto due = nextDueMs(); !due || *due <= positionMs() + _bufferMs; due = nextDueMs()) {
-        if (isLineFull())
+        if (isLineFull() || Schedule::instance().now() < _findsItAt)
             break;
         if (_successor && (!due || (_successor->atMs && *due >= *_successor->atMs)))
             takeOver();

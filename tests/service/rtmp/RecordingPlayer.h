@@ -57,6 +57,7 @@ private:
     double _shiftMs = 0;  // from the recording's times to those of the stream
     double _endMs = 0;
     double _bufferMs = 100;
+    double _findsItAt = 0;  // the place it was sent to last
 
     double _positionMs = 0;
     std::optional<double> _runningSince;  // none while paused
