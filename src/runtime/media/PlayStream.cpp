@@ -372,9 +372,11 @@ void PlayStream::feedDecoder()
     // Several at a time: it costs more to wake the decoder than to decode a sound.
     const auto need = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (!_buffer.isRunning() || (need && *need <= _buffer.positionMs())) {
-        // The first picture of a new place is worth waiting for: the stream may rest there.
-        const bool mayLeaveOut = !_duePictures.awaitsFirst();
-        _meter.picturesDropped(_decoder->decode(_buffer.take(SoundTrack::mostAheadMs), mayLeaveOut));
+        // The first picture of a new place is worth waiting for: the stream may rest there, and then it is seen early.
+        const bool awaitsFirst = _duePictures.awaitsFirst();
+        const bool isSeenEarly = awaitsFirst && _control.isPaused();
+        const double aheadMs = isSeenEarly ? StartingPoint::usuallyToleratedMs : SoundTrack::mostAheadMs;
+        _meter.picturesDropped(_decoder->decode(_buffer.take(aheadMs), !awaitsFirst));
     }
     // Who joins has waited for a key frame already, and needn't wait for its time, too: nothing else is to be seen.
     if (_buffer.isLive() && _duePictures.awaitsFirst() && _duePictures.areNone() && _decoder->isIdle())

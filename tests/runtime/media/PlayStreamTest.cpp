@@ -415,6 +415,28 @@ TEST_F(PlayStreamTest, showsNothingFromTheWayToThePlaceWhereItIsPaused)
     EXPECT_NEAR(static_cast<double>(stream->pictures()->picture()->frame().best_effort_timestamp), 1500, 40);
 }
 
+/// That may be the film's first, or some server's next key frame.
+TEST_F(PlayStreamTest, showsTheNextPictureWhereItIsPausedShortlyBefore)
+{
+    constexpr int placeMs = 5000;
+    for (const auto& [nextMs, isShown] : {std::pair(5500, true), {7000, false}}) {
+        SCOPED_TRACE(nextMs);
+        playToTheMiddle(PlayRange::recorded());
+        stream->seek(placeMs / 1000.0);
+        stream->pause();
+        channel->status("NetStream.Seek.Notify");
+        letPass(1000);
+        stream->questionAnswered(clock::now() - 20, true);
+        receive(0, 1000, static_cast<std::uint32_t>(nextMs));
+        letPass(500);
+        const auto seen = stream->pictures()->picture();
+        ASSERT_EQ(seen != nullptr, isShown);
+        if (seen) {
+            EXPECT_NEAR(static_cast<double>(seen->frame().best_effort_timestamp), nextMs, 80);
+        }
+    }
+}
+
 TEST_F(PlayStreamTest, followsTheLastOfSeveralSeeks)
 {
     playToTheMiddle();
