@@ -349,7 +349,9 @@ bool PlayBuffer::hasUnits() const
 bool PlayBuffer::isNextPictureLater(double aheadMs) const
 {
     const auto& pictures = _lines.back().units();
-    return !_isLive && (pictures.empty() ? isSilent() : pictures.front().positionMs > positionMs() + aheadMs);
+    const double untilMs = positionMs() + aheadMs;
+    return !_isLive &&
+           (pictures.empty() ? isSilent() || nextUnitMs() > untilMs : pictures.front().positionMs > untilMs);
 }
 
 double PlayBuffer::positionMs() const
