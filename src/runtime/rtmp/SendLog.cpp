@@ -69,9 +69,11 @@ void SendLog::learnWay(const Portion& arrived)
     if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
         _wayMs = std::max(_wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
 
-    // Pictures wait for a full network, and so it gets empty now and then. What nothing undercuts is the way.
+    // Pictures wait for a full network, and so it gets empty now and then. What nothing undercuts is the way, unless
+    // the sound alone is too much: then each takes longer than the one before.
     const double leastMs = std::ranges::min(_arrived, {}, &Portion::tookMs).tookMs;
-    if (leastMs > _wayMs + unsteadyMs && leastMs < longestWayMs)
+    const bool isGettingFuller = arrived.tookMs > _arrived.front().tookMs;
+    if (leastMs > _wayMs + unsteadyMs && leastMs < longestWayMs && !isGettingFuller)
         _wayMs = leastMs;
     _wayMs = std::min(_wayMs, arrived.tookMs);
 }

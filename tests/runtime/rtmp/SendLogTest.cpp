@@ -153,6 +153,18 @@ TEST(SendLog, tellsASlowNetworkFromALongWay)
     }
 }
 
+TEST(SendLog, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
+{
+    Speaker speaker;
+    speaker.network.kbitPerSecond = 40;
+    speaker.network.wayMs = 60;
+    for (int ms = 0; ms < 30'000; ms += soundMs) {
+        speaker.speak(130);
+        letPass(soundMs);
+    }
+    EXPECT_LT(speaker.mostLateMs, 3000);
+}
+
 /// Two people speak alike on lines that go through the same; one of them sees into his.
 class Comparison {
 public:
