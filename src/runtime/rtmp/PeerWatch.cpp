@@ -48,7 +48,7 @@ bool PeerWatch::isGone()
         _allWell = now;
     constexpr std::chrono::milliseconds plenty = std::chrono::minutes(15);
     const std::chrono::milliseconds little(static_cast<int>(_patienceMs / 7));
-    const bool isNextTooLong = 2 * std::chrono::microseconds(info.tcpi_rto) > little;
+    const bool isNextTooLong = info.tcpi_unacked > 0 && 2 * std::chrono::microseconds(info.tcpi_rto) > little;
     const auto timeOut = now - _allWell + (isNextTooLong ? little : plenty);
     setOption(_socket, IPPROTO_TCP, TCP_USER_TIMEOUT, static_cast<int>(timeOut / std::chrono::milliseconds(1)));
     return std::min(info.tcpi_last_ack_recv, info.tcpi_last_data_recv) > _patienceMs;
