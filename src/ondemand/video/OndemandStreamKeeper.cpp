@@ -132,7 +132,7 @@ bool OndemandStreamKeeper::hasStopped()
     return isAnyStill && !isAnyPlaying;
 }
 
-/// Whether a stream has nothing to send for a while, or the line is slow or stuck, shows when the server answers.
+/// Who answers is reached: the line isn't stuck, and what had been sent before has come.
 void OndemandStreamKeeper::ask()
 {
     constexpr double usualPauseMs = 200;

@@ -13,7 +13,7 @@ public:
     void restart();  ///< what comes now is another stream; the line remains
     void add(double positionMs, double nowMs);
 
-    /// What it has held up at least so long twice in the last half minute; 0: nothing.
+    /// What it has held up at least so long twice lately; 0: nothing.
     [[nodiscard]] double expectedMs(double nowMs) const;
     /// So much usually comes at once; 0: nothing comes in bursts.
     [[nodiscard]] double burstMs(double nowMs) const;

@@ -46,7 +46,7 @@ private:
     double _atOnceMs = leastAtOnceMs;
     double _heardAtMs = 0;   // or restarted
     double _answeredMs = 0;  // asked then
-    bool _isAwake = false;   // likewise
+    bool _isAwake = false;   // as of then
     double _lackedAtMs = 0;  // when it was last asked for less than is needed next
     double _formerMs = 0;    // the length told before the last rest; 0: there was none
     double _wantedMs = 0;    // the place at the restart
