@@ -21,8 +21,8 @@ public:
     [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
     /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
     [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
-    /// So much of the sound usually comes at once; 0: it doesn't come in bursts.
-    [[nodiscard]] double burstMs(double nowMs) const { return _stalls.burstMs(nowMs); }
+    /// So long it does so every few seconds; 0: it doesn't.
+    [[nodiscard]] double usualStallMs(double nowMs) const { return _stalls.usualMs(nowMs); }
 
 private:
     /// A part of the time, and how far ahead of the machine's clock the places were that came then.

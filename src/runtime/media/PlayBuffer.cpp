@@ -229,7 +229,7 @@ double PlayBuffer::spareSoundMs(double positionMs) const
     const double stallMs = _lateness.expectedStallMs(clock::now());
     if (stallMs <= 0)
         return INFINITY;
-    const double mostMs = isPatient() ? _patienceMs / 2 : mostHeldMs();
+    const double mostMs = isPatient() ? _patienceMs / 2 : _maxMs;
     return _lines.front().endMs() - positionMs - std::min(stallMs + neededAheadMs, mostMs);
 }
 
@@ -412,11 +412,11 @@ bool PlayBuffer::catchesUp() const
     return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
-/// By who answers. What comes in bursts has to last until the next one.
+/// By who answers. Where the line is held up all the time, as by bursts, this has to last until the next time.
 double PlayBuffer::mostHeldMs() const
 {
     constexpr double unrest = 1.25;  // the next one may be later than usual
-    return std::max(_maxMs, _lateness.burstMs(clock::now()) * unrest + neededAheadMs);
+    return std::max(_maxMs, _lateness.usualStallMs(clock::now()) * unrest + neededAheadMs);
 }
 
 /// Only as far as playing faster would take too long. Sound goes on anywhere, pictures at a key frame: from the last

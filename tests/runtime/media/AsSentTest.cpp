@@ -175,7 +175,7 @@ TEST(AsSent, talksMissNothingWhereAllComesInBursts)
         EXPECT_LE(listener.delayMs, longestMs + 150);
         listener.attend(lengthMs - evenAfterMs - 1000);
         EXPECT_EQ(leftOutMs(listener), leftOutBefore);
-        EXPECT_LE(listener.delayMs, 400) << "as if there had been none";
+        EXPECT_LE(listener.delayMs, 850) << "likewise, but for the reserve of a line that falters";
     }
 }
 

@@ -200,6 +200,26 @@ TEST(FalteringLine, isHeardAsWellAsByWhoIsToldOfAllStalls)
     }
 }
 
+/// As wifi whose device looks for other networks now and then, and hears nothing meanwhile.
+TEST(FalteringLine, isKnownAlsoWhereItIsNeverQuiteEven)
+{
+    constexpr double mostUnrestMs = 200;
+    std::mt19937 random(static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
+    std::uniform_real_distribution unrestMs(0.0, mostUnrestMs);
+    const auto stalls = regularStalls(1300, 13'000);
+    OurPlayer ours(true);
+    Holes holes;
+    double untilMs = 0;
+    for (double nowMs = 0; nowMs < 120'000; nowMs += stepMs) {
+        untilMs = std::max(untilMs, arrivedMs(stalls, nowMs) - unrestMs(random));
+        ours.play(untilMs);
+        if (nowMs >= stalls[2].beginMs)
+            holes.listen(ours.isSilent());
+        testing::PlayedTime::current()->sleep(stepMs);
+    }
+    EXPECT_EQ(holes.lengthMs, 0);
+}
+
 TEST(FalteringLine, hurriesNoRecording)
 {
     OurPlayer recording(true, false);
