@@ -30,7 +30,9 @@ void SoundTrack::write(std::span<const float> samples, double positionMs)
 {
     const std::scoped_lock lock(_mutex);
     const double gapMs = positionMs - _endMs;
-    if (_samples.empty() || std::abs(gapMs) > mostAheadMs) {  // what is left has had its time
+    // While its source rests, much is written ahead, and what lies before a gap has still to be heard.
+    const bool isLeftBehind = gapMs < -mostAheadMs || (gapMs > mostAheadMs && _endMs <= dueMs());
+    if (_samples.empty() || isLeftBehind) {
         _samples.clear();
         _endMs = positionMs;
     } else if (gapMs > mostUnrestMs) {

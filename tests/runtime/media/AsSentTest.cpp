@@ -308,8 +308,9 @@ private:
         _next = _film.upper_bound(static_cast<int>(ms));
         if (_customs.takesNextKeyFrame)
             _next = std::find_if(_next, _film.end(), isKeyFrame);
-        else
-            _next = std::prev(std::find_if(std::reverse_iterator(_next), _film.rend(), isKeyFrame).base());
+        else if (const auto last = std::find_if(std::reverse_iterator(_next), _film.rend(), isKeyFrame);
+                 last != _film.rend())
+            _next = std::prev(last.base());
         if (_next != _film.end())
             _next = _film.lower_bound(_next->first);  // with its sound
         if (_customs.hasOwnClock && _next != _film.end())
@@ -415,6 +416,29 @@ TEST(AsSent, recordingsGoOnAfterARestAsIfThereHadBeenNone)
         for (std::size_t i = 1; i < heard.size(); ++i)
             ASSERT_LE(std::abs(heard[i].momentMs - heard[i - 1].momentMs), hardlyMissedMs);
         EXPECT_GT(listener.seenShare(heard.front().momentMs, watchedMs), 0.99);
+    }
+}
+
+/// What lies before a gap may still have its time to come.
+TEST(AsSent, recordingsWithoutPicturesLoseNoWordToAPause)
+{
+    constexpr int speaksMs = 700;  // of each second
+    constexpr int filmMs = 6000;
+    for (const int pausedAtMs : {2100, 2300, 2500, 2600}) {
+        SCOPED_TRACE(pausedAtMs);
+        Listener listener;
+        FilmServer server(listener, filmMs,
+                          {.moves = [](int) { return false; }, .sounds = [](int ms) { return ms % 1000 < speaksMs; }});
+        listener.stream->play(u"film"_s, PlayRange::recorded());
+        while (listener.stream->time() * 1000 < pausedAtMs)
+            server.serve(FilmServer::stepMs);
+        listener.stream->pause();
+        server.serve(1000);
+        listener.stream->resume();
+        server.serve(filmMs);
+        for (int ms = 0; ms < filmMs; ms += 1000)
+            EXPECT_GE(listener.heardShare(ms, ms + speaksMs), 0.9) << "from " << ms;
+        EXPECT_LE(leftOutMs(listener), (filmMs / 1000 - 1) * (1000 - speaksMs + clockMedia::soundStepMs));
     }
 }
 
