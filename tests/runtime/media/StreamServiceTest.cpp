@@ -150,6 +150,28 @@ TEST_F(StreamServiceTest, playsSeeksAndPausesRecordings)
     EXPECT_THAT(heard, ::testing::Not(::testing::Contains("InvalidArg")));
 }
 
+/// As some servers do it to who asks for something else while they have much to send.
+TEST_F(StreamServiceTest, forgetsWhomItHangsUpOn)
+{
+    constexpr double slowerThanItPlays = 50'000;
+    record("film", {.framesPerSecond = 10, .seconds = 20, .kbitPerSecond = 2000});
+    const auto& room = server.application("room");
+    for (const auto& ask : {std::function([](PlayStream& film) { film.seek(1); }), {&PlayStream::pause}}) {
+        const auto viewer = make<RtmpConnection>();
+        viewer->connect(server.uri("room"));
+        ASSERT_TRUE(waitFor([&] { return viewer->isConnected(); }));
+        const auto film = make<PlayStream>(viewer);
+        film->play("film", PlayRange::recorded());
+        ASSERT_TRUE(waitFor([&] { return film->isReady(); }));
+        room.clients().back()->link().setBytesPerSecond(slowerThanItPlays);
+        letPass(3000);
+        ASSERT_EQ(room.connectedClients(), 2);
+        ask(*film);
+        ASSERT_TRUE(waitFor([&] { return !viewer->isConnected(); }));
+        EXPECT_EQ(room.connectedClients(), 1);
+    }
+}
+
 /// What a decoder must know may still wait at the server, behind another stream.
 TEST_F(StreamServiceTest, showsThePlaceThatWasSoughtBeforeTheFirstPicture)
 {

@@ -209,7 +209,7 @@ void PeerStream::pause(const Arguments& arguments)
 {
     const bool paused = at(arguments, 0).truth();
     if (hasNoRoomForAnswers())
-        return _peer.link().close();
+        return _peer.close();
     if (_recording)
         _recording->pause(paused);
     sendStatus(paused ? "NetStream.Pause.Notify" : "NetStream.Unpause.Notify");
@@ -220,7 +220,7 @@ void PeerStream::seek(const Arguments& arguments)
     if (!_recording)
         return sendStatus("NetStream.Seek.Failed", "Only recordings can be searched.", "error");
     if (hasNoRoomForAnswers())
-        return _peer.link().close();
+        return _peer.close();
     sendStatus("NetStream.Seek.Notify");
     sendControl(controlMessage::StreamBegin);
     _recording->seek(std::max(0.0, at(arguments, 0).toNumber()));
