@@ -412,7 +412,7 @@ bool PlayBuffer::catchesUp() const
     return _isLive && _maxMs > 0 && !_isComplete && isRunning();
 }
 
-/// By who answers. Where the line is held up all the time, as by bursts, this has to last until the next time.
+/// By who answers. Where all comes in bursts, or the line stalls every few seconds, it has to last until the next time.
 double PlayBuffer::mostHeldMs() const
 {
     constexpr double unrest = 1.25;  // the next one may be later than usual

@@ -15,7 +15,7 @@ public:
     /// What it has held up at least so long twice in the last half minute; 0: nothing. A single stall says nothing
     /// about the next one.
     [[nodiscard]] double expectedMs(double nowMs) const;
-    /// Likewise three times within seconds, as is its habit; 0: nothing, or for longer than a talk can wait.
+    /// What it holds up so long again and again, every few seconds; 0: nothing, or for longer than a talk can wait.
     [[nodiscard]] double usualMs(double nowMs) const;
 
 private:

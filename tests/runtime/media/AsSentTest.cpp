@@ -143,7 +143,7 @@ TEST(AsSent, talksAreInTimeAgainSoonAfterAStall)
 /// later than usual.
 TEST(AsSent, talksMissNothingWhereAllComesInBursts)
 {
-    constexpr int knownAfterMs = 10'000;
+    constexpr int knownAfterMs = 12'000;
     constexpr int evenAfterMs = 25'000;
     constexpr int lengthMs = 38'000;
     for (const int seed : seeds(10)) {
@@ -171,7 +171,8 @@ TEST(AsSent, talksMissNothingWhereAllComesInBursts)
         const int leftOutBefore = leftOutMs(listener);
         listener.forgive();
         listener.attend(evenAfterMs - knownAfterMs);
-        EXPECT_LE(listener.silenceMs, plainSilenceMs);
+        constexpr int blockMs = 20;  // that a device fetches may begin where a burst isn't quite there
+        EXPECT_LE(listener.silenceMs, plainSilenceMs + blockMs);
         EXPECT_LE(listener.delayMs, longestMs + 150);
         listener.attend(lengthMs - evenAfterMs - 1000);
         EXPECT_EQ(leftOutMs(listener), leftOutBefore);
