@@ -157,8 +157,10 @@ void UserList::updateSpeaker(const Status& status)
     prepareRemoval(_speaker);
     auto user = userOf(status);
     const auto announced = std::exchange(_readySpeaker, nullptr);
-    if (announced && announced->pid == user->pid)
-        user = announced;  // the very object with which the stream was prepared
+    if (announced && announced->pid == user->pid) {
+        user = announced;        // the very object with which the stream was prepared
+        user->initData(status);  // since then they may have unmuted, or turned their camera on or off
+    }
     adjustVolume(*user);
     if (!user->isEmpty())
         report(UserListEvent::WILL_ADD_SPEAKER);

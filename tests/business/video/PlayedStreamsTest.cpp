@@ -107,6 +107,38 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     EXPECT_LE(speaker->longestGapMs, 200);
 }
 
+/// Between the announcement and the turn, much may change.
+TEST_F(PlayedStreamsTest, takeWhoSpeaksAsTheyAreThen)
+{
+    seminar.play("Anna presents \n Carla joins");
+    join();
+    const auto seat = VideoPlayModeManager::speakerVideoModel();
+    struct Case {
+        const char* before;
+        const char* meanwhile;
+        bool isHeard;
+        bool isSeen;
+    };
+    const Case cases[] = {
+        {"Carla mutes", "Carla unmutes", true, true},        {"Carla unmutes", "Carla mutes", false, true},
+        {"Carla unmutes", "Carla hides", true, false},       {"Carla hides", "Carla appears", true, true},
+        {"Carla goes away", "Carla comes back", true, true},
+    };
+    for (const Case& test : cases) {
+        seminar.play(test.before);
+        seminar.play("Carla gets ready to speak");
+        letPass(500);
+        seminar.play(test.meanwhile);
+        seminar.play("Carla speaks");
+        ASSERT_TRUE(waitFor([&] { return seat->userData() && seat->userData()->uid == u"Carla"_s; })) << test.meanwhile;
+        EXPECT_EQ(seat->receiveAudio(), test.isHeard) << test.meanwhile;
+        EXPECT_EQ(seat->receiveVideo(), test.isSeen) << test.meanwhile;
+        EXPECT_EQ(seat->ns()->volume() > 0, test.isHeard) << test.meanwhile;
+        seminar.play("the speaker stops");
+        ASSERT_TRUE(waitFor([&] { return !seat->userData(); }));
+    }
+}
+
 /// As somebody does who has refused the client their camera and microphone.
 TEST_F(PlayedStreamsTest, goOnWhenTheSpeakerSendsNothing)
 {
