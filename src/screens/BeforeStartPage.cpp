@@ -15,9 +15,10 @@ using QZMobileUtil::optimizeSize;
 
 namespace {
 
+/// Taken for UTC, which has every hour: the user's own zone may skip one of the seminar's.
 QDateTime readTime(const Value& seminar, const char* key)
 {
-    return QDateTime::fromString(seminar[key].toText(), u"yyyy-MM-dd hh:mm:ss"_s);
+    return QDateTime::fromString(seminar[key].toText() + u'Z', u"yyyy-MM-dd hh:mm:sst"_s);
 }
 
 QString weekday(const QDateTime& time)

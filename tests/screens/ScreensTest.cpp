@@ -20,6 +20,7 @@
 #include "runtime/input/PointerEvent.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Browser.h"
+#include "screens/BeforeStartPage.h"
 #include "screens/ContentsHistoryScreen.h"
 #include "screens/ContentsListCellRenderer.h"
 #include "screens/KeyEnterScreen.h"
@@ -314,6 +315,41 @@ TEST_F(KeyEntryTest, opensTheSeminarWithAFullDisk)
     input->dispatchEvent(make<KeyEvent>(KeyEvent::up, u'1'));
     EXPECT_TRUE(testing::waitFor([] { return shownName() == "liveinfo"; }));
     EXPECT_FALSE(QZMobileApplication::getInstance()->maskingView());
+}
+
+/// Where the user lives, summer time may skip an hour of the seminar, or repeat it.
+TEST_F(ScreensTest, aSeminarsTimesAreThoseOfItsServerWhereverTheUserIs)
+{
+    struct Case {
+        const char* zone;
+        const char* curtain;
+        const char* start;
+        const char* end;
+        QString shown;
+    };
+    const std::array cases = {
+        Case{"Africa/Cairo", "2027-04-29 22:45:00", "2027-04-29 23:00:00", "2027-04-30 00:30:00",
+             u"4.29 Thu 23:00～00:30 GMT +9:00 (Starting：22:45)"_s},
+        Case{"America/Santiago", "2027-09-05 00:00:00", "2027-09-05 00:15:00", "2027-09-05 01:30:00",
+             u"9.5 Sun 00:15～01:30 GMT +9:00 (Starting：00:00)"_s},
+        Case{"Europe/Berlin", "2027-10-31 01:45:00", "2027-10-31 02:00:00", "2027-10-31 03:30:00",
+             u"10.31 Sun 02:00～03:30 GMT +9:00 (Starting：01:45)"_s},
+    };
+    const QByteArray zone = qgetenv("TZ");
+    for (const Case& each : cases) {
+        qputenv("TZ", each.zone);
+        tzset();
+        const auto page = make<BeforeStartPage>();
+        page->show(Value::record({{"seminarCurtainedAt", each.curtain},
+                                  {"seminarStartedAt", each.start},
+                                  {"seminarEndedAt", each.end},
+                                  {"seminarTimeZoneLabel", "+9:00"}}));
+        const auto times =
+            testing::findVisible<QZLabel>(*page, [](const QZLabel& label) { return label.text().contains(u"GMT"); });
+        EXPECT_EQ(times ? times->text() : QString(), each.shown) << each.zone;
+    }
+    zone.isNull() ? qunsetenv("TZ") : qputenv("TZ", zone);
+    tzset();
 }
 
 TEST_F(ScreensTest, opensContentsOfTheHistoryAgain)
