@@ -288,6 +288,15 @@ TEST_F(ComposedWords, areConfirmedByAnEnterThatDoesNothingElse)
     EXPECT_EQ(client.stage->focus(), typing);
 }
 
+TEST(KeyEntry, takesAKeyThatIsCopiedFromAMail)
+{
+    Guest client;
+    openKeyEntry(client);
+    client.tap(*field());
+    paste(client, u"\u202A\u200B%1\u202C"_s.arg(service::Gateway::Keys::ended));
+    EXPECT_TRUE(waitFor([] { return Client::findText("ERROR_OF_ALREADY_END_SEMINAR"_text) != nullptr; }));
+}
+
 /// People press it once more than a conversion needs, or hold it; beside it lie keys that scroll.
 class EscapeWhileTyping : public ::testing::Test {
 protected:

@@ -76,8 +76,16 @@ void cutTyped(QTextEdit& page, qsizetype units)
     cursor.endEditBlock();
 }
 
-/// Line ends and blanks around a text come along unseen when it is copied. A line takes no ends, and blanks only where
-/// the rest doesn't need their room.
+/// Mails and web pages put them into a text to steer how it runs and breaks. Joiners aren't among them: they make other
+/// letters.
+bool isUnseenMark(QChar c)
+{
+    constexpr QStringView others = u"\u00AD\u061C\u200B\u200E\u200F\u2060\uFEFF";
+    return (c >= u'\u202A' && c <= u'\u202E') || (c >= u'\u2066' && c <= u'\u2069') || others.contains(c);
+}
+
+/// Line ends, marks and blanks around a text come along unseen when it is copied. A line takes no ends, and the others
+/// only where the rest doesn't need their room.
 void fit(QInputMethodEvent& typed, const QLineEdit& line)
 {
     const auto isLineEnd = [](QChar c) { return QStringView(u"\n\r\u2028\u2029").contains(c); };
@@ -87,7 +95,10 @@ void fit(QInputMethodEvent& typed, const QLineEdit& line)
     text.remove(0, std::ranges::find_if_not(text, isLineEnd) - text.begin());
     std::ranges::replace_if(text, isLineEnd, QChar(u' '));
     const auto replaced = line.selectedText().size() + typed.replacementLength();
-    if (text.size() > line.maxLength() - line.text().size() + replaced)
+    const auto room = line.maxLength() - line.text().size() + replaced;
+    if (text.size() > room)
+        text.removeIf(isUnseenMark);
+    if (text.size() > room)
         text = text.trimmed();
     typed.setCommitString(text, typed.replacementStart(), typed.replacementLength());
 }

@@ -215,11 +215,21 @@ TEST_F(EditableFieldTest, goesOnWhereASingleLetterWasReplacedAndThatWasRedone)
     }
 }
 
-TEST_F(EditableFieldTest, leavesOutBlanksAroundACopyThatHasNoRoomForThem)
+TEST_F(EditableFieldTest, leavesOutWhatIsUnseenInACopyThatHasNoRoomForIt)
 {
     field->setMaxChars(4);
     const std::pair<QString, QString> copies[] = {
-        {u" 123"_s, u" 123"_s}, {u" 1234"_s, u"1234"_s}, {u"\n\t1234 \n"_s, u"1234"_s}, {u"\u300012345"_s, u"1234"_s}};
+        {u" 123"_s, u" 123"_s},
+        {u" 1234"_s, u"1234"_s},
+        {u"\n\t1234 \n"_s, u"1234"_s},
+        {u"\u300012345"_s, u"1234"_s},
+        {u"\u202A12\u202C"_s, u"\u202A12\u202C"_s},
+        {u"\u202A1234\u202C"_s, u"1234"_s},
+        {u"\uFEFF12\u00AD34\u200B"_s, u"1234"_s},
+        {u"\u2068 123\u2069"_s, u" 123"_s},
+        {u"\u200E \u20601234 \u200F"_s, u"1234"_s},
+        {u"\u0645\u06CC\u200C\u062E\u0648"_s, u"\u0645\u06CC\u200C\u062E"_s},  // a joiner makes another word
+    };
     for (const auto& [copy, kept] : copies) {
         paste(copy);
         EXPECT_EQ(field->text(), kept);
