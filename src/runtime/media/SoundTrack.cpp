@@ -157,13 +157,15 @@ void SoundTrack::keepInTime()
 /// After how many frames the sound is most like now.
 std::size_t SoundTrack::mostAlike() const
 {
-    constexpr std::size_t step = 3;
+    constexpr std::size_t step = 3;  // odd: both channels count, in turn
     std::size_t found = longestPiece;
     float least = INFINITY;
     for (std::size_t piece = longestPiece; piece >= shortestPiece; --piece) {
         float difference = 0;
-        for (std::size_t i = 0; i < seam && difference < least; i += step)
-            difference += std::abs(_samples[i * channels] - _samples[(i + piece) * channels]);
+        for (std::size_t i = 0; i < seam && difference < least; i += step) {
+            const std::size_t sample = i * channels + i % channels;
+            difference += std::abs(_samples[sample] - _samples[sample + piece * channels]);
+        }
         if (difference < least) {
             least = difference;
             found = piece;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "runtime/media/SoundMixer.h"
@@ -83,9 +84,16 @@ TEST(SoundTrack, keepsUpWithAClockThatHurries)
     EXPECT_LT(mostBehindMs, 100);
 }
 
-TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
+constexpr double hertz = 440;
+
+struct Sides {
+    float left;
+    float right;
+};
+
+/// A tone whose source hurries, as it is heard.
+std::vector<float> hurriedTone(Sides sides)
 {
-    constexpr double hertz = 440;
     constexpr double speed = 1.05;
     constexpr int seconds = 20;
     const auto clock = std::make_shared<PlayClock>();
@@ -95,8 +103,8 @@ TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
         std::vector<float> samples;
         const double beganMs = written;
         for (; written < untilMs; written += 1000.0 / SoundTrack::sampleRate) {
-            const double turns = written / 1000 * hertz;
-            samples.insert(samples.end(), SoundTrack::channels, static_cast<float>(std::sin(turns * 2 * M_PI)));
+            const auto tone = static_cast<float>(std::sin(written / 1000 * hertz * 2 * M_PI));
+            samples.insert(samples.end(), {tone * sides.left, tone * sides.right});
         }
         track.write(samples, beganMs);
     };
@@ -108,10 +116,28 @@ TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
         track.mixInto(block);
         heard.insert(heard.end(), block.begin(), block.end());
     }
+    return heard;
+}
+
+TEST(SoundTrack, keepsTheHeightOfVoicesWhenItsSourceHurries)
+{
+    const auto heard = hurriedTone({1, 1});
     int waves = 0;
     for (std::size_t i = SoundTrack::channels; i < heard.size(); i += SoundTrack::channels)
         waves += heard[i - SoundTrack::channels] < 0 && heard[i] >= 0;
     EXPECT_NEAR(waves / static_cast<double>(heard.size() / SoundTrack::channels) * SoundTrack::sampleRate, hertz, 4);
+}
+
+TEST(SoundTrack, keepsTheLevelOfVoicesOnEitherSideWhenItsSourceHurries)
+{
+    constexpr std::size_t wave = 3 * millisecond;  // and a little more
+    for (const auto& [left, right] : {Sides{1, 1}, Sides{1, 0}, Sides{0, 1}, Sides{1, -1}}) {
+        const auto heard = hurriedTone({left, right});
+        float softest = 1;
+        for (std::span<const float> rest = heard; rest.size() >= wave; rest = rest.subspan(wave))
+            softest = std::min(softest, std::ranges::max(rest.first(wave)));
+        EXPECT_GT(softest, 0.95) << left << " on the left, " << right << " on the right";
+    }
 }
 
 }  // namespace
