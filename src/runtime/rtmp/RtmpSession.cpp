@@ -251,7 +251,7 @@ void RtmpSession::acknowledge(qsizetype size)
 void RtmpSession::handle(const RtmpMessage& message)
 {
     switch (message.type) {
-    case WindowSize: _window = controlMessage::readNumber(message); return;
+    case WindowSize: _window = controlMessage::readNumber(message); return acknowledge(0);
     case PeerBandwidth: return send(controlMessage::number(WindowSize, controlMessage::readNumber(message)));
     case UserControl: return handleUserControl(message);
     case CommandAmf0:
