@@ -101,6 +101,25 @@ TEST_P(RtmpProtocolTest, carriesCallsBothWaysInOrder)
     }
 }
 
+/// Servers wait for the client's acknowledgement whenever they have sent a window full, which may come together with
+/// the word how large that is.
+TEST_P(RtmpProtocolTest, hearsOnBecauseItAcknowledgesWhatCame)
+{
+    service::TestCertificate::instance()->trust();
+    connect(GetParam());
+    std::vector<qsizetype> heard;
+    connection->client()->set("say", [&](const Arguments& words) {
+        heard.push_back(words[0].toText().size());
+        return Value();
+    });
+    peer().send(controlMessage::number(RtmpMessage::Type::WindowSize, 50'000));
+    const std::vector<qsizetype> sizes = {1, 20'000, 40'000, 2, 300'000, 3, 20'000, 4};
+    for (const qsizetype size : sizes)
+        peer().call("say", {QString(size, u'x')});
+    EXPECT_TRUE(waitFor([&] { return heard.size() == sizes.size(); }));
+    EXPECT_EQ(heard, sizes);
+}
+
 INSTANTIATE_TEST_SUITE_P(Rtmp, RtmpProtocolTest, ::testing::Values("rtmp", "rtmps", "rtmpt"));
 
 TEST_F(RtmpConnectionTest, takesWhatTheArgumentsOfACallShare)

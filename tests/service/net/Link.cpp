@@ -20,8 +20,19 @@ void Link::send(const QByteArray& bytes)
     if (!_open || _closing)
         return;
     _waiting += bytes;
-    if (!_silent && _bytesPerSecond == 0)
-        flush(everything);
+    sendOn();
+}
+
+void Link::setWindow(std::uint32_t bytes)
+{
+    _window = bytes;
+    sendOn();
+}
+
+void Link::acknowledged(std::uint32_t bytesSoFar)
+{
+    _acknowledged = bytesSoFar;
+    sendOn();
 }
 
 void Link::close()
@@ -29,8 +40,11 @@ void Link::close()
     onBytes = {};
     onClosed = {};
     _closing = true;
-    if (_open && _waiting.isEmpty() && !_silent)
+    _window.reset();  // nobody listens for acknowledgements any more
+    if (_waiting.isEmpty() && _open && !_silent)
         finish();
+    else
+        sendOn();
 }
 
 void Link::setBytesPerSecond(double limit)
@@ -75,10 +89,22 @@ void Link::lost()
         closed();
 }
 
+void Link::sendOn()
+{
+    if (_open && !_silent && _bytesPerSecond == 0)
+        flush(everything);
+}
+
+qint64 Link::roomInWindow() const
+{
+    return _window ? qint64(*_window) - std::int32_t(_sent - _acknowledged) : everything;
+}
+
 void Link::flush(qint64 most)
 {
-    const auto bytes = _waiting.left(std::min(most, _bytesUntilCut.value_or(everything)));
+    const auto bytes = _waiting.left(std::min({most, roomInWindow(), _bytesUntilCut.value_or(everything)}));
     _waiting.remove(0, bytes.size());
+    _sent += static_cast<std::uint32_t>(bytes.size());
     if (!bytes.isEmpty())
         write(bytes);
     const bool cut = _bytesUntilCut && (*_bytesUntilCut -= bytes.size()) <= 0;

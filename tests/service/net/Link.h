@@ -21,6 +21,10 @@ public:
     [[nodiscard]] bool isOpen() const { return _open; }
     [[nodiscard]] qint64 bytesToSend() const { return _waiting.size() + unsentBytes(); }
 
+    // For protocols whose clients tell now and then how much has come
+    void setWindow(std::uint32_t bytes);  ///< no more goes out beyond what was acknowledged; the rest waits for that
+    void acknowledged(std::uint32_t bytesSoFar);  ///< of all that went out; past its 32 bits the number begins anew
+
     // Faults on demand
     void setBytesPerSecond(double limit);  ///< both ways; 0: as fast as it goes
     void fallSilent();                     ///< stays open, but neither reads nor answers any more
@@ -40,11 +44,16 @@ protected:
     virtual void limitReading(bool /*limited*/) {}
 
 private:
+    void sendOn();
+    [[nodiscard]] qint64 roomInWindow() const;
     void flush(qint64 most);
     void take(qint64 most);
     void pump();
 
     QByteArray _waiting;
+    std::uint32_t _sent = 0;
+    std::uint32_t _acknowledged = 0;
+    std::optional<std::uint32_t> _window;
     std::optional<qint64> _bytesUntilCut;
     double _bytesPerSecond = 0;
     Schedule::Ticket _nextPump = 0;

@@ -106,6 +106,8 @@ void RtmpPeer::close()
 void RtmpPeer::send(const RtmpMessage& message)
 {
     _link->send(_writer.write(message, chunkStreamOf(message)));
+    if (message.type == WindowSize)
+        _link->setWindow(controlMessage::readNumber(message));
 }
 
 void RtmpPeer::sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId)
@@ -156,6 +158,7 @@ void RtmpPeer::handle(const RtmpMessage& message)
     const auto number = message.streamId;
     switch (message.type) {
     case WindowSize: _window = controlMessage::readNumber(message); break;
+    case Acknowledgement: _link->acknowledged(controlMessage::readNumber(message)); break;
     case UserControl: handleUserControl(controlMessage::readUserControl(message)); break;
     case CommandAmf0:
     case CommandAmf3: handleCommand(rtmpValues::decode(message), number); break;
