@@ -4,8 +4,8 @@
 #include <QFile>
 #include <QRegularExpression>
 
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "support/waitFor.h"
 

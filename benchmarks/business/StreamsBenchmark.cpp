@@ -10,9 +10,9 @@
 #include "net/video/LiveStreamManager.h"
 #include "runtime/Processor.h"
 #include "runtime/display/StageWindow.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/pictures/VideoDisplay.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "support/waitFor.h"
 
 #include <benchmark/benchmark.h>

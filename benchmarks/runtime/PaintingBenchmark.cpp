@@ -8,8 +8,8 @@
 
 #include "runtime/PaintMeter.h"
 #include "runtime/display/StageWindow.h"
-#include "runtime/media/CameraDevice.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/cameras/CameraDevice.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "runtime/text/TextField.h"
 #include "skins/SkinImage.h"
 

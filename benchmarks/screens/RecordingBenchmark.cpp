@@ -8,7 +8,7 @@
 #include "runtime/PaintMeter.h"
 #include "runtime/Processor.h"
 #include "runtime/display/StageWindow.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "service/media/TestMovie.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"

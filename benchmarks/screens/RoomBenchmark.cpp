@@ -10,7 +10,7 @@
 #include "runtime/PaintMeter.h"
 #include "runtime/Processor.h"
 #include "runtime/display/StageWindow.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/waitFor.h"

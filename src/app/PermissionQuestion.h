@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "runtime/kit/Component.h"
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/capture/CaptureDevices.h"
 
 namespace aulivo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "media/LocalDeviceEvent.h"
-#include "runtime/media/CameraDevice.h"
+#include "runtime/media/cameras/CameraDevice.h"
 
 namespace aulivo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "media/LocalDeviceEvent.h"
-#include "runtime/media/MicrophoneDevice.h"
+#include "runtime/media/capture/MicrophoneDevice.h"
 
 namespace aulivo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/ICommunicationStreamListener.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Timer.h"
 

@@ -13,7 +13,7 @@
 #include "net/relay/LiveRelayConnectionManager.h"
 #include "net/video/IDynamicStream.h"
 #include "qstaff/QstaffPrefixUtil.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/value/Numbers.h"
 
 namespace aulivo {

@@ -6,7 +6,7 @@
 #include "core/Secrets.h"
 #include "net/ConnectionProxy.h"
 #include "qstaff/QstaffPrefixUtil.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/platform/Clipboard.h"
 #include "runtime/value/Numbers.h"
 

@@ -10,9 +10,9 @@
 #include "foundation/users/MyUserData.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/PlayedDevices.h"
-#include "runtime/media/CameraDevice.h"
-#include "runtime/media/PictureConverter.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/cameras/CameraDevice.h"
+#include "runtime/media/pictures/PictureConverter.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "runtime/platform/Presence.h"
 #include "support/waitFor.h"
 

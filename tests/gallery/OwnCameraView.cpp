@@ -6,7 +6,7 @@
 #include "media/LocalMicrophone.h"
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "skins/SeekBarFillSkin.h"
 #include "skins/SeekBarThumbSkin.h"
 #include "skins/SeekBarTrackSkin.h"

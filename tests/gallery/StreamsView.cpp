@@ -7,7 +7,7 @@
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
 #include "gallery/ButtonRow.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/parts.h"

@@ -14,7 +14,7 @@
 #include "gallery/SkinSheet.h"
 #include "media/MediaDevicePermissionManager.h"
 #include "runtime/display/StageWindow.h"
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/capture/CaptureDevices.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/platform/Device.h"
 #include "skins/SkinConst.h"

@@ -7,7 +7,7 @@
 
 #include "runtime/media/ClockMedia.h"
 #include "runtime/media/FlvWriter.h"
-#include "runtime/media/MediaTag.h"
+#include "runtime/media/codecs/MediaTag.h"
 #include "support/Program.h"
 
 namespace aulivo::testing {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "interop/NginxServer.h"
-#include "runtime/media/CameraDevice.h"
-#include "runtime/media/MicrophoneDevice.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/cameras/CameraDevice.h"
+#include "runtime/media/capture/MicrophoneDevice.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/media/streams/PublishStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"

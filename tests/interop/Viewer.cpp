@@ -4,9 +4,9 @@
 
 #include "interop/ClockFilm.h"
 #include "runtime/media/ClockMedia.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/SoundTrack.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/sound/SoundTrack.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Clock.h"

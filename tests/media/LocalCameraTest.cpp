@@ -8,7 +8,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "net/LiveSession.h"
 #include "runtime/encoding/Json.h"
-#include "runtime/media/PictureFeed.h"
+#include "runtime/media/pictures/PictureFeed.h"
 #include "support/Heard.h"
 
 namespace aulivo {

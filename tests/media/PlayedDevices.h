@@ -7,8 +7,8 @@
 #include "data/settings/LiveDefine.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/files/Folders.h"
-#include "runtime/media/CaptureDevices.h"
-#include "runtime/media/VideoPicture.h"
+#include "runtime/media/capture/CaptureDevices.h"
+#include "runtime/media/pictures/VideoPicture.h"
 #include "runtime/object/Error.h"
 
 namespace aulivo::testing {

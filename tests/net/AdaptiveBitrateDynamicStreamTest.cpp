@@ -4,8 +4,8 @@
 
 #include <QTemporaryDir>
 
-#include "runtime/media/MediaTag.h"
-#include "runtime/media/ScriptedChannel.h"
+#include "runtime/media/codecs/MediaTag.h"
+#include "runtime/media/streams/ScriptedChannel.h"
 #include "runtime/object/Error.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/Recording.h"

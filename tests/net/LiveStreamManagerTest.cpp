@@ -6,8 +6,8 @@
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "data/settings/LiveDefine.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/media/streams/PublishStream.h"
 #include "support/waitFor.h"
 
 namespace aulivo {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "SeminarNetwork.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 

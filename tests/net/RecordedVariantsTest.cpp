@@ -3,8 +3,8 @@
 #include <list>
 
 #include "net/video/AdaptiveBitrateDynamicStream.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/VideoPicture.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/pictures/VideoPicture.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "service/media/RecordedMovie.h"

@@ -6,7 +6,7 @@
 #include "core/NotificationCenter.h"
 #include "net/video/AdaptiveBitrateDynamicStream.h"
 #include "runtime/encoding/Json.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/SharedObject.h"
 #include "support/Heard.h"

@@ -16,7 +16,7 @@
 #include "qstaff/LiveQstaffPanel.h"
 #include "qstaff/QstaffLabelButton.h"
 #include "runtime/kit/ScrollPane.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
 #include "ui/QZTextInput.h"

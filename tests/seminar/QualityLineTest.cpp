@@ -7,7 +7,7 @@
 #include "member/Member.h"
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "service/media/MovieLoop.h"
 #include "support/waitFor.h"
 

@@ -12,7 +12,7 @@
 #include "foundation/users/MyUserData.h"
 #include "mobile/controls.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
-#include "runtime/media/CameraDevice.h"
+#include "runtime/media/cameras/CameraDevice.h"
 #include "runtime/platform/Presence.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"

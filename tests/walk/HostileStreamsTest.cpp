@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "runtime/media/MediaTag.h"
+#include "runtime/media/codecs/MediaTag.h"
 #include "screens/LiveScreen.h"
 #include "service/rtmp/LiveStream.h"
 #include "support/Usage.h"

@@ -5,7 +5,7 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/display/Stage.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "screens/LiveScreen.h"
 #include "skins/SkinConst.h"
 #include "support/PlayedTime.h"

@@ -11,7 +11,7 @@
 #include "foundation/video/LiveStreamObserver.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 

@@ -7,7 +7,7 @@
 #include "foundation/LiveCore.h"
 #include "net/LiveServerConnectionManager.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 

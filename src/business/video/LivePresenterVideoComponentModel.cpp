@@ -20,7 +20,7 @@
 #include "net/video/DynamicStreamItemCreator.h"
 #include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 namespace {

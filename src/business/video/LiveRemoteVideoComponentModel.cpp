@@ -8,7 +8,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 

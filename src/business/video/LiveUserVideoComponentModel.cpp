@@ -4,8 +4,8 @@
 #include "foundation/users/UserListEvent.h"
 #include "foundation/video/LiveStreamObserver.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PictureFeed.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {

@@ -4,7 +4,7 @@
 #include "data/SeminarSDKNotificationNames.h"
 #include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/object/Error.h"
 #include "runtime/rtmp/StatusEvent.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Provided.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 

@@ -10,7 +10,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "media/MediaDevicePermissionManager.h"
-#include "runtime/media/CaptureDevices.h"
+#include "runtime/media/capture/CaptureDevices.h"
 #include "ui/QZMobileUtil.h"
 
 namespace aulivo {

@@ -4,7 +4,7 @@
 #include "components/video/HumanoidContainer.h"
 #include "components/video/VideoComponent.h"
 #include "media/MediaDevicePermissionManager.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 
 namespace aulivo {
 

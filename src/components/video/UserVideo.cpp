@@ -3,8 +3,8 @@
 #include "components/video/VideoComponent.h"
 #include "components/video/VideoSizeChangeEvent.h"
 #include "media/MediaDevicePermissionManager.h"
-#include "runtime/media/CameraDevice.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/cameras/CameraDevice.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 #include "ui/QZMobileUtil.h"
 #include "ui/parts.h"
 

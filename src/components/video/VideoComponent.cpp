@@ -1,7 +1,7 @@
 #include "components/video/VideoComponent.h"
 
 #include "components/video/seatPicture.h"
-#include "runtime/media/VideoDisplay.h"
+#include "runtime/media/pictures/VideoDisplay.h"
 
 namespace aulivo {
 

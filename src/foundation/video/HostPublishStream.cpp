@@ -15,7 +15,7 @@
 #include "media/LocalMicrophone.h"
 #include "net/video/LiveStreamManager.h"
 #include "net/video/StreamingConsts.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/streams/PublishStream.h"
 
 namespace aulivo {
 

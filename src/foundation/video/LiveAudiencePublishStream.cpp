@@ -11,7 +11,7 @@
 #include "net/ConnectServerAction.h"
 #include "net/NetworkWatch.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/streams/PublishStream.h"
 
 namespace aulivo {
 

@@ -7,7 +7,7 @@
 #include "foundation/users/UserList.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/IDynamicStream.h"
-#include "runtime/media/CdnPlayStream.h"
+#include "runtime/media/streams/CdnPlayStream.h"
 #include "runtime/value/Numbers.h"
 
 namespace aulivo {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {

@@ -10,7 +10,7 @@
 #include "net/LiveSession.h"
 #include "net/relay/LiveRelayConfiguration.h"
 #include "net/video/DynamicStream.h"
-#include "runtime/media/CdnPlayStream.h"
+#include "runtime/media/streams/CdnPlayStream.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {

@@ -2,7 +2,7 @@
 
 #include "net/video/AdaptiveBitrateDynamicStreamEvent.h"
 #include "net/video/AdaptiveBitrateDynamicStreamItem.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {

@@ -2,7 +2,7 @@
 
 #include "net/video/DynamicStreamSwitcher.h"
 #include "net/video/IDynamicStream.h"
-#include "runtime/media/CdnPlayStream.h"
+#include "runtime/media/streams/CdnPlayStream.h"
 
 namespace aulivo {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "net/video/DynamicStreamItem.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {

@@ -11,8 +11,8 @@
 #include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamObserverConst.h"
 #include "net/video/StreamingConsts.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/media/streams/PublishStream.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {

@@ -9,7 +9,7 @@
 #include "ondemand/join/OndemandViewingLogger.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandVideoComponentModel.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {

@@ -5,7 +5,7 @@
 #include "ondemand/join/OndemandServerConnectionManager.h"
 #include "ondemand/loading/OndemandData.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 

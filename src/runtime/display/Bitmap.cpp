@@ -5,7 +5,7 @@
 #include "runtime/display/DevicePixels.h"
 #include "runtime/display/paintPicture.h"
 #include "runtime/display/shrink.h"
-#include "runtime/media/PictureThread.h"
+#include "runtime/media/pictures/PictureThread.h"
 
 namespace aulivo {
 

@@ -1,6 +1,6 @@
 #include "runtime/http/PictureLoader.h"
 
-#include "runtime/media/PictureThread.h"
+#include "runtime/media/pictures/PictureThread.h"
 
 namespace aulivo {
 

@@ -4,7 +4,7 @@
 
 #include "runtime/http/HttpLoader.h"
 #include "runtime/http/PictureLimits.h"
-#include "runtime/media/PackedPicture.h"
+#include "runtime/media/pictures/PackedPicture.h"
 
 namespace aulivo {
 

@@ -5,8 +5,8 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "core/NotificationCenter.h"
 #include "data/SeminarSDKNotificationNames.h"
-#include "runtime/media/PlayStream.h"
-#include "runtime/media/ScriptedChannel.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/media/streams/ScriptedChannel.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
 

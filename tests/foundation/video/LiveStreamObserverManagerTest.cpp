@@ -6,7 +6,7 @@
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/media/ScriptedChannel.h"
+#include "runtime/media/streams/ScriptedChannel.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 

@@ -12,7 +12,7 @@
 #include "media/LocalMobileCameraManager.h"
 #include "media/LocalMobileMicrophoneManager.h"
 #include "net/LiveServerConnectionManager.h"
-#include "runtime/media/PublishStream.h"
+#include "runtime/media/streams/PublishStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "support/PlayedPhone.h"
 #include "support/waitFor.h"

@@ -4,8 +4,8 @@
 
 #include "foundation/video/StreamObserverChangeEvent.h"
 #include "foundation/video/StreamObserverEvent.h"
-#include "runtime/media/MediaTag.h"
-#include "runtime/media/ScriptedChannel.h"
+#include "runtime/media/codecs/MediaTag.h"
+#include "runtime/media/streams/ScriptedChannel.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "runtime/media/MediaTag.h"
-#include "runtime/media/SoundTrack.h"
-#include "runtime/media/VideoEncoder.h"
+#include "runtime/media/codecs/MediaTag.h"
+#include "runtime/media/codecs/VideoEncoder.h"
+#include "runtime/media/sound/SoundTrack.h"
 
 namespace aulivo::testing {
 namespace {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <span>
 
-#include "runtime/media/VideoPicture.h"
+#include "runtime/media/pictures/VideoPicture.h"
 #include "runtime/rtmp/RtmpMessage.h"
 
 namespace aulivo::testing {

@@ -6,7 +6,7 @@
 #include <QSize>
 #include <vector>
 
-#include "runtime/media/FFmpeg.h"
+#include "runtime/media/codecs/FFmpeg.h"
 
 /// Something to be seen that gets brighter to the right and bluer to the bottom, as each kind of camera writes it down.
 namespace aulivo::testing::cameraScene {

@@ -1,6 +1,6 @@
 #include "service/rtmp/mediaKind.h"
 
-#include "runtime/media/MediaTag.h"
+#include "runtime/media/codecs/MediaTag.h"
 
 namespace aulivo::service {
 

@@ -5,7 +5,7 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "runtime/display/Stage.h"
-#include "runtime/media/PlayStream.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/MethodTable.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "support/waitFor.h"

@@ -10,7 +10,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpFault.h"
 #include "runtime/http/HttpLoader.h"
-#include "runtime/media/PictureThread.h"
+#include "runtime/media/pictures/PictureThread.h"
 #include "runtime/time/Clock.h"
 #include "service/http/HttpServer.h"
 #include "support/Heard.h"

@@ -1,0 +1,153 @@
+#include "runtime/media/codecs/StreamDecoder.h"
+
+#include <algorithm>
+#include <chrono>
+#include <utility>
+
+#include "runtime/media/codecs/MediaTag.h"
+
+namespace aulivo {
+
+StreamDecoder::StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture)
+    : _track(std::move(track)), _onPicture(std::move(onPicture))
+{
+}
+
+int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
+{
+    const int leftOut = mayLeaveOut ? leaveOutPictures(units) : 0;
+    if (units.empty())
+        return leftOut;
+    _isFinished = false;
+    {
+        const std::scoped_lock lock(_mutex);
+        for (Unit& unit : units)
+            (unit.isVideo ? _coded : _sounds).push_back(std::move(unit));
+    }
+    _thread.run([this] { work(); });
+    return leftOut;
+}
+
+int StreamDecoder::leaveOutPictures(std::vector<Unit>& units)
+{
+    const bool isBehind = isTooSlow();
+    return static_cast<int>(std::erase_if(units, [&](const Unit& unit) {
+        if (!unit.isVideo || unit.isHeader)
+            return false;
+        _skipsToKeyFrame = isBehind || (_skipsToKeyFrame && !unit.isKeyFrame);
+        return _skipsToKeyFrame;
+    }));
+}
+
+/// Pictures take longer to decode than they last, and many wait.
+bool StreamDecoder::isTooSlow() const
+{
+    constexpr double mostWaitingMs = 1000;
+    const std::scoped_lock lock(_mutex);
+    if (_coded.empty() || _neededMs <= _lastingMs)
+        return false;
+    const double waitsFromMs = std::max(_decodedMs, _coded.front().positionMs);  // nothing came during a rest before it
+    return _coded.back().positionMs - waitsFromMs > mostWaitingMs;
+}
+
+void StreamDecoder::finish()
+{
+    if (_isFinished)
+        return;
+    decode({Unit{.isVideo = true}});
+    _isFinished = true;
+}
+
+void StreamDecoder::flush()
+{
+    _skipsToKeyFrame = false;
+    const std::scoped_lock lock(_mutex);
+    ++_run;
+    for (auto* waiting : {&_sounds, &_coded})
+        std::erase_if(*waiting, [](const Unit& unit) { return !unit.isHeader; });
+    _pictures.clear();
+    _isAwaited = true;
+    _track->clear();
+}
+
+StreamDecoder::Decoded StreamDecoder::takePictures(bool awaitsMore)
+{
+    const std::scoped_lock lock(_mutex);
+    _isAwaited = awaitsMore || _pictures.empty();
+    return {std::exchange(_pictures, {}), _coded.empty() && !_isDecoding};
+}
+
+bool StreamDecoder::isIdle() const
+{
+    const std::scoped_lock lock(_mutex);
+    return _coded.empty() && !_isDecoding;
+}
+
+void StreamDecoder::work()
+{
+    while (const auto unit = next())
+        decodeNow(*unit);
+}
+
+std::optional<StreamDecoder::Unit> StreamDecoder::next()
+{
+    const std::scoped_lock lock(_mutex);
+    auto& waiting = _sounds.empty() ? _coded : _sounds;
+    if (waiting.empty())
+        return {};
+    const Unit unit = std::move(waiting.front());
+    waiting.pop_front();
+    _isDecoding = unit.isVideo;
+    if (std::exchange(_decodedRun, _run) != _run) {
+        _video.flush();
+        _audio.flush();
+    }
+    return unit;
+}
+
+void StreamDecoder::decodeNow(const Unit& unit)
+{
+    if (unit.isVideo)
+        return decodePicture(unit);
+    const auto tag = AudioTag::parse(unit.body);
+    if (!tag)
+        return;
+    const auto samples = _audio.decode(*tag);
+    const std::scoped_lock lock(_mutex);
+    if (_decodedRun == _run && !samples.empty())
+        _track->write(samples, unit.positionMs);
+}
+
+void StreamDecoder::decodePicture(const Unit& unit)
+{
+    using Clock = std::chrono::steady_clock;  // also in tests: it is about the machine
+    const auto began = Clock::now();
+    const auto tag = VideoTag::parse(unit.body);
+    auto pictures = tag ? _video.decode(*tag, unit.positionMs) : _video.finish();
+    const std::chrono::duration<double, std::milli> needed = Clock::now() - began;
+    const std::scoped_lock lock(_mutex);
+    _isDecoding = false;
+    if (_decodedRun != _run)
+        return;
+    if (tag && !unit.isHeader)
+        measure(unit, needed.count());
+    deliver(std::move(pictures));
+}
+
+void StreamDecoder::measure(const Unit& unit, double neededMs)
+{
+    constexpr double longestMs = 1000;
+    constexpr double remembered = 0.97;  // some thirty pictures
+    const double lastingMs = std::clamp(unit.positionMs - std::exchange(_decodedMs, unit.positionMs), 0.0, longestMs);
+    _neededMs = _neededMs * remembered + neededMs;
+    _lastingMs = _lastingMs * remembered + lastingMs;
+}
+
+void StreamDecoder::deliver(std::vector<Picture> pictures)
+{
+    std::ranges::move(pictures, std::back_inserter(_pictures));
+    if ((!pictures.empty() || _coded.empty()) && std::exchange(_isAwaited, false))
+        _thread.reply(_onPicture);
+}
+
+}  // namespace aulivo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+#include <deque>
+
+#include "runtime/media/playing/Stalls.h"
+
+namespace aulivo {
+
+/// How far apart the sound and the pictures of a live stream come, judged by when they come, not by their order.
+/// Encoders send one of them late, or seldom, all the time. What happens once, like a stall after which all comes
+/// together, is no habit; a line that stalls again and again is known for it.
+class Lateness {
+public:
+    void restart();
+    void add(bool isVideo, double positionMs, double nowMs);
+
+    /// The newest place of which something can have been sent by now; without bounds before anything has come.
+    [[nodiscard]] double newestMs(double nowMs) const;
+    [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
+    [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
+    /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
+    [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
+    /// So long it does so every few seconds; 0: it doesn't.
+    [[nodiscard]] double usualStallMs(double nowMs) const { return _stalls.usualMs(nowMs); }
+
+private:
+    /// A part of the time, and how far ahead of the machine's clock the places were that came then.
+    struct Stretch {
+        double beganAtMs;
+        double leastMs;
+        double mostMs;
+    };
+    using Line = std::deque<Stretch>;
+
+    [[nodiscard]] double mostAheadMs() const;
+    [[nodiscard]] double usuallyLateMs(const Line& line) const;
+
+    std::array<Line, 2> _lines;  // sound, pictures
+    Stalls _stalls;              // of the sound
+};
+
+}  // namespace aulivo

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "runtime/media/playing/Lateness.h"
+#include "runtime/media/playing/PlayClock.h"
+#include "runtime/media/playing/PlayLine.h"
+#include "runtime/rtmp/RtmpMessage.h"
+
+namespace aulivo {
+
+/// What a stream has received and not played yet. It steers the clock that the stream is played by.
+/// Sound and pictures each stand in a line of their own. Each thing is due when the clock comes to its place, whatever
+/// came before it. The clock starts when enough is held, and follows real time. When nothing is left, that of a live
+/// stream stands still, and a recording goes on in silence. What comes late sets it back, and is in time from then on.
+/// Only what a live stream holds beyond its patience is left out.
+class PlayBuffer {
+public:
+    using Unit = PlayLine::Unit;
+    enum class Change { None, Filled, RanDry };
+    enum class Cause { Play, Seek };
+
+    void setFillLength(double ms);  ///< to be held before playing starts
+    [[nodiscard]] double fillLength() const { return _fillMs; }
+    /// A live stream that holds more catches up; 0: it may hold any length.
+    void setMaxLength(double ms) { _maxMs = ms; }
+    [[nodiscard]] double maxLength() const { return _maxMs; }
+    /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
+    /// in a hurry: whoever hears it answers.
+    void setPatience(double ms) { _patienceMs = ms; }
+    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
+    [[nodiscard]] bool isLive() const { return _isLive; }
+
+    /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
+    /// earlier key frame, is only there to be decoded.
+    void restart(double fromMs = 0, Cause cause = Cause::Play);
+    void add(const RtmpMessage& message);  ///< audio or video
+    /// What comes now goes on in place of what is held for the same time.
+    void replaceFromNext();
+    /// The server may send again what is held already.
+    void skipRepeated();
+    void keepPlace();
+    /// The server has gone on elsewhere since the place was kept, and comes back to it.
+    void goBack();
+    /// Nothing more will come: running dry is no trouble.
+    void setComplete(bool isComplete);
+    void setPaused(bool isPaused);
+    /// There is nothing for this place: time goes on until something comes.
+    void goOnInSilence();
+    void goBackInSilence(double ms);  ///< no further than to where that began
+    [[nodiscard]] bool isComplete() const { return _isComplete; }
+
+    /// To be called often; tells what became of the buffer since the last time.
+    Change update();
+    [[nodiscard]] std::shared_ptr<const PlayClock> clock() const { return _clock; }
+
+    [[nodiscard]] std::vector<Unit> take(double aheadMs);   ///< what is due within that time, sound first
+    [[nodiscard]] std::vector<Unit> takePicture();          ///< the next one, due or not, while sound goes on
+    [[nodiscard]] bool isEmpty() const { return !_endMs; }  ///< nothing has come since the restart
+    [[nodiscard]] bool isFilled() const { return _isFilled; }
+    [[nodiscard]] bool isSilent() const { return _silentFromMs.has_value(); }
+    [[nodiscard]] bool isRunning() const { return (_isFilled || isSilent()) && !_isPaused; }
+    [[nodiscard]] bool hasUnits() const;                          ///< not taken yet
+    [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
+    [[nodiscard]] double positionMs() const;                      ///< by the clock, 0 before anything has come
+    [[nodiscard]] double lengthMs() const;                        ///< of what can be played
+    [[nodiscard]] double beginMs() const { return _beginMs; }     ///< what lies before it is only there to be decoded
+    [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
+    /// The place of what came last, also if that was held already; none since the restart.
+    [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }
+    /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
+    [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
+
+private:
+    void hold(Unit unit);
+    [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
+    [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
+
+    // The clock
+    void steer(std::optional<double> awaitedMs = {});
+    void begin(double ms);
+    [[nodiscard]] double waitedMs() const;
+    void endSilence(double ms);
+    void extendTo(double ms);
+    void waitFor(const Unit& unit);
+    [[nodiscard]] double latestMs() const;
+    [[nodiscard]] std::optional<double> nextUnitMs() const;
+    [[nodiscard]] bool hasGapAhead() const;
+    [[nodiscard]] double shortlyBefore(double ms) const;
+    [[nodiscard]] double speedAt(double positionMs) const;
+    [[nodiscard]] double spareSoundMs(double positionMs) const;
+    [[nodiscard]] bool catchesUp() const;
+    [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
+    [[nodiscard]] double mostHeldMs() const;
+    [[nodiscard]] double skipAhead();
+    [[nodiscard]] double playableEndMs() const;
+
+    std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
+    double _speed = 1;                                  // the clock's, while it runs
+    std::array<PlayLine, 2> _lines;                     // sound, pictures
+    std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
+    double _fillMs = 100;
+    double _maxMs = 0;
+    double _patienceMs = 0;
+    Lateness _lateness;
+    std::optional<double> _endMs;           // of what has been received
+    double _lastSeenMs = 0;                 // the place of the last picture, which may lie behind that
+    std::optional<double> _gatheredFromMs;  // the first place of what has come since it ran dry
+    std::optional<double> _arrivedMs;
+    std::optional<double> _silentFromMs;  // since when time has gone on without anything
+    double _receivedAtMs = 0;             // when its last came
+    double _lastUnitMs = 0;               // how long the last one lasts, judged by the one before
+    double _soughtMs = 0;                 // asked for at the last restart
+    Cause _cause = Cause::Play;
+    double _waitedMs = 0;            // since the last restart, while it wasn't paused
+    double _waitedAtMs = 0;          // until then
+    double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for
+    double _beginMs = 0;
+    bool _isLive = true;
+    bool _isFilled = false;
+    bool _isPaused = false;
+    bool _isComplete = false;
+};
+
+}  // namespace aulivo

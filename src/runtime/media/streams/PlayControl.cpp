@@ -1,0 +1,305 @@
+#include "runtime/media/streams/PlayControl.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "runtime/media/streams/PlayRange.h"
+#include "runtime/rtmp/MessageChannel.h"
+#include "runtime/time/Clock.h"
+
+namespace aulivo {
+namespace {
+
+double startOnWire(const PlayRange& range)
+{
+    constexpr double liveElseRecorded = -2000;
+    constexpr double liveOnly = -1000;
+    switch (range.kind) {
+    case PlayRange::Kind::LiveElseRecorded: return liveElseRecorded;
+    case PlayRange::Kind::LiveOnly: return liveOnly;
+    case PlayRange::Kind::Recorded: break;
+    }
+    return std::max(0.0, range.startSeconds * 1000);
+}
+
+double lengthOnWire(const PlayRange& range)
+{
+    constexpr double toTheEnd = -1000;
+    return range.lengthSeconds ? *range.lengthSeconds * 1000 : toTheEnd;
+}
+
+}  // namespace
+
+// What the user wants
+
+void PlayControl::play(const QString& name, const PlayRange& range, bool reset)
+{
+    expectStart(range, reset);
+    _channel.sendCommand(u"play"_s, {name, startOnWire(range), lengthOnWire(range), reset});
+}
+
+void PlayControl::play(const PlayTransition& transition)
+{
+    expectStart(transition.range, transition.transition == u"reset"_s);
+    _channel.sendCommand(u"play2"_s, {Value::record({{u"streamName"_s, transition.name},
+                                                     {u"start"_s, startOnWire(transition.range) / 1000},
+                                                     {u"len"_s, lengthOnWire(transition.range) / 1000},
+                                                     {u"offset"_s, transition.offsetSeconds.value_or(-1)},
+                                                     {u"transition"_s, transition.transition}})});
+}
+
+void PlayControl::expectStart(const PlayRange& range, bool reset)
+{
+    const bool isRecorded = range.kind == PlayRange::Kind::Recorded;
+    _sentAtMs = clock::now();
+    if (reset || !isOpen())  // else it stays where it is, or goes on to where it was sent
+        _placeMs = isRecorded ? range.startSeconds * 1000 : 0;
+    if (reset) {
+        _server = Server::Starting;
+        _nextPlaceMs.reset();
+        _resumption = {};
+        _startingPoint = {};
+        _startingPoint.setPlace(_placeMs);
+        _supply = {};
+        _supply.restart(_placeMs);
+        _buffer.setLive(!isRecorded);
+        _isPaused = _isHeld = _isElsewhere = false;
+        standStill();
+    } else if (!isOpen()) {
+        _server = Server::Playing;
+    }
+    order();
+}
+
+void PlayControl::pause()
+{
+    if (!isOpen())
+        return;
+    _isPaused = true;
+    standStill();
+    restOnceFilled();
+}
+
+void PlayControl::resume()
+{
+    goOn();
+    _isPaused = false;
+    standStill();
+}
+
+void PlayControl::seek(double ms)
+{
+    if (!isOpen())
+        return;
+    constexpr double nearMs = 1000;
+    constexpr double patienceSeconds = 5;  // some answers never come
+    _nextPlaceMs = std::max(0.0, ms);
+    _resumption.end();
+    const bool isNear = _buffer.isFilled() && std::abs(*_nextPlaceMs - _buffer.positionMs()) < nearMs;
+    setElsewhere(_isElsewhere || !isNear);
+    if (_server != Server::Starting || secondsUnanswered() > patienceSeconds)
+        goToNextPlace();
+}
+
+void PlayControl::setHeld(bool isHeld)
+{
+    _isHeld = isHeld;
+    standStill();
+}
+
+void PlayControl::close()
+{
+    _channel.sendCommand(u"closeStream"_s, {});
+    _server = Server::Closed;
+    _unansweredRests = 0;
+    _nextPlaceMs.reset();
+    _resumption.end();
+    _isPaused = _isHeld = _isElsewhere = false;
+    standStill();
+    _buffer.restart(_placeMs);
+}
+
+double PlayControl::secondsUnanswered() const
+{
+    return _server == Server::Starting ? (clock::now() - _sentAtMs) / 1000 : 0;
+}
+
+/// Or goes on, once there is no reason any more.
+void PlayControl::standStill()
+{
+    _buffer.setPaused(_isPaused || _isHeld || _isElsewhere);
+}
+
+void PlayControl::setElsewhere(bool isElsewhere)
+{
+    _isElsewhere = isElsewhere;
+    standStill();
+}
+
+// What the server is told
+
+void PlayControl::update()
+{
+    restOnceFilled();
+    order();
+    if (!isServed() || _buffer.isFilled() || _buffer.isLive())
+        return;
+    const bool isInVain = !_isHeld && _supply.isInVain();  // who holds it knows whether the line is stuck
+    if (!isInVain && !_supply.isNothingToCome())
+        return;
+    _startingPoint.stay();  // there is nothing before what comes next
+    if (isInVain || !_supply.mayBeginLate())
+        _buffer.goOnInSilence();
+}
+
+void PlayControl::restOnceFilled()
+{
+    if (!_isPaused || _server != Server::Playing || !_buffer.isFilled())
+        return;
+    _server = Server::Resting;
+    _supply.rest();
+    ++_unansweredRests;
+    _channel.sendCommand(u"pause"_s, {true, _buffer.endMs()});
+}
+
+void PlayControl::goOn()
+{
+    if (_server != Server::Resting)
+        return;
+    _server = Server::Playing;
+    _buffer.skipRepeated();
+    _supply.restart(_buffer.endMs());
+    order();
+    ++_unansweredRests;
+    _channel.sendCommand(u"pause"_s, {false, _buffer.endMs()});
+}
+
+void PlayControl::goToNextPlace()
+{
+    if (!_nextPlaceMs)
+        return;
+    _placeMs = *std::exchange(_nextPlaceMs, {});
+    _startingPoint.setPlace(_placeMs);
+    goToStartingPoint();
+}
+
+void PlayControl::goToStartingPoint()
+{
+    goOn();  // who rests sends no picture of another place
+    _server = Server::Starting;
+    _sentAtMs = clock::now();
+    _supply = {};
+    _supply.restart(_placeMs);
+    order();
+    _channel.sendCommand(u"seek"_s, {_startingPoint.askedMs()});
+}
+
+/// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it
+/// grow. Not much further: a change of quality shows only behind all that was sent.
+void PlayControl::order()
+{
+    constexpr double leastAheadMs = 10'000;
+    constexpr double reserveMs = 2000;
+    if (!isOpen())
+        return;
+    const double aheadMs = std::clamp(_buffer.fillLength() + reserveMs, leastAheadMs, 1e9);
+    const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
+    // Until something comes, the clock still stands at the place before.
+    const double positionMs = _buffer.isEmpty() ? _placeMs : _buffer.positionMs();
+    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(positionMs, aheadMs))
+        _channel.sendBufferLength(*ms);
+}
+
+// What the server does
+
+void PlayControl::began(PlayBuffer::Cause cause)
+{
+    answered();
+    restart(cause);
+    goToNextPlace();
+}
+
+void PlayControl::refused()
+{
+    answered();
+    _startingPoint.stay();
+    _supply.restart(_buffer.endMs());
+    goToNextPlace();
+}
+
+void PlayControl::answered()
+{
+    if (_server == Server::Starting)
+        _server = Server::Playing;
+    setElsewhere(_nextPlaceMs.has_value());
+}
+
+void PlayControl::restart(PlayBuffer::Cause cause)
+{
+    goOn();  // it has heard of a pause that came too soon
+    _resumption.end();
+    _buffer.restart(_placeMs, cause);
+    _supply.restart(_placeMs);
+    order();
+}
+
+/// What has come since the order was still of the time before the rest.
+void PlayControl::wentOn()
+{
+    _buffer.skipRepeated();
+    _supply.restart(_buffer.endMs());
+    const bool isSent = _server == Server::Starting || _server == Server::Closed;
+    if (isSent || _buffer.isLive() || _buffer.isEmpty() || _buffer.isComplete())
+        return;
+    _buffer.keepPlace();
+    _resumption.begin(_buffer.endMs());
+    _startingPoint.stay();
+}
+
+void PlayControl::answeredRest()
+{
+    _unansweredRests = std::max(0, _unansweredRests - 1);
+}
+
+void PlayControl::cameBack()
+{
+    answered();
+    _buffer.goBack();
+    _supply.restart(_buffer.endMs());
+}
+
+bool PlayControl::received(bool isPicture)
+{
+    const auto arrivedMs = _buffer.arrivedMs();
+    if (!arrivedMs || _buffer.isLive() || _server == Server::Starting)
+        return true;
+    if (!isFromRightPlace(*arrivedMs, isPicture)) {
+        goToStartingPoint();
+        return false;
+    }
+    _supply.arrived(*arrivedMs, _buffer.positionMs());
+    order();
+    return true;
+}
+
+/// Else there is another place to send the server to.
+bool PlayControl::isFromRightPlace(double arrivedMs, bool isPicture)
+{
+    constexpr double toleratedMs = 200;  // what is held is played on meanwhile
+    const auto heldToMs = _resumption.placeMs();
+    if (heldToMs && !_resumption.accepts(arrivedMs, _startingPoint.lastKeyFrameMs(*heldToMs))) {
+        _placeMs = *heldToMs;
+        _startingPoint.setPlace(_placeMs, toleratedMs);
+        return false;
+    }
+    if (!_startingPoint.accepts(arrivedMs, isPicture)) {
+        setElsewhere(_isElsewhere || !heldToMs);
+        return false;
+    }
+    if (_startingPoint.isSettled())
+        _resumption.learn(arrivedMs);
+    return true;
+}
+
+}  // namespace aulivo

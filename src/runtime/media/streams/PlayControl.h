@@ -1,0 +1,95 @@
+#pragma once
+
+#include <optional>
+
+#include "runtime/media/playing/PlayBuffer.h"
+#include "runtime/media/streams/Resumption.h"
+#include "runtime/media/streams/StartingPoint.h"
+#include "runtime/media/streams/Supply.h"
+
+namespace aulivo {
+
+class MessageChannel;
+struct PlayRange;
+struct PlayTransition;
+
+/// Play, pause, seek: tells a stream's server what the user wants, and lets the buffer stand still until that is there.
+/// The server is sent to one place at a time: who wants another one meanwhile waits for its answer. It rests only once
+/// there is a picture to show.
+class PlayControl {
+public:
+    PlayControl(MessageChannel& channel, PlayBuffer& buffer) : _channel(channel), _buffer(buffer) {}
+
+    // What the user wants
+    void play(const QString& name, const PlayRange& range, bool reset);
+    void play(const PlayTransition& transition);
+    void pause();
+    void resume();
+    void seek(double ms);
+    void setHeld(bool isHeld);  ///< it stands still for a moment, and the server need not hear of it
+    void close();
+
+    [[nodiscard]] bool isOpen() const { return _server != Server::Closed; }
+    [[nodiscard]] bool isPaused() const { return _isPaused; }
+    [[nodiscard]] bool isHeld() const { return _isHeld; }
+    [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
+    [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !isGoingOn(); }
+    [[nodiscard]] bool isServed() const { return _server == Server::Playing; }  ///< it sends what it is asked for
+    /// After a rest: what is held is played, whatever place the server has still to be sent to.
+    [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
+    [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
+    [[nodiscard]] bool isUnanswered() const { return _server == Server::Starting || _unansweredRests > 0; }
+
+    // What the server does
+    void restart(PlayBuffer::Cause cause);  ///< what comes now is of another time
+    void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
+    void refused();                         ///< to go there, and stays where it is
+    void wentOn();                          ///< after a rest
+    void answeredRest();                    ///< or its end
+    void cameBack();                        ///< to where it had rested
+    void learnFile(const Value& description) { _startingPoint.learnFile(description); }
+    /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
+    [[nodiscard]] bool received(bool isPicture);
+
+    void questionAnswered(double askedAtMs, bool isAwake) { _supply.answered(askedAtMs, isAwake); }
+
+    void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough
+
+private:
+    /// As far as it is known.
+    enum class Server {
+        Closed,
+        Starting,  // it has not begun yet what it was asked for last
+        Playing,
+        Resting,  // it has heard of the pause, and sends nothing
+    };
+
+    void expectStart(const PlayRange& range, bool reset);
+    void standStill();
+    void setElsewhere(bool isElsewhere);
+    void restOnceFilled();
+    void goOn();
+    void goToNextPlace();
+    void goToStartingPoint();
+    void order();
+    void answered();
+    [[nodiscard]] bool isFromRightPlace(double arrivedMs, bool isPicture);
+
+    MessageChannel& _channel;
+    PlayBuffer& _buffer;
+    Server _server = Server::Closed;
+    double _placeMs = 0;                 // where it was sent last
+    double _sentAtMs = 0;                // when
+    std::optional<double> _nextPlaceMs;  // to go to once it has answered
+    StartingPoint _startingPoint;
+    Resumption _resumption;
+    Supply _supply;
+    int _unansweredRests = 0;  // and ends of them
+
+    // Reasons to stand still
+    bool _isPaused = false;
+    bool _isHeld = false;
+    bool _isElsewhere = false;
+};
+
+}  // namespace aulivo

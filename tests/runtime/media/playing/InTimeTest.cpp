@@ -1,0 +1,264 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "Listener.h"
+#include "runtime/media/ClockMedia.h"
+#include "runtime/media/codecs/StreamDecoder.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/sound/SoundTrack.h"
+#include "support/waitFor.h"
+
+namespace aulivo {
+namespace {
+
+using testing::goodLine;
+using testing::Habits;
+using testing::Listener;
+namespace clockMedia = testing::clockMedia;
+
+double unquietLine(double sentMs)
+{
+    return sentMs + std::fmod(sentMs * 0.37, 20);
+}
+
+/// Six good and four bad seconds in turn.
+double falteringLine(double sentMs)
+{
+    const double inTurn = std::fmod(sentMs, 10'000);
+    return inTurn < 6000 ? sentMs : sentMs - inTurn + 10'000;
+}
+
+TEST(PlayedMedia, areInTimeWhateverEncodersSend)
+{
+    const struct {
+        const char* name;
+        Habits habits;
+        int mostDelayMs = 400;
+    } cases[] = {
+        {"as it should be", {}},
+        {"pictures 100 ms after their sound", {.pictureLate = 100}},
+        {"pictures 300 ms after their sound", {.pictureLate = 300}, 700},
+        {"pictures a second after their sound", {.pictureLate = 1000}, 1400},
+        {"sound 300 ms after its pictures", {.soundLate = 300}, 800},
+        {"long messages of sound", {.piece = 370}, 800},
+        {"sound sent every 250 ms", {.burst = 250}, 700},
+        {"sound sent every 500 ms", {.burst = 500}, 1000},
+        {"sound that counts from 7 s", {.soundCountsFrom = 7000}},
+        {"sound that counts from an hour", {.soundCountsFrom = 3'600'000}},
+        {"sound that counts from -7 s", {.soundCountsFrom = -7000}},
+        {"sound that begins anew after 3 s", {.soundJumps = -3000}},
+        {"sound whose time jumps 5 s ahead", {.soundJumps = 5000}},
+        {"a key frame every 10 s", {.keyFrameInterval = 250}},
+        {"late pictures, and sound sent seldom", {.pictureLate = 200, .burst = 250}, 700},
+    };
+    for (const auto& [name, habits, mostDelayMs] : cases) {
+        SCOPED_TRACE(name);
+        Listener listener;
+        listener.present(12'000, habits);
+        listener.attend(4000);
+        listener.forgive();
+        listener.attend(7000);
+        EXPECT_GT(listener.heardShare(4000, 10'000 - mostDelayMs), 0.98);
+        EXPECT_GT(listener.seenShare(4000, 10'000 - mostDelayMs), 0.98);
+        EXPECT_EQ(listener.silenceMs, 0);
+        EXPECT_LE(listener.mostOffMs, 100) << "lips and sound";
+        EXPECT_LE(listener.delayMs, mostDelayMs);
+    }
+}
+
+TEST(PlayedMedia, reachWhoOnlyWatchesLateRatherThanNever)
+{
+    constexpr double patienceSeconds = 6.5;
+    Listener watching(0.3, patienceSeconds);
+    Listener talking;
+    for (Listener* listener : {&watching, &talking}) {
+        listener->present(39'000, {}, falteringLine);
+        listener->attend(39'000);
+    }
+    EXPECT_GT(watching.heardShare(0, 34'000), 0.9);
+    EXPECT_LT(watching.delayMs, 6000);
+    EXPECT_LE(std::abs(watching.lipsOffMs), 100);
+    EXPECT_LT(talking.delayMs, 1500) << "who talks with others must not answer late";
+}
+
+/// Twice it can't be known that the line will stall.
+TEST(PlayedMedia, breakOffNoMoreOnALineThatIsKnownToFalter)
+{
+    constexpr double everyMs = 5000;
+    for (const auto& [patienceSeconds, stallMs] : {std::pair(0.0, 700), {6.5, 1000}}) {
+        SCOPED_TRACE(stallMs);
+        Listener listener(0.3, patienceSeconds);
+        listener.present(39'000, {}, [stallMs = stallMs](double sentMs) {
+            const double sinceMs = std::fmod(sentMs, everyMs);
+            return sentMs < everyMs || sinceMs > stallMs ? sentMs : sentMs - sinceMs + stallMs;
+        });
+        listener.attend(2 * everyMs + 2000);
+        EXPECT_GT(listener.silenceMs, 0);
+        listener.forgive();
+        listener.attend(26'000);
+        EXPECT_EQ(listener.silenceMs, 0);
+        EXPECT_LE(listener.mostOffMs, 100);
+        EXPECT_LE(listener.delayMs, stallMs + 150);
+    }
+}
+
+/// Servers queue sound and pictures apart, and may leave pictures out up to the next key frame.
+TEST(PlayedMedia, areHeardAfterAStallWhicheverComesFirst)
+{
+    const struct {
+        const char* name;
+        double soundAfterMs = 0;  ///< the stall has ended
+        double picturesAfterMs = 0;
+        double picturesLostMs = 0;  ///< of the stall
+    } cases[] = {
+        {"the sound a moment later", 100},
+        {"the sound two seconds later", 2000},
+        {"the pictures two seconds later", 0, 2000},
+        {"only newer pictures", 0, 0, 3000},
+        {"only newer pictures, the sound a second later", 1000, 0, 3000},
+    };
+    constexpr int beginMs = 2000;
+    constexpr int endMs = 6000;
+    for (const auto& [name, soundAfterMs, picturesAfterMs, picturesLostMs] : cases) {
+        SCOPED_TRACE(name);
+        const auto stalling = [](double lostMs, double afterMs) {
+            return [=](double sentMs) {
+                if (sentMs >= beginMs && sentMs < beginMs + lostMs)
+                    return static_cast<double>(INFINITY);
+                return sentMs < beginMs ? sentMs : std::max(sentMs, endMs + afterMs);
+            };
+        };
+        Listener listener(0.3, 6.5);
+        listener.present(18'000, {}, stalling(0, soundAfterMs), stalling(picturesLostMs, picturesAfterMs));
+        listener.attend(17'000);
+        EXPECT_LE(listener.longestLossMs(10'000), 100);
+        EXPECT_LE(std::abs(listener.lipsOffMs), 100);
+    }
+}
+
+TEST(PlayedMedia, catchUpWithoutAWord)
+{
+    Listener listener(0.3, 6.5);
+    listener.present(39'000, {}, [](double sentMs) { return sentMs < 2000 || sentMs > 3500 ? sentMs : 3500; });
+    listener.attend(5000);
+    EXPECT_GT(listener.delayMs, 1200);
+    listener.forgive();
+    listener.attend(33'000);
+    EXPECT_LT(listener.delayMs, 450);
+    EXPECT_EQ(listener.silenceMs, 0);
+    EXPECT_LE(listener.mostOffMs, 100);
+}
+
+TEST(PlayedMedia, areThereSoonAfterASeekHoweverFarBackTheKeyFrameIs)
+{
+    constexpr double soughtSeconds = 23;
+    Listener listener;
+    listener.stream->play(u"film"_s, PlayRange::recorded());
+    listener.channel->status("NetStream.Play.Start");
+    listener.stream->seek(soughtSeconds);
+    listener.channel->status("NetStream.Seek.Notify");
+    const auto atOnce = [](double sentMs) { return sentMs / 1e6; };
+    listener.present(30'000, {.keyFrameInterval = 600}, atOnce);
+    listener.attend(500);
+    EXPECT_NEAR(listener.stream->time(), soughtSeconds + 0.5, 0.05);
+    listener.forgive();
+    listener.attend(5000);
+    EXPECT_GT(listener.heardShare(23'000, 28'000), 0.98);
+    EXPECT_GT(listener.seenShare(23'500, 28'000), 0.98);
+    EXPECT_EQ(listener.seenShare(0, 22'900), 0) << "the way there isn't shown";
+    EXPECT_LE(listener.mostOffMs, 100);
+}
+
+/// Servers send a newcomer sound at once, and pictures from the next key frame on.
+TEST(PlayedMedia, showANewcomerTheFirstPictureAsSoonAsItHasCome)
+{
+    constexpr int keyFrameMs = 3000;
+    for (const double bufferSeconds : {0.3, 2.0}) {
+        SCOPED_TRACE(bufferSeconds);
+        Listener listener(bufferSeconds);
+        listener.present(9000, {}, goodLine, [](double sentMs) { return sentMs < keyFrameMs ? INFINITY : sentMs; });
+        listener.attend(keyFrameMs);
+        ASSERT_FALSE(listener.stream->pictures()->picture());
+        listener.attend(60);
+        EXPECT_TRUE(listener.stream->pictures()->picture());
+        listener.attend(3000);
+        EXPECT_LE(std::abs(listener.lipsOffMs), 100) << "the next ones wait for their time";
+        EXPECT_GT(listener.seenShare(keyFrameMs, keyFrameMs + 900), 0.98);
+    }
+}
+
+/// Some encoders send nothing while nobody speaks.
+TEST(PlayedMedia, areInTimeAfterASilence)
+{
+    constexpr int sentenceMs = 2000;
+    constexpr int silenceMs = 1500;
+    for (const double patienceSeconds : {0.0, 6.5}) {
+        SCOPED_TRACE(patienceSeconds);
+        Listener listener(0.3, patienceSeconds);
+        const auto spoken = [](double sentMs) {
+            return std::fmod(sentMs, sentenceMs + silenceMs) < sentenceMs ? sentMs : INFINITY;
+        };
+        listener.present(20'000, {}, spoken, [](double) { return INFINITY; });
+        for (int sentence = 0; sentence < 5; ++sentence) {
+            listener.attend(sentenceMs / 2);
+            EXPECT_LE(listener.delayMs, 350) << sentence;
+            listener.attend(sentenceMs / 2 + silenceMs);
+        }
+        EXPECT_GT(listener.heardShare(0, sentenceMs), 0.98);
+    }
+}
+
+/// While pictures are awaited that always come late, some sound has gone to its track already.
+TEST(PlayedMedia, areHeardFromTheFirstWord)
+{
+    for (const int piece : {20, 200, 370}) {
+        SCOPED_TRACE(piece);
+        Listener listener(0.3, 6.5);
+        listener.present(4000, {.pictureLate = 1000, .piece = piece});
+        listener.attend(3000);
+        EXPECT_GT(listener.heardShare(0, 1000), 0.98);
+    }
+}
+
+TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
+{
+    Listener listener;
+    for (const auto& picture : clockMedia::pictures(clockMedia::pictureStepMs, 1))
+        listener.channel->onMedia(picture);
+    listener.attend(100);
+    EXPECT_TRUE(listener.stream->pictures()->picture()) << "the next one may take 10 s";
+}
+
+TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
+{
+    constexpr double restMs = 4000;
+    StreamDecoder decoder(std::make_shared<SoundTrack>(), [] {});
+    std::vector<PlayBuffer::Unit> first;
+    std::vector<PlayBuffer::Unit> later;
+    for (const auto& picture : clockMedia::pictures(900, 1000)) {
+        const bool isFirst = first.empty();
+        const double positionMs = isFirst ? 0 : picture.timestamp + restMs;
+        (isFirst ? first : later).push_back({.isVideo = true, .positionMs = positionMs, .body = picture.body});
+    }
+    decoder.decode(std::move(first));
+    ASSERT_TRUE(testing::waitFor([&] { return decoder.isIdle(); }));
+    std::vector last{std::move(later.back())};
+    later.pop_back();
+    decoder.decode(std::move(later));
+    EXPECT_EQ(decoder.decode(std::move(last), true), 0) << "it has only just got the others";
+}
+
+TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
+{
+    Listener listener(0);
+    listener.present(9000, {}, unquietLine);
+    listener.attend(600);
+    listener.forgive();
+    listener.attend(6000);
+    EXPECT_EQ(listener.silenceMs, 0);
+    EXPECT_LE(listener.delayMs, 250);
+}
+
+}  // namespace
+}  // namespace aulivo
