@@ -9,8 +9,8 @@ namespace aulivo {
 
 class StatusEvent;
 
-/// Plays a recorded video and chooses its bitrate: changes over between the variants that the server holds, without
-/// interruption, as bandwidth, buffer and dropped frames call for. In manual mode only its owner changes them.
+/// Plays a recorded video and chooses its bitrate (ABR): changes over between the variants that the server holds,
+/// without interruption, as bandwidth, buffer and dropped frames call for. In manual mode only its owner changes them.
 /// Dispatches AdaptiveBitrateDynamicStreamEvents. To be made anew for each video; a closed one doesn't play again.
 class AdaptiveBitrateDynamicStream final : public PlayStream {
 public:

@@ -10,10 +10,10 @@ namespace aulivo {
 
 class StatusEvent;
 
-/// Chooses which bitrate a live stream plays: a lower one when its buffer has run dry three times within a minute, a
-/// higher one after a quiet minute. (Recorded ones choose for themselves: AdaptiveBitrateDynamicStream.) All switchers
-/// of the process share what they learned of how high the line lets them go. The stream, which owns it, dispatches a
-/// DynamicStreamEvent after each change.
+/// Chooses which bitrate a live stream plays (ABR): a lower one when its buffer has run dry three times within a
+/// minute, a higher one after a quiet minute. (Recorded ones choose for themselves: AdaptiveBitrateDynamicStream.) All
+/// switchers of the process share what they learned of how high the line lets them go. The stream, which owns it,
+/// dispatches a DynamicStreamEvent after each change.
 class DynamicStreamSwitcher final : public Object {
 public:
     DynamicStreamSwitcher(PlayStream& stream, DynamicStreamItem item) : _stream(stream), _item(std::move(item)) {}

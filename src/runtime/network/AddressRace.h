@@ -12,7 +12,8 @@ namespace aulivo {
 
 /// Connects to whichever of a server's addresses answers first: some networks lose all packets to one kind of them
 /// without a word. The next one is tried after 300 ms, or as soon as one has failed; who has beaten the first takes its
-/// place next time. Its outcome comes in a later turn, and never once it has ended with its last owner.
+/// place next time (Happy Eyeballs, RFC 8305). Its outcome comes in a later turn, and never once it has ended with its
+/// last owner.
 class AddressRace final : public Object {
 public:
     using Socket = std::unique_ptr<QTcpSocket, QScopedPointerDeleteLater>;  // may be at work when it is dropped

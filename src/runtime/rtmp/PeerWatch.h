@@ -4,8 +4,8 @@
 
 namespace aulivo {
 
-/// Finds out whether the other end of a TCP connection has gone without a word, and makes the system ask for it often
-/// enough that a network which comes back in time is noticed at once.
+/// Finds out whether the other end of a TCP connection has gone without a word, and makes the system ask for it (TCP
+/// keep-alive) often enough that a network which comes back in time is noticed at once.
 class PeerWatch {
 public:
     static constexpr double usualPatienceMs = 110'000;  ///< shorter silences are mended by the network itself

@@ -6,7 +6,7 @@
 
 namespace aulivo {
 
-/// Remembers when bytes were given to a network and how long they took, to tell how far it is behind.
+/// Remembers when bytes were given to a network and how long they took, to tell how far it is behind (congestion).
 /// In a full network they wait for those before them; a long way takes as long for few of them as for many.
 class SendLog {
 public:

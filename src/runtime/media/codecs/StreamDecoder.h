@@ -24,8 +24,8 @@ public:
     /// none; then also when no other is on its way.
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
 
-    /// Where this machine takes longer to decode pictures than they last, some may be left out, up to the next key
-    /// frame; the sound goes on. Returns how many.
+    /// Where this machine takes longer to decode pictures than they last, some may be left out (frame dropping), up to
+    /// the next key frame; the sound goes on. Returns how many.
     int decode(std::vector<PlayBuffer::Unit> units, bool mayLeaveOut = false);
     void finish();  ///< the stream's end: what the codec still holds back comes out too; harmless when repeated
     void flush();   ///< the stream goes on somewhere else: nothing from before comes out any more

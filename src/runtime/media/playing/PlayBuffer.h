@@ -12,7 +12,7 @@
 
 namespace aulivo {
 
-/// What a stream has received and not played yet. It steers the clock that the stream is played by.
+/// What a stream has received and not played yet: its jitter buffer. It steers the clock that the stream is played by.
 /// Sound and pictures each stand in a line of their own. Each thing is due when the clock comes to its place, whatever
 /// came before it. The clock starts when enough is held, and follows real time. When nothing is left, that of a live
 /// stream stands still, and a recording goes on in silence. What comes late sets it back, and is in time from then on.
@@ -23,7 +23,7 @@ public:
     enum class Change { None, Filled, RanDry };
     enum class Cause { Play, Seek };
 
-    void setFillLength(double ms);  ///< to be held before playing starts
+    void setFillLength(double ms);  ///< to be held before playing starts: the least playout delay
     [[nodiscard]] double fillLength() const { return _fillMs; }
     /// A live stream that holds more catches up; 0: it may hold any length.
     void setMaxLength(double ms) { _maxMs = ms; }
@@ -99,7 +99,7 @@ private:
     [[nodiscard]] double playableEndMs() const;
 
     std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
-    double _speed = 1;                                  // the clock's, while it runs
+    double _speed = 1;                                  // the clock's, while it runs, with hysteresis
     std::array<PlayLine, 2> _lines;                     // sound, pictures
     std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
     double _fillMs = 100;

@@ -7,7 +7,8 @@ namespace aulivo {
 
 class Schedule;
 
-/// Where a stream is. Whatever plays its sound and its pictures asks, on any thread; only its PlayBuffer steers it.
+/// Where a stream is. Whatever plays its sound and its pictures asks, on any thread: this keeps lips and words together
+/// (A/V sync). Only its PlayBuffer steers it.
 class PlayClock {
 public:
     PlayClock();

@@ -9,7 +9,7 @@
 namespace aulivo {
 
 /// A stream's sound, or its pictures: what has come and has not been played yet, in the order of its time.
-/// Turns timestamps into places on the stream's own time, whatever its encoder counts from. It knows no clock.
+/// Turns timestamps into places on the stream's own time (PTS), whatever its encoder counts from. It knows no clock.
 class PlayLine {
 public:
     struct Unit {

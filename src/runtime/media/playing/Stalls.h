@@ -5,8 +5,9 @@
 
 namespace aulivo {
 
-/// How long a line holds up what is sent on it, as mobile ones do again and again. Where all comes in bursts, as from
-/// some converters, each is a stall like any other.
+/// How long a line holds up what is sent on it, as mobile ones do again and again: what was lost is sent anew, and all
+/// that follows waits for it (head-of-line blocking). Where all comes in bursts, as from some converters, each is a
+/// stall like any other.
 class Stalls {
 public:
     void restart();  ///< what comes now is another stream; the line remains

@@ -6,8 +6,8 @@
 
 namespace aulivo {
 
-/// Takes out of what a microphone hears what this machine plays, and leaves the rest. It is told of both on one thread,
-/// in pieces of any length.
+/// Takes out of what a microphone hears what this machine plays, and leaves the rest (AEC). It is told of both on one
+/// thread, in pieces of any length.
 class EchoCanceller {
 public:
     EchoCanceller();

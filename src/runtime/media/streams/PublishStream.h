@@ -10,7 +10,8 @@ class MicrophoneDevice;
 class PictureFeed;
 class StreamEncoder;
 
-/// Sends a camera's picture and a microphone's sound to the server. Both may be exchanged while it publishes.
+/// Sends a camera's picture and a microphone's sound to the server. Both may be exchanged while it publishes. What a
+/// slow network would bring late is left out, pictures first (frame dropping).
 /// Dispatches StatusEvents ("NetStream.Publish.Start", "NetStream.Publish.BadName", "NetStream.Unpublish.Success").
 class PublishStream final : public MediaStream {
 public:

@@ -5,7 +5,7 @@
 
 namespace aulivo {
 
-/// How much of a recording its server is asked for, by telling it the length of the buffer.
+/// How much of a recording its server is asked for, by telling it the length of the buffer (RTMP: Set Buffer Length).
 /// It is never more at once than the line carries in a moment: all that is underway comes before any other place that
 /// is asked for meanwhile, and some servers hang up on who goes elsewhere while much waits. Servers count from where
 /// they have begun to send, which may be long before the place that is wanted, and go on from there by themselves as
