@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
+#include <thread>
 
 #include "Listener.h"
 #include "runtime/media/ClockMedia.h"
 #include "runtime/media/codecs/StreamDecoder.h"
+#include "runtime/media/codecs/VideoEncoder.h"
+#include "runtime/media/pictures/PictureConverter.h"
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/sound/SoundTrack.h"
 #include "support/waitFor.h"
@@ -247,6 +251,30 @@ TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
     later.pop_back();
     decoder.decode(std::move(later));
     EXPECT_EQ(decoder.decode(std::move(last), true), 0) << "it has only just got the others";
+}
+
+/// No machine decodes ten thousand a second.
+TEST(PlayedMedia, leaveOutPicturesWhereTheMachineIsTooSlow)
+{
+    auto frame = PictureConverter::makeFrame({1280, 720}, AV_PIX_FMT_YUV420P);
+    for (const int plane : {0, 1, 2})
+        std::fill_n(frame->data[plane], frame->linesize[plane] * 720 / (plane == 0 ? 1 : 2), 128);
+    const auto body = VideoEncoder().encode(VideoPicture(std::move(frame)), {}, 0).front().body;
+    const auto picture = [&](double positionMs, bool isKeyFrame = true) {
+        return PlayBuffer::Unit{.isVideo = true, .isKeyFrame = isKeyFrame, .positionMs = positionMs, .body = body};
+    };
+    StreamDecoder decoder(std::make_shared<SoundTrack>(), [] {});
+    std::vector<PlayBuffer::Unit> all;
+    for (int i = 0; i < 30; ++i)
+        all.push_back(picture(i * 0.1));
+    all.push_back(picture(1500));
+    decoder.decode(std::move(all));
+    while (!decoder.isIdle() && decoder.takePictures(true).pictures.empty())
+        std::this_thread::yield();
+    EXPECT_EQ(decoder.decode({picture(1540), PlayBuffer::Unit{.positionMs = 1540}}, true), 1) << "never sound";
+    ASSERT_TRUE(testing::waitFor([&] { return decoder.isIdle(); }));
+    EXPECT_EQ(decoder.decode({picture(1580, false)}, true), 1) << "it lacks the one before";
+    EXPECT_EQ(decoder.decode({picture(1620), picture(1660, false)}, true), 0);
 }
 
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
