@@ -196,6 +196,18 @@ TEST_F(WindowsOverTheRoom, holdNobodyWhoHasNoBackKeyWhileNoticesGoOn)
     EXPECT_TRUE(asksToLeave());
 }
 
+TEST_F(WindowsOverTheRoom, countHowLongTheSeminarHasRun)
+{
+    client.tap(SkinConst::InfoButtonSkin());
+    const auto time = findVisible<QZLabel>(
+        Client::shown(), [](const QZLabel& label) { return label.text().startsWith(u"Seminar Duration"); });
+    ASSERT_TRUE(time);
+    letPass(600);
+    const QString before = time->text();
+    letPass(2000);
+    EXPECT_NE(time->text(), before);
+}
+
 /// They would speak there as if its own hosts did.
 TEST_F(WindowsOverTheRoom, leaveTheNoticesOfOneSeminarOutOfTheNext)
 {

@@ -35,10 +35,11 @@ void InfoPopoverContent::initialize()
     const auto addLine = [&](Text text, const QString& value) {
         _lines.push_back(parts::addLabel(*texts, QZMobileUtil::boldText(16, 0xFFFFFF),
                                          MobileLanguageManager::getValue(text, {value})));
+        return _lines.back();
     };
     addLine("INFO_SEMINAR_NAME_LABEL"_text, LiveDefine::getInstance()->seminarTitle());
     addLine("INFO_USER_NAME_LABEL"_text, MyUserData::getInstance()->uid);
-    addLine("INFO_TIME_LABEL"_text, {});
+    _time = addLine("INFO_TIME_LABEL"_text, {});
     _rule = make<Component>();
     _rule->containment = Containment::Uncontained;
     addChild(_rule);
@@ -102,8 +103,7 @@ void InfoPopoverContent::willPopover()
 void InfoPopoverContent::showTime()
 {
     const double elapsed = LiveElapsedTimeManager::getInstance()->timeMiliseconds;
-    _lines.back()->setText(
-        MobileLanguageManager::getValue("INFO_TIME_LABEL"_text, {Utils::getTimeFromMilliSecond(elapsed)}));
+    _time->setText(MobileLanguageManager::getValue("INFO_TIME_LABEL"_text, {Utils::getTimeFromMilliSecond(elapsed)}));
     layout();
 }
 

@@ -29,7 +29,8 @@ private:
     void exit();
 
     std::shared_ptr<QZScrollPanel> _texts;
-    std::vector<std::shared_ptr<QZLabel>> _lines;  // the last one is the time
+    std::vector<std::shared_ptr<QZLabel>> _lines;
+    std::shared_ptr<QZLabel> _time;  // one of the lines
     std::shared_ptr<Component> _rule;
     std::shared_ptr<PushButton> _exitButton;
     std::shared_ptr<Pulse> _timeUpdateTimer = make<Pulse>(500);
