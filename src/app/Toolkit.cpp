@@ -1,7 +1,7 @@
 #include "app/Toolkit.h"
 
-#include "app/LanguageType.h"
 #include "app/MobileLanguageManager.h"
+#include "core/LanguageType.h"
 #include "core/OSTypeUtils.h"
 #include "skins/ModalViewBackgroundSkin.h"
 #include "skins/PopoverPanelSkin.h"

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <QFile>
+#include <QFontMetrics>
 #include <QRegularExpression>
 
-#include "app/LanguageType.h"
 #include "app/LocaleUtil.h"
 #include "app/MobileLanguageManager.h"
+#include "core/LanguageType.h"
 #include "runtime/object/Singletons.h"
+#include "runtime/text/Fonts.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -22,15 +24,25 @@ void load(const QString& locale)
     EXPECT_TRUE(testing::waitFor([&] { return isOver; }));
 }
 
+/// As it was written: the languages, their fonts, then the texts.
+QList<QStringList> table()
+{
+    QFile file(AULIVO_TEXTS);
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    QList<QStringList> lines;
+    for (const QString& line : QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts))
+        lines.append(line.split(u'\t'));
+    return lines;
+}
+
 TEST(LanguageTest, everyLanguageHasItsTextsAndItsFont)
 {
-    const std::pair<QString, QString> languages[] = {{LanguageType::ja_JP, "はい"}, {LanguageType::en_US, "YES"},
-                                                     {LanguageType::zh_CN, "是"},   {LanguageType::zh_TW, "是"},
-                                                     {LanguageType::th_TH, "ใช่"},   {LanguageType::id_ID, "YA"}};
-    for (const auto& [locale, yes] : languages) {
+    const auto lines = table();
+    const auto yes = std::ranges::find_if(lines, [](const QStringList& line) { return line[0] == u"LABEL_YES"; });
+    for (const QString& locale : LanguageType::ALL) {
         Singletons::clear();
         load(locale);
-        EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"_text).toUpper(), yes) << qUtf8Printable(locale);
+        EXPECT_EQ(MobileLanguageManager::getValue("LABEL_YES"_text), yes->at(lines[0].indexOf(locale)));
         EXPECT_FALSE(MobileLanguageManager::getInstance()->defaultFontFamily().isEmpty());
     }
 }
@@ -60,23 +72,17 @@ TEST(LanguageTest, speaksTheNearestLanguageOfTheDevice)
         {"zh-MO", "zh_TW"}, {"de", "en_US"},         {"ko_KR", "en_US"},      {"", "en_US"}};
     for (const auto& [device, locale] : languages)
         EXPECT_EQ(LocaleUtil::getLanguage(device), locale) << qUtf8Printable(device);
-}
-
-QStringList table()
-{
-    QFile file(AULIVO_TEXTS);
-    EXPECT_TRUE(file.open(QFile::ReadOnly));
-    return QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+    for (const QString& locale : LanguageType::ALL)
+        EXPECT_EQ(LocaleUtil::getLanguage(locale), locale) << "Say in LocaleUtil which devices mean it";
 }
 
 /// Of two texts with one key nobody would ever see the second.
 TEST(LanguageTest, eachKeyStandsForOneText)
 {
     QSet<QString> keys;
-    for (const QString& line : table()) {
-        const QString key = line.section(u'\t', 0, 0);
-        EXPECT_FALSE(keys.contains(key)) << qUtf8Printable(key);
-        keys.insert(key);
+    for (const QStringList& line : table()) {
+        EXPECT_FALSE(keys.contains(line[0])) << qUtf8Printable(line[0]);
+        keys.insert(line[0]);
     }
 }
 
@@ -89,13 +95,28 @@ TEST(LanguageTest, eachColumnIsWrittenInItsScript)
                                              {"th_TH", "[一-龥ぁ-んァ-ヶ]"},
                                              {"zh_CN", "[\\p{Thai}ぁ-ん請會無時發視設關網連錯誤進問語錄線為個開]"},
                                              {"zh_TW", "[\\p{Thai}ぁ-ん请会无时发视设关网连错误进问语录线为个开]"}};
-    const QStringList lines = table();
-    const QStringList languages = lines[0].split(u'\t');
-    for (const QString& line : lines.sliced(3)) {
-        const QStringList texts = line.split(u'\t');
-        for (int column = 1; column < texts.size(); ++column) {
-            const QRegularExpression letters(foreign.value(languages[column], "."));
-            EXPECT_FALSE(texts[column].contains(letters)) << qUtf8Printable(languages[column] + ": " + line);
+    const auto lines = table();
+    for (int column = 1; column < lines[0].size(); ++column) {
+        const QString& language = lines[0][column];
+        ASSERT_TRUE(foreign.contains(language))
+            << "Add above which letters are foreign to " << qUtf8Printable(language);
+        const QRegularExpression letters(foreign[language]);
+        for (const QStringList& line : lines.sliced(3))
+            EXPECT_FALSE(line[column].contains(letters)) << qUtf8Printable(language + ": " + line.join(u' '));
+    }
+}
+
+/// Else the user sees empty boxes.
+TEST(LanguageTest, aFontHasEachLetter)
+{
+    const auto lines = table();
+    for (int column = 1; column < lines[0].size(); ++column) {
+        const QFontMetrics font(fonts::find({.family = lines[1][column]}));
+        for (const QStringList& line : lines.sliced(3)) {
+            ASSERT_TRUE(
+                std::ranges::all_of(line[column].toUcs4(), [&](uint letter) { return font.inFontUcs4(letter); }))
+                << "Add a font for this to src/runtime/text/Fonts.cpp and scripts/packages/running.txt: "
+                << qUtf8Printable(line[column]);
         }
     }
 }

@@ -46,7 +46,7 @@ int main(int argc, char** argv)
     QApplication application(argc, argv);
     QCommandLineParser options;
     options.addOptions({{"device", "phone or tablet, with size and density", "device", "tablet"},
-                        {"locale", "one of the six languages", "locale", "en_US"},
+                        {"locale", "one of the client's languages", "locale", "en_US"},
                         {"show", "open this at once", "name"},
                         {"script", "what happens in the seminar of pages that join one", "happenings"},
                         {"do", "one after the other, every second: touch X,Y or type a word", "acts"},

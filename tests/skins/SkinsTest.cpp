@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/LanguageType.h"
 #include "mobile/MobileStage.h"
 #include "runtime/kit/ControlState.h"
 #include "runtime/object/Singletons.h"
@@ -39,7 +40,7 @@ bool showsSomething(const QImage& picture)
 TEST_F(SkinsTest, everySkinHasPicturesInEveryLanguage)
 {
     EXPECT_GE(SkinConst::names().size(), 146);
-    for (const QString locale : {"en_US", "ja_JP", "th_TH", "id_ID", "zh_CN", "zh_TW"}) {
+    for (const QString& locale : LanguageType::ALL) {
         Singletons::clear();
         SkinConst::create(locale);
         for (const QString& name : SkinConst::names()) {
@@ -64,7 +65,7 @@ bool isOfOneColour(const QImage& picture, int y)
 
 TEST_F(SkinsTest, captionsKeepOffTheEdgesOfTheirButtons)
 {
-    for (const QString locale : {"en_US", "ja_JP", "th_TH", "id_ID", "zh_CN", "zh_TW"}) {
+    for (const QString& locale : LanguageType::ALL) {
         for (const SkinPicture& picture : SkinPicture::all()) {
             if (*picture.caption == 0)
                 continue;

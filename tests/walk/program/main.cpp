@@ -57,7 +57,7 @@ int main(int argc, char** argv)
     QApplication application(argc, argv);
     QCommandLineParser options;
     options.addOptions({{"device", "phone or tablet, with size and density", "device", "tablet"},
-                        {"locale", "one of the six languages", "locale", "en_US"},
+                        {"locale", "one of the client's languages", "locale", "en_US"},
                         {"only", "go this way alone", "journey"},
                         {"pictures", "keep a picture of each state", "folder"},
                         {"join", "make one sheet of what several runs kept below this folder", "folder"}});
