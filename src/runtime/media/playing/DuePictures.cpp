@@ -22,6 +22,8 @@ void DuePictures::add(std::vector<Picture> pictures)
 
 std::shared_ptr<const VideoPicture> DuePictures::take(bool areAll)
 {
+    if (_awaitsFirst)
+        leaveOutEarlier();
     const bool mayShow = _awaitsFirst ? hasReachedItsPlace(areAll) : _buffer.isRunning() || _buffer.isComplete();
     if (!mayShow || _pictures.empty())
         return nullptr;
@@ -39,15 +41,20 @@ std::shared_ptr<const VideoPicture> DuePictures::take(bool areAll)
     return picture;
 }
 
-/// Where a server has to begin at an earlier key frame, the pictures up to the place asked for are not shown. Which is
-/// the first one there is known once one has come for this very place or a later one, or no other is on its way.
-bool DuePictures::hasReachedItsPlace(bool areAll)
+/// Where a server has to begin at an earlier key frame, the pictures up to the place asked for are not shown.
+void DuePictures::leaveOutEarlier()
 {
     const double placeMs = _buffer.beginMs();
     const auto later = std::ranges::find_if(_pictures, [&](const Picture& one) { return one.positionMs > placeMs; });
-    const bool isThere = !_pictures.empty() && _pictures.back().positionMs >= placeMs;
     if (later - _pictures.begin() > 1)
         _pictures.erase(_pictures.begin(), std::prev(later));
+}
+
+/// The first one to be seen is known once one has come for the very place asked for or a later one, or no other is on
+/// its way.
+bool DuePictures::hasReachedItsPlace(bool areAll) const
+{
+    const bool isThere = !_pictures.empty() && _pictures.back().positionMs >= _buffer.beginMs();
     const bool isLast =
         _buffer.isRunning() || _buffer.isComplete() || _buffer.isNextPictureLater(SoundTrack::mostAheadMs);
     return isThere || (isLast && areAll);

@@ -30,7 +30,8 @@ public:
     [[nodiscard]] std::optional<double> nextMs() const;  ///< on the clock
 
 private:
-    [[nodiscard]] bool hasReachedItsPlace(bool areAll);
+    void leaveOutEarlier();
+    [[nodiscard]] bool hasReachedItsPlace(bool areAll) const;
 
     const PlayBuffer& _buffer;
     ReceptionMeter& _meter;
