@@ -274,7 +274,7 @@ bool PlayControl::received(bool isPicture)
     const auto arrivedMs = _buffer.arrivedMs();
     if (!arrivedMs || _buffer.isLive() || _server == Server::Starting)
         return true;
-    if (!isFromRightPlace(*arrivedMs, isPicture)) {
+    if (!accept(*arrivedMs, isPicture)) {
         goToStartingPoint();
         return false;
     }
@@ -283,17 +283,17 @@ bool PlayControl::received(bool isPicture)
     return true;
 }
 
-/// Else there is another place to send the server to.
-bool PlayControl::isFromRightPlace(double arrivedMs, bool isPicture)
+/// False: it is from the wrong place, and there is another one to send the server to.
+bool PlayControl::accept(double arrivedMs, bool isPicture)
 {
     constexpr double toleratedMs = 200;  // what is held is played on meanwhile
     const auto heldToMs = _resumption.placeMs();
-    if (heldToMs && !_resumption.accepts(arrivedMs, _startingPoint.lastKeyFrameMs(*heldToMs))) {
+    if (heldToMs && !_resumption.accept(arrivedMs, _startingPoint.lastKeyFrameMs(*heldToMs))) {
         _placeMs = *heldToMs;
         _startingPoint.setPlace(_placeMs, toleratedMs);
         return false;
     }
-    if (!_startingPoint.accepts(arrivedMs, isPicture)) {
+    if (!_startingPoint.accept(arrivedMs, isPicture)) {
         setElsewhere(_isElsewhere || !heldToMs);
         return false;
     }

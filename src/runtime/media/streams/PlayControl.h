@@ -73,7 +73,7 @@ private:
     void goToStartingPoint();
     void order();
     void answered();
-    [[nodiscard]] bool isFromRightPlace(double arrivedMs, bool isPicture);
+    [[nodiscard]] bool accept(double arrivedMs, bool isPicture);
 
     MessageChannel& _channel;
     PlayBuffer& _buffer;

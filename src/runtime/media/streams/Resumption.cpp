@@ -16,7 +16,7 @@ void Resumption::begin(double placeMs)
 
 /// Who goes on elsewhere does so at once. What comes late after a while had nothing before it: it would only come
 /// later still.
-bool Resumption::accepts(double arrivedMs, double keyFrameMs)
+bool Resumption::accept(double arrivedMs, double keyFrameMs)
 {
     constexpr double certainAfterMs = 2000;
     constexpr double toleratedMs = 200;

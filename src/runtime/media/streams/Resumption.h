@@ -15,7 +15,7 @@ public:
 
     /// Something has come. False, once at most: it is the first, and from elsewhere, or from before the key frame that
     /// the place needs.
-    [[nodiscard]] bool accepts(double arrivedMs, double keyFrameMs);
+    [[nodiscard]] bool accept(double arrivedMs, double keyFrameMs);
     /// Something has come from the right place. Where the server had to be sent back, that shows whether it was wrong.
     void learn(double arrivedMs);
 

@@ -26,7 +26,7 @@ void StartingPoint::setPlace(double ms, double toleratedMs)
     _askedMs = _takesNextKeyFrame ? justBeforeKeyFrame() : _placeMs;
 }
 
-bool StartingPoint::accepts(double arrivedMs, bool isPicture)
+bool StartingPoint::accept(double arrivedMs, bool isPicture)
 {
     const bool isTooLate = arrivedMs > _placeMs + _toleratedMs;
     _isSettled |= !isTooLate || _askedMs <= 0;

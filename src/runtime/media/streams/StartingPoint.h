@@ -19,7 +19,7 @@ public:
     [[nodiscard]] double askedMs() const { return _askedMs; }
     /// Something has come. False: the server has begun elsewhere; there is another place to ask for now.
     /// Sound needs no key frame: where it alone is late, nobody has spoken.
-    [[nodiscard]] bool accepts(double arrivedMs, bool isPicture);
+    [[nodiscard]] bool accept(double arrivedMs, bool isPicture);
     [[nodiscard]] bool isSettled() const { return _isSettled; }  ///< the server has begun early enough, or can't
 
     [[nodiscard]] double lastKeyFrameMs(double placeMs) const;  ///< minus infinity where none is known
