@@ -178,7 +178,7 @@ bool Stage::dispatchKey(const QString& type, int keyCode)
 {
     const QScopedValueRollback isGiven(_given, keyCode == KeyEvent::Back ? Input::Back : Input::Key);
     const auto target = focus();
-    if (target && _haste->isKeyHasty(*target, keyCode))
+    if (target && !_haste->acceptKey(*target, keyCode))
         return false;
     return (target ? *target : *this).dispatchEvent(make<KeyEvent>(type, keyCode));
 }
@@ -228,7 +228,7 @@ void Stage::pointerMoved(QPointF position)
     const QScopedValueRollback isGiven(_given, Input::Pointer);
     if (!_pointer.moveTo(position))
         return;
-    if (_haste->hasLeftTap(position) && _hastyPress)
+    if (_haste->leaveTap(position) && _hastyPress)
         press(nodeAt(*std::exchange(_hastyPress, {})));
     drag();
     const auto target = nodeAt(position);
@@ -254,7 +254,7 @@ void Stage::pointerPressed(QPointF position, SteadyPointer::Kind kind)
     bringPointer(position);
     _pointer.press(position, kind);
     _hasRealKeys = kind != SteadyPointer::Kind::Finger;
-    if (_haste->isTapHasty(*this, position)) {
+    if (!_haste->acceptTap(*this, position)) {
         _hastyPress = position;
         return;
     }

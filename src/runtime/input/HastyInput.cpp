@@ -73,7 +73,7 @@ bool HastyInput::isSurprising(const Node* target, QPointF place) const
     });
 }
 
-bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
+bool HastyInput::acceptTap(const Stage& stage, QPointF place)
 {
     const bool isQuick = _lastTap && clock::now() - _lastTap->time < quickMs && isSamePlace(place, _lastTap->place);
     if (!isQuick)
@@ -89,10 +89,10 @@ bool HastyInput::isTapHasty(const Stage& stage, QPointF place)
         _lastTap->hearer = hearerAt(stage, place);
         _lastTap->ownsTapsUntil = clock::now() + stubbornMs;
     }
-    return isSurprised || isForOther;
+    return !isSurprised && !isForOther;
 }
 
-bool HastyInput::hasLeftTap(QPointF place)
+bool HastyInput::leaveTap(QPointF place)
 {
     if (_lastTap && isSamePlace(place, _lastTap->place))
         return false;
@@ -100,10 +100,10 @@ bool HastyInput::hasLeftTap(QPointF place)
     return true;
 }
 
-bool HastyInput::isKeyHasty(const Node& target, int keyCode)
+bool HastyInput::acceptKey(const Node& target, int keyCode)
 {
     if (keyCode == KeyEvent::Back)  // refuses, and so does no harm
-        return false;
+        return true;
     bool isHasty = false;
     for (const auto& surprise : _surprises) {
         const auto window = surprise->window.lock();
@@ -112,7 +112,7 @@ bool HastyInput::isKeyHasty(const Node& target, int keyCode)
         surprise->keysFrom = std::max(surprise->keysFrom, clock::now() + quickMs);
         isHasty = true;
     }
-    return isHasty;
+    return !isHasty;
 }
 
 }  // namespace aulivo

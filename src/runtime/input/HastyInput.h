@@ -23,12 +23,12 @@ public:
     void surprisedBy(const std::shared_ptr<const Node>& window, bool isAnswerToBack = false);
     void surprisedBy(const QRectF& uncovered);  ///< on the stage
 
-    /// Asked once for each tap, as it begins.
-    [[nodiscard]] bool isTapHasty(const Stage& stage, QPointF place);
-    /// Whether the pointer has left the place of the last tap, which no longer counts then.
-    bool hasLeftTap(QPointF place);
-    /// Asked once for each key. Typing that goes on while a window comes isn't meant for it either.
-    [[nodiscard]] bool isKeyHasty(const Node& target, int keyCode);
+    /// Each tap, as it begins; those that follow are judged by it. False: it is hasty.
+    [[nodiscard]] bool acceptTap(const Stage& stage, QPointF place);
+    /// True once the pointer has left the place of the last tap, which no longer counts then.
+    bool leaveTap(QPointF place);
+    /// Each key. False: it is hasty; typing that goes on while a window comes isn't meant for it either.
+    [[nodiscard]] bool acceptKey(const Node& target, int keyCode);
 
 private:
     static constexpr double never = std::numeric_limits<double>::infinity();
