@@ -62,8 +62,8 @@ TEST_F(LocalCameraTest, runsAtOnceThoughNoOtherMayRunBesideIt)
     std::shared_ptr<PictureFeed> seat;    // hears of another camera
     std::shared_ptr<PictureFeed> window;  // is where it's chosen
     local->getCamera();
-    local->addEventListener(Told::CHANGE, [&] { seat = seat ? local->camera()->pictures() : nullptr; });
-    const auto toggle = [&](auto& view) { view = view ? nullptr : local->camera()->pictures(); };
+    local->addEventListener(Told::CHANGE, [&] { seat = seat ? local->camera()->film() : nullptr; });
+    const auto toggle = [&](auto& view) { view = view ? nullptr : local->camera()->film(); };
     std::mt19937 random(1);
     for (int step = 0; step < 1000; ++step) {
         SCOPED_TRACE(step);
@@ -73,7 +73,7 @@ TEST_F(LocalCameraTest, runsAtOnceThoughNoOtherMayRunBesideIt)
         case 2: local->setMode(random() % 640, random() % 480, 15, CameraAspectType::ASPECT_4_3); break;
         default:
             local->getCamera(static_cast<int>(random() % 4), random() % 2);  // there is no fourth one
-            window = window ? local->camera()->pictures() : nullptr;
+            window = window ? local->camera()->film() : nullptr;
         }
         const auto running = devices->running.lock();
         ASSERT_EQ(running ? *running : LocalCamera::NONE_INDEX,

@@ -88,7 +88,7 @@ void CameraDevice::setQuality(int bytesPerSecond, int quality)
     _quality = std::clamp(quality, 0, 100);
 }
 
-std::shared_ptr<PictureFeed> CameraDevice::pictures()
+std::shared_ptr<PictureFeed> CameraDevice::film()
 {
     auto running = _running.lock();
     if (!running) {

@@ -38,7 +38,7 @@ public:
     int motionTimeoutMs = 2000;
 
     /// The hardware runs while somebody holds this. Publishing and showing share it.
-    [[nodiscard]] std::shared_ptr<PictureFeed> pictures();
+    [[nodiscard]] std::shared_ptr<PictureFeed> film();
     /// Stops the hardware for another camera that can't run beside it, until somebody asks for the pictures again.
     void makeWay();
 

@@ -21,7 +21,7 @@ void VideoDisplay::attachStream(const std::shared_ptr<PlayStream>& stream)
 
 void VideoDisplay::attachCamera(const std::shared_ptr<CameraDevice>& camera)
 {
-    attach(camera ? camera->pictures() : nullptr);
+    attach(camera ? camera->film() : nullptr);
 }
 
 void VideoDisplay::attach(std::shared_ptr<PictureFeed> feed)

@@ -113,7 +113,7 @@ void PublishStream::useCamera()
 {
     if (_pictures)
         _pictures->removeEventListenersOf(this);
-    _pictures = _camera ? _camera->pictures() : nullptr;
+    _pictures = _camera ? _camera->film() : nullptr;
     if (_pictures)
         _pictures->addEventListener(PictureFeed::pictureChanged, {this, &PublishStream::sendPicture});
 }

@@ -105,13 +105,13 @@ TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
     stream->publish(u"me"_s);
     EXPECT_EQ(activity, u""_s);
     channel->status("NetStream.Publish.Start");
-    const auto shown = camera->pictures();
+    const auto shown = camera->film();
     EXPECT_EQ(activity, u"+"_s);
     stream->close();
     EXPECT_EQ(activity, u"+"_s) << "still shown";
     stream->attachCamera(nullptr);
     camera.reset();
-    EXPECT_EQ(CameraDevice::get()->pictures(), shown) << "one camera, whoever asks";
+    EXPECT_EQ(CameraDevice::get()->film(), shown) << "one camera, whoever asks";
 }
 
 TEST_F(PublishStreamTest, leavesOutWhatASlowNetworkWouldBringLate)
