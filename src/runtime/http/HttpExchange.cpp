@@ -61,11 +61,11 @@ QUrl addressOf(const HttpRequest& request)
     return isWeb ? address : QUrl();
 }
 
-/// Where only a proxy leads out, a request that goes before its name is known is lost.
-bool mayNeedProxyYetUnknown(const HttpRequest& request)
+/// Where only a proxy leads out, a request that goes before its name is known is lost. True: it isn't known yet.
+bool awaitProxy(const HttpRequest& request)
 {
     const QUrl address = addressOf(request);
-    return !address.isEmpty() && !address.isLocalFile() && proxies::isFirstAnswerUnderWay(QNetworkProxyQuery(address));
+    return !address.isEmpty() && !address.isLocalFile() && proxies::awaitFirstAnswer(QNetworkProxyQuery(address));
 }
 
 QNetworkReply* send(const HttpRequest& request)
@@ -144,7 +144,7 @@ QString HttpOutcome::errorType() const
 void HttpExchange::start(const HttpRequest& request, Done done, Progress progress)
 {
     abandon();
-    if (mayNeedProxyYetUnknown(request)) {
+    if (awaitProxy(request)) {
         constexpr double periodMs = 100;
         _held = Schedule::instance().after(periodMs, [=, this] { start(request, done, progress); });
         return;

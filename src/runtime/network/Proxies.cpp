@@ -101,7 +101,7 @@ QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query)
     return recall(query);
 }
 
-bool isFirstAnswerUnderWay(const QNetworkProxyQuery& query)
+bool awaitFirstAnswer(const QNetworkProxyQuery& query)
 {
     if (!known().toldLast.isEmpty())
         return false;

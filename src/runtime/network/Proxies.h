@@ -12,7 +12,7 @@ namespace aulivo::proxies {
 [[nodiscard]] QList<QNetworkProxy> askSettings(const QNetworkProxyQuery& query);
 /// Asks them, if nobody has. Where only a proxy leads out, whoever can wait should do so as long as this is true. That
 /// is 8 s at most, and never again once they have told anything.
-[[nodiscard]] bool isFirstAnswerUnderWay(const QNetworkProxyQuery& query);
+[[nodiscard]] bool awaitFirstAnswer(const QNetworkProxyQuery& query);
 /// Ends the process at once if the settings are still silent. Where it ends as usual, Qt waits for them, or crashes.
 void endWithoutAnswer(int exitCode);
 
