@@ -61,7 +61,7 @@ private:
     void takeNext()
     {
         constexpr std::chrono::milliseconds patience(20);  // whoever closes the camera waits as long
-        const auto picture = _stream->next(patience) && isDue() ? _stream->picture() : nullptr;
+        const auto picture = _stream->next(patience) && takeTurn() ? _stream->picture() : nullptr;
         if (!picture)
             return goOn();
         auto converted = PictureConverter::makeFrame({_mode.width, _mode.height}, AV_PIX_FMT_YUV420P);
@@ -73,7 +73,8 @@ private:
         });
     }
 
-    [[nodiscard]] bool isDue()
+    /// False: the next picture isn't due yet.
+    [[nodiscard]] bool takeTurn()
     {
         constexpr std::chrono::milliseconds unrest(5);
         const auto now = Clock::now();

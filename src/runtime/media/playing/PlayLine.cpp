@@ -56,7 +56,7 @@ double PlayLine::place(std::uint32_t timestamp, const PlayLine& other, const Pro
             return repeated;
     }
     _skipsRepeated = false;
-    _countedFromMs = startOfCount(timestamp, other, progress);
+    _countedFromMs = chooseStartOfCount(timestamp, other, progress);
     const double position = placeOf(timestamp, *_countedFromMs, progress.endMs);
     if (std::exchange(_replaces, false))  // a stream that takes over brings its own for the time that is still held
         forget([&](const Unit& unit) { return unit.positionMs >= position; });
@@ -66,7 +66,7 @@ double PlayLine::place(std::uint32_t timestamp, const PlayLine& other, const Pro
 
 /// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
 /// neither goes on with its line nor follows the other one counts from now.
-double PlayLine::startOfCount(std::uint32_t timestamp, const PlayLine& other, const Progress& progress)
+double PlayLine::chooseStartOfCount(std::uint32_t timestamp, const PlayLine& other, const Progress& progress)
 {
     const auto& own = _countedFromMs;
     if (own && (_replaces || goesOn(placeOf(timestamp, *own, progress.endMs), progress)))

@@ -65,7 +65,7 @@ public:
 private:
     template <class Predicate>
     void forget(Predicate isMeant);
-    [[nodiscard]] double startOfCount(std::uint32_t timestamp, const PlayLine& other, const Progress& progress);
+    [[nodiscard]] double chooseStartOfCount(std::uint32_t timestamp, const PlayLine& other, const Progress& progress);
     [[nodiscard]] bool goesOn(double positionMs, const Progress& progress) const;
     [[nodiscard]] bool isKnown(double positionMs, bool isLive) const;
 

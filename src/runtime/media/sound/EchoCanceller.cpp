@@ -125,7 +125,7 @@ void EchoCanceller::followDelay()
 
     std::vector<float> played(_played.begin() + (static_cast<std::ptrdiff_t>(_position) - keptCount), _played.end());
     played.resize(EchoDelay::playedCount);
-    const auto delay = _delay.find(played, std::span(_heard).last(EchoDelay::heardCount));
+    const auto delay = _delay.learn(played, std::span(_heard).last(EchoDelay::heardCount));
     _heard.clear();
     const double error = delay.value_or(expected) - expected;
     _pace = 1 - error / adjustingTime;

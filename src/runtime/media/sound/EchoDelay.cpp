@@ -59,7 +59,7 @@ EchoDelay::EchoDelay()
 {
 }
 
-std::optional<double> EchoDelay::find(std::span<const float> played, std::span<const float> heard)
+std::optional<double> EchoDelay::learn(std::span<const float> played, std::span<const float> heard)
 {
     constexpr float remembered = 0.6F;
     constexpr float evenness = 0.8F;  // at 1, soft pitches would say as much as loud ones

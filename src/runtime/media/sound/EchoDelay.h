@@ -22,7 +22,7 @@ public:
     EchoDelay();
 
     /// In samples, below zero for what was played later; none while nothing is recognised.
-    [[nodiscard]] std::optional<double> find(std::span<const float> played, std::span<const float> heard);
+    [[nodiscard]] std::optional<double> learn(std::span<const float> played, std::span<const float> heard);
     void forget() { std::ranges::fill(_likeness, 0); }
 
 private:

@@ -85,7 +85,7 @@ void SoundTrack::mixInto(std::span<float> mix)
     if (_clock && !_clock->isRunning())
         return;
     const std::size_t wanted = mix.size() / channels;
-    const std::size_t silent = std::min(framesUntilDue(), wanted);
+    const std::size_t silent = std::min(leadToItsTime(), wanted);
     const std::size_t heard = std::min(heldFrames(), wanted - silent);
     const auto volume = static_cast<float>(_volume);
     for (std::size_t i = 0; i < heard * channels; ++i)
@@ -115,8 +115,9 @@ void SoundTrack::leaveOut(std::size_t frames)
     _samples.erase(_samples.begin(), _samples.begin() + count);
 }
 
-/// Sound that begins waits for its time. Once it is heard, it goes on, and is only led back to its time.
-std::size_t SoundTrack::framesUntilDue()
+/// Sound that begins waits for its time, as many frames as this returns. Once it is heard, it goes on, and is only led
+/// back to its time.
+std::size_t SoundTrack::leadToItsTime()
 {
     if (_samples.empty())
         return 0;

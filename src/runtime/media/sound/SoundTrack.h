@@ -40,7 +40,7 @@ private:
     [[nodiscard]] double dueMs() const;
     void append(std::span<const float> samples);
     void leaveOut(std::size_t frames);
-    std::size_t framesUntilDue();
+    std::size_t leadToItsTime();
     void keepInTime();
     void shorten(std::size_t frames);
     void lengthen(std::size_t frames);
