@@ -187,7 +187,7 @@ bool Stage::inputGiven(QEvent& event)
 {
     const QScopedValueRollback isGiven(_given, Input::Key);
     const auto target = focus();
-    if (event.type() == QEvent::InputMethod && !_composing->goesOn(static_cast<QInputMethodEvent&>(event)))
+    if (event.type() == QEvent::InputMethod && !_composing->goOn(static_cast<QInputMethodEvent&>(event)))
         return true;
     return target && target->handleInput(event);
 }

@@ -27,7 +27,7 @@ PeerWatch::PeerWatch(int socket, double patienceMs) : _socket(socket), _patience
     setOption(socket, IPPROTO_TCP, TCP_KEEPCNT, mostQuestions);
 }
 
-bool PeerWatch::isGone()
+bool PeerWatch::askWhetherGone()
 {
     const auto now = Clock::now();
     tcp_info info{};

@@ -12,8 +12,8 @@ public:
 
     explicit PeerWatch(int socket, double patienceMs = usualPatienceMs);
 
-    /// To be asked every few seconds.
-    [[nodiscard]] bool isGone();
+    /// To be done every few seconds.
+    [[nodiscard]] bool askWhetherGone();
 
 private:
     using Clock = std::chrono::steady_clock;  // also in tests: the system counts by it

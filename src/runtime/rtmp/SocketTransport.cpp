@@ -157,7 +157,7 @@ void SocketTransport::lost(const QString& reason)
 void SocketTransport::watch()
 {
     _nextWatch = Schedule::instance().after(watchEveryMs, [this] {
-        if (!_peerWatch->isGone())
+        if (!_peerWatch->askWhetherGone())
             return watch();
         close();
         onVanished();

@@ -82,7 +82,7 @@ void TunnelTransport::exchange()
 
 void TunnelTransport::answered(const QByteArray& answer)
 {
-    if (goesOnLeaving())
+    if (goOnLeaving())
         return;
     if (_stage == Stage::Open)
         return received(answer);
@@ -93,12 +93,12 @@ void TunnelTransport::answered(const QByteArray& answer)
 
 void TunnelTransport::failed(const QString& reason)
 {
-    if (!goesOnLeaving())
+    if (!goOnLeaving())
         lost(reason);
 }
 
 /// Whoever leaves does so whatever the server says to it.
-bool TunnelTransport::goesOnLeaving()
+bool TunnelTransport::goOnLeaving()
 {
     _isWaiting = false;
     _underWay = 0;

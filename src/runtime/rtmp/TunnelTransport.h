@@ -24,7 +24,7 @@ private:
     void exchange();
     void answered(const QByteArray& answer);
     void failed(const QString& reason);
-    bool goesOnLeaving();
+    bool goOnLeaving();
     void received(const QByteArray& answer);
     void leave();
     void giveUp();

@@ -8,7 +8,7 @@
 
 namespace aulivo {
 
-bool Composing::goesOn(const QInputMethodEvent& event)
+bool Composing::goOn(const QInputMethodEvent& event)
 {
     constexpr double lateMs = 500;  // nobody reaches another field and types there any sooner
     const bool isRepeated = !_typed.isEmpty() && event.commitString() == _typed && event.preeditString().isEmpty() &&

@@ -12,8 +12,8 @@ namespace aulivo {
 /// the user types by then.
 class Composing {
 public:
-    /// Asked for each event of the input method. False for what has been typed already.
-    bool goesOn(const QInputMethodEvent& event);
+    /// With each event of the input method. False for what has been typed already.
+    bool goOn(const QInputMethodEvent& event);
     void end(const std::function<void(QInputMethodEvent&)>& typeIntoField);
 
 private:

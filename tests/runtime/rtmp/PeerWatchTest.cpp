@@ -43,7 +43,7 @@ public:
         service::dropPackets(_socket.socketDescriptor(), fromPeer);
     }
 
-    [[nodiscard]] bool isGone() { return _watch->isGone(); }
+    [[nodiscard]] bool isGone() { return _watch->askWhetherGone(); }
     [[nodiscard]] bool isOpen() const { return _socket.state() == QAbstractSocket::ConnectedState; }
     [[nodiscard]] bool hasAllArrived() const { return _bytesUnderWay == 0; }
 
