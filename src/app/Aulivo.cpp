@@ -241,10 +241,10 @@ void Aulivo::leaveRoom(const Notification& notification)
     const bool questionnaireIsDone = questionnaire && notification.object.toObject<QZScreen>() == questionnaire;
     InvokeDataManager::forget();
     clearScreens();
-    QZMobileApplication::getInstance()->pushView(screenAfterRoom(questionnaireIsDone));
+    QZMobileApplication::getInstance()->pushView(goOnAfterRoom(questionnaireIsDone));
 }
 
-std::shared_ptr<QZScreen> Aulivo::screenAfterRoom(bool questionnaireIsDone)
+std::shared_ptr<QZScreen> Aulivo::goOnAfterRoom(bool questionnaireIsDone)
 {
     const bool wasLive = model()->invokeType == InvokeType::LIVE;
     const auto live = LiveDefine::getInstance();

@@ -43,7 +43,8 @@ private:
     void clearScreens() const;
 
     void leaveRoom(const Notification& notification);
-    [[nodiscard]] std::shared_ptr<QZScreen> screenAfterRoom(bool questionnaireIsDone);
+    /// The next screen; the seminar's own follow-up page opens in the browser, if there is one.
+    [[nodiscard]] std::shared_ptr<QZScreen> goOnAfterRoom(bool questionnaireIsDone);
 
     std::weak_ptr<Stage> _stage;
     std::shared_ptr<ShellServices> _services;

@@ -165,7 +165,7 @@ void LiveConnectionObserver::lost(std::uint32_t id)
             _relay->lost();
         return;
     }
-    if (_core.endsAsTold())  // in a room that is as it was
+    if (_core.endAsTold())  // in a room that is as it was
         return;
     setLogined(false);
     _core.closeFromServer(loss);

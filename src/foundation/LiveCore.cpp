@@ -258,7 +258,7 @@ void LiveCore::removeFromSeminar()
 }
 
 /// It comes with what was told before it.
-bool LiveCore::endsAsTold()
+bool LiveCore::endAsTold()
 {
     const auto self = share(this);
     const auto news = LiveRemoteEventDispatcher::getInstance();
@@ -270,7 +270,7 @@ bool LiveCore::endsAsTold()
 void LiveCore::closeFromServer(const std::shared_ptr<Event>& event)
 {
     const auto self = share(this);
-    if (endsAsTold())
+    if (endAsTold())
         return;
     trace(u"closeFromServer "_s + event->type());
     _runningLoginProcess = false;

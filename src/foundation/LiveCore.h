@@ -45,7 +45,7 @@ public:
 
     // For its parts
     void passOn(Event& event) { dispatchEvent(share(&event)); }  ///< to all who listen here
-    [[nodiscard]] bool endsAsTold();  ///< now, if the end of the seminar still waits for its picture
+    [[nodiscard]] bool endAsTold();  ///< now, if the end of the seminar still waits for its picture
     void closeFromServer(const std::shared_ptr<Event>& event);  ///< leaves, passes the event on and destroys itself
     void connectFailed(ConnectLiveErrorEvent& event);           ///< the seminar can't go on: leaves a little later
     void changeRelay(ConnectLiveRelayServerAction::Cause cause, bool isEdgeFailover);

@@ -132,7 +132,7 @@ void OndemandCore::connectionChanged(ConnectionManagerEvent& event)
         report(Told::DID_CONNECT_TO_STREAMING_SERVER);
     } else if (event.type() == Connection::CLOSE) {
         report(isCdn ? Told::DID_DISCONNECT_FROM_CDN_STREAMING_SERVER : Told::DID_DISCONNECT_FROM_STREAMING_SERVER);
-    } else if (!_streams || !_streams->mendsLoss()) {
+    } else if (!_streams || !_streams->mendLoss()) {
         runDisconnect();
         report(isCdn ? Told::DID_ILLEGAL_DISCONNECT_FROM_CDN_STREAMING_SERVER
                      : Told::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER);

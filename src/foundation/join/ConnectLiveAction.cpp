@@ -241,7 +241,7 @@ void ConnectLiveAction::completeLoginSeminar()
 {
     trace(u"completeLoginSeminar\n"_s);
     dispatchEvent(make<Done>(Done::DID_COMPLETE_CONNECT_SEMINAR, _loginArgument));
-    if (!goesOn())
+    if (!goOn())
         return;
     postNotification(Notices::nDidEndConnectLiveAction, _loginArgument);
     destroy();

@@ -40,7 +40,7 @@ std::shared_ptr<ConnectServerAction> ConnectingAction::makeConnector()
     return _connector;
 }
 
-bool ConnectingAction::goesOn()
+bool ConnectingAction::goOn()
 {
     if (_isRunning)
         return true;
@@ -51,11 +51,11 @@ bool ConnectingAction::goesOn()
 
 bool ConnectingAction::passed(const QString& eventType, InternedName notification)
 {
-    if (!goesOn())
+    if (!goOn())
         return false;
     dispatchEvent(make<ConnectLiveEvent>(eventType));
     postNotification(notification, share(this));
-    return goesOn();  // listeners may have had enough
+    return goOn();  // listeners may have had enough
 }
 
 void ConnectingAction::failed(const QString& eventType, std::uint32_t reason, InternedName notification,

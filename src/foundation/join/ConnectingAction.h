@@ -19,7 +19,7 @@ protected:
     void race(const QString& host, const EventHandler& won, const EventHandler& lost);
     [[nodiscard]] std::shared_ptr<ConnectServerAction> makeConnector();  ///< in place of the last one
 
-    [[nodiscard]] bool goesOn();  ///< false when it was cancelled: then that has been told
+    [[nodiscard]] bool goOn();  ///< false when it was cancelled: then that has been told
     [[nodiscard]] bool passed(const QString& eventType, InternedName notification);  ///< likewise
     void failed(const QString& eventType, std::uint32_t reason, InternedName notification, const Value& object);
 

@@ -41,7 +41,7 @@ protected:
     [[nodiscard]] double prePlayDelay() const { return _prePlayDelay.value_or(-1); }  ///< -1: not known yet
     virtual void didBufferFull() {}
     virtual void didKeepBufferTime() {}  ///< somebody had changed the stream's; it was set back
-    /// Whether a delay is told. The alternative is to do something about it.
+    /// Whether a delay is told. Else this has done something about it.
     [[nodiscard]] virtual bool refreshable() { return true; }
     void calibrate();  ///< the next sample counts as being in time
     void initializeObserveLog() { _times.clear(); }

@@ -208,7 +208,7 @@ void OndemandStreamKeeper::didNotConnect(ConnectOndemandErrorEvent& failure)
         _keeper->lost();
 }
 
-bool OndemandStreamKeeper::mendsLoss()
+bool OndemandStreamKeeper::mendLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;

@@ -23,8 +23,8 @@ public:
 
     Callback<void(ConnectOndemandErrorEvent&)> onRefusal;  ///< the server doesn't let the viewer in again
 
-    /// After a server has closed its connection: whether the network was to blame, so that it is made anew.
-    [[nodiscard]] bool mendsLoss();
+    /// After a server has closed its connection, which is made anew if the network was to blame. False: it wasn't.
+    [[nodiscard]] bool mendLoss();
 
 protected:
     void initialize() override;
