@@ -16,7 +16,7 @@ QByteArray plain(const Value& value, AmfVersion version)
 
 }  // namespace
 
-std::optional<int> MessageWriter::Places::find(const Value& value)
+std::optional<int> MessageWriter::Places::note(const Value& value)
 {
     const void* content = value.isList() ? static_cast<const void*>(value.items().data()) : value.entries().data();
     if (const auto place = known.constFind(content); place != known.cend())
@@ -42,7 +42,7 @@ void MessageWriter::writeAmf0(const Value& value)
 {
     if (!value.isList() && !value.isRecord()) {
         _bytes += plain(value, AmfVersion::Amf0);
-    } else if (const auto place = _amf0Places.find(value)) {
+    } else if (const auto place = _amf0Places.note(value)) {
         _bytes += '\x07';
         appendNumber(_bytes, static_cast<std::uint16_t>(*place));
     } else if (value.isList()) {
@@ -73,7 +73,7 @@ void MessageWriter::writeAmf3(const Value& value)
         return;
     }
     _bytes += value.isList() ? '\x09' : '\x0A';
-    if (const auto place = _amf3Places.find(value))
+    if (const auto place = _amf3Places.note(value))
         return appendAmf3Integer(_bytes, static_cast<std::uint32_t>(*place) << 1);
     if (value.isList()) {
         appendAmf3Integer(_bytes, static_cast<std::uint32_t>(value.size()) << 1 | 1);

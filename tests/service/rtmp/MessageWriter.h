@@ -21,7 +21,7 @@ private:
     struct Places {
         QHash<const void*, int> known;
         int next = 0;
-        std::optional<int> find(const Value& value);  ///< takes the next place for one that hasn't been there
+        std::optional<int> note(const Value& value);  ///< where it has been before; else it takes the next place
     };
 
     void writeAmf0(const Value& value);

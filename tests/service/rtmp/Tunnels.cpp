@@ -16,6 +16,11 @@ QString sessionOf(const HttpRequest& request)
     return request.path.section(u'/', 2, 2);
 }
 
+int numberOf(const HttpRequest& request)
+{
+    return request.path.section(u'/', 3, 3).toInt();
+}
+
 }  // namespace
 
 Tunnels::Tunnels(HttpSite& site, Listener::Accept accept) : _accept(std::move(accept))
@@ -42,12 +47,6 @@ HttpResponse Tunnels::open()
     return answer(id.toUtf8() + '\n');
 }
 
-/// Some servers wait for those between, and so for ever.
-bool Tunnels::isNext(const HttpRequest& request)
-{
-    return request.path.section(u'/', 3, 3).toInt() == _sessions[sessionOf(request)].nextNumber++;
-}
-
 HttpResponse Tunnels::exchange(const HttpRequest& request)
 {
     const auto id = sessionOf(request);
@@ -56,7 +55,9 @@ HttpResponse Tunnels::exchange(const HttpRequest& request)
         return HttpResponse::error(404);
     awaitNextRequest(id);
     const auto link = found->second.link;
-    if (link->dropsPackets() || !isNext(request))
+    if (link->dropsPackets())
+        return {.never = true};
+    if (numberOf(request) != found->second.nextNumber++)  // some servers wait for those between, and so for ever
         return {.never = true};
     link->receive(request.path.startsWith(u"/send/"_s) ? request.body : QByteArray());
     if (!link->isFinished())

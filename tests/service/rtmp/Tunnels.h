@@ -20,7 +20,6 @@ private:
     };
 
     HttpResponse open();
-    [[nodiscard]] bool isNext(const HttpRequest& request);
     HttpResponse exchange(const HttpRequest& request);
     HttpResponse close(const HttpRequest& request);
     void end(const QString& id);
