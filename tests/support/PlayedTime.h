@@ -23,7 +23,8 @@ public:
     static PlayedTime* current();  ///< none outside of tests: the machine's clocks rule there
 
     [[nodiscard]] double now() const;
-    [[nodiscard]] bool mayGoOn() { return _stillness.holds(); }  ///< handles the events that have come
+    /// Handles the events that have come. True once nothing moves any more, so that time may go on.
+    [[nodiscard]] bool settle() { return _stillness.settle(); }
     bool goOn(double until);  ///< to the next planned call, which it runs; false when there is none until then
     void sleep(double ms);    ///< as the whole device does: nothing runs meanwhile, and what fell due is late
     void setWallClock(double epochMs);

@@ -63,7 +63,7 @@ Stillness::~Stillness()
     closeThreads();
 }
 
-bool Stillness::holds()
+bool Stillness::settle()
 {
     if (handleEvents())
         return false;

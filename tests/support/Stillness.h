@@ -13,8 +13,8 @@ public:
     Stillness(const Stillness&) = delete;
     Stillness& operator=(const Stillness&) = delete;
 
-    /// Handles the events that have come; only after a look without any can it hold.
-    [[nodiscard]] bool holds();
+    /// Handles the events that have come. True once there are none, and all else is still.
+    [[nodiscard]] bool settle();
 
 private:
     [[nodiscard]] bool doOtherThreadsSleep();

@@ -46,7 +46,7 @@ bool waitFor(const std::function<bool()>& condition, double timeoutMs)
             sinceThen.start();
         if (sinceThen.hasExpired(longestRestMs))
             throw Error("The test's time stands still, as something never comes to its end.");
-        if (time->mayGoOn() && !time->goOn(end))
+        if (time->settle() && !time->goOn(end))
             return false;
     }
     return true;
