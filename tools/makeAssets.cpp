@@ -16,7 +16,8 @@ namespace {
 /// One for each device factor there is, named after its hundredfold.
 constexpr int backgroundScales[] = {87, 100, 131, 175, 200, 262};
 
-/// The first line names the languages, the second their fonts. Keys in small letters are for pictures.
+/// The first line names the languages, the second their fonts, the fourth their long words, of which each file gets
+/// all: people also read what others write. Keys in small letters are for pictures.
 bool writeLanguage(const QList<QStringList>& texts, int column, const QString& folder)
 {
     QFile file(QStringLiteral("%1/language_%2.xml").arg(folder, texts[0][column]));
@@ -29,6 +30,7 @@ bool writeLanguage(const QList<QStringList>& texts, int column, const QString& f
     xml.writeStartElement("languages");
     xml.writeStartElement("language");
     xml.writeAttribute("fontFamily", texts[1][column]);
+    xml.writeAttribute("longWords", texts[3].sliced(1).join(u' '));
     for (const QStringList& text : texts) {
         if (text.front().front().isLower())
             continue;

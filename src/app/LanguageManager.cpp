@@ -2,6 +2,7 @@
 
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/object/Error.h"
+#include "runtime/text/UnspacedLines.h"
 
 namespace aulivo {
 
@@ -28,6 +29,7 @@ void LanguageManager::onLoaded()
         return;
     }
     setFont(all.front());
+    UnspacedLines::setLongWords(all.front().attribute("longWords").split(u' ', Qt::SkipEmptyParts));
     for (const XmlNode& language : all) {
         for (const XmlNode& text : language.children("string"))
             _texts.insert(text.attribute("key"), text.attribute("value"));

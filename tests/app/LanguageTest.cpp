@@ -9,6 +9,7 @@
 #include "core/LanguageType.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/text/Fonts.h"
+#include "support/WordInText.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -55,6 +56,31 @@ TEST(LanguageTest, fillsInArgumentsAndBreaksLines)
     EXPECT_TRUE(MobileLanguageManager::getValue("LAST_PLAY_TIME_LABEL"_text, {"2026.12.23"}).contains("2026.12.23"));
     EXPECT_EQ(MobileLanguageManager::getValue("CAN_NOT_USE_VERSION"_text).count(u'\n'), 1);
     EXPECT_EQ(MobileLanguageManager::getInstance()->getValueByKey("NO_SUCH_KEY"), "NO_SUCH_KEY");
+}
+
+/// Who has the client in English also reads what others write.
+TEST(LanguageTest, noLineEndsWithinALongWordOfAnyLanguage)
+{
+    load(LanguageType::en_US);
+    const testing::WordInText cases[] = {
+        {u"您被指定发言。要使用"_s, u"摄像头"_s, u"和麦克风参与吗？"_s},
+        {u"无法直接连接流媒体"_s, u"服务器"_s, u"，视频可能会延迟。"_s},
+        {u"本日はご参加いただき"_s, u"ありがとうございます"_s, u"。"_s},
+        {u"ご協力"_s, u"ありがとうございました"_s, u"。"_s},
+        {u"どうぞよろしく"_s, u"お願いいたします"_s, u"。"_s},
+        {u"次の"_s, u"発表者"_s, u"は山田さんです。"_s},
+        {u"その場合は"_s, u"再読み込み"_s, u"をお試しください。"_s},
+        {u"可以连接"_s, u"流媒体"_s, u"服务器。"_s},
+        {u"無法直接連線"_s, u"串流"_s, u"伺服器，視訊可能會延遲。"_s},
+        {u"確定要離開"_s, u"研討會"_s, u"房間嗎？"_s},
+        {u"要使用"_s, u"攝影機"_s, u"和麥克風參與嗎？"_s},
+        {u"ไม่สามารถส่ง"_s, u"คำตอบ"_s, u"ของคุณ"_s},
+        {u"เซิร์ฟเวอร์"_s, u"สตรีมมิง"_s, u"ได้โดยตรง"_s},
+        {u"ตรวจสอบ"_s, u"สภาพแวดล้อม"_s, u"เครือข่าย"_s},
+        {u"การเชื่อมต่อกับเซิร์ฟเวอร์"_s, u"ขาดหาย"_s, u" กรุณาลองอีกครั้ง"_s},
+    };
+    for (const auto& each : cases)
+        testing::expectWholeWord(each);
 }
 
 TEST(LanguageTest, aMissingFileIsReported)

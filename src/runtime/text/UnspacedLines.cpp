@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "runtime/object/Error.h"
+#include "runtime/object/Singletons.h"
 
 namespace aulivo {
 namespace {
@@ -35,29 +36,13 @@ const QRegularExpression& restOfWord()
     return rest;
 }
 
-/// What dictionaries take for several words, and readers for one.
-const QStringList& longWords()
+struct LongWords {
+    QStringList all;
+};
+
+QStringList& longWords()
 {
-    static const QStringList words{u"ありがとうございま"_s,  // with "す" or "した"
-                                   u"お願いいたします"_s,
-                                   u"発表者"_s,
-                                   u"再読み込み"_s,
-                                   u"摄像头"_s,
-                                   u"麦克风"_s,
-                                   u"研讨会"_s,
-                                   u"流媒体"_s,
-                                   u"服务器"_s,
-                                   u"攝影機"_s,
-                                   u"麥克風"_s,
-                                   u"研討會"_s,
-                                   u"串流"_s,
-                                   u"ขาดหาย"_s,
-                                   u"คำตอบ"_s,
-                                   u"สตรีมมิง"_s,
-                                   u"สภาพแวดล้อม"_s,
-                                   u"บางส่วน"_s,
-                                   u"เกินไป"_s};
-    return words;
+    return Singletons::get<LongWords>([] { return std::make_shared<LongWords>(); })->all;
 }
 
 /// Found in one go: asked here and there, an iterator begins each time anew with the whole row of letters.
@@ -77,6 +62,11 @@ std::vector<bool> findPlaces(decltype(icu::BreakIterator::createWordInstance) cr
 }
 
 }  // namespace
+
+void UnspacedLines::setLongWords(const QStringList& words)
+{
+    longWords() = words;
+}
 
 UnspacedLines::UnspacedLines(const QString& text)
     : _text(text),

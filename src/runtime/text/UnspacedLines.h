@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <QStringList>
 #include <optional>
 #include <vector>
 
@@ -10,6 +11,9 @@ namespace aulivo {
 /// end nearly anywhere in them.
 class UnspacedLines {
 public:
+    /// What dictionaries take for several words, and readers for one.
+    static void setLongWords(const QStringList& words);
+
     explicit UnspacedLines(const QString& text);
 
     [[nodiscard]] static bool isIn(const QString& text);

@@ -4,6 +4,7 @@
 
 #include "runtime/text/Paragraph.h"
 #include "support/Usage.h"
+#include "support/WordInText.h"
 
 namespace aulivo {
 namespace {
@@ -61,12 +62,7 @@ TEST(TextLayout, endsJapaneseLinesWithAPhrase)
 
 TEST(Paragraph, breaksNoWordThatFitsTheLine)
 {
-    struct Case {
-        QString before;
-        QString word;
-        QString after;
-    };
-    const Case cases[] = {
+    const testing::WordInText cases[] = {
         {u"満足度は昨年より"_s, u"3.5点"_s, u"上がりました。"_s},
         {u"参加費は"_s, u"1,500円"_s, u"です。"_s},
         {u"セミナーは明日"_s, u"10:30に"_s, u"始まります。"_s},
@@ -79,39 +75,14 @@ TEST(Paragraph, breaksNoWordThatFitsTheLine)
         {u"このセミナーは現在"_s, u"公開"_s, u"されていません。"_s},
         {u"パスワードが"_s, u"正しく"_s, u"ありません。"_s},
         {u"无法获取系统"_s, u"信息"_s, u"。"_s},
-        {u"確定要離開"_s, u"研討會"_s, u"房間嗎？"_s},
-        {u"您被指定发言。要使用"_s, u"摄像头"_s, u"和麦克风参与吗？"_s},
-        {u"要使用"_s, u"攝影機"_s, u"和麥克風參與嗎？"_s},
         {u"播放稳定。如有中断，可"_s, u"关闭"_s, u"视频接收以改善。"_s},
         {u"如有中断，可关闭视频"_s, u"接收"_s, u"以改善。"_s},
-        {u"无法直接连接流媒体"_s, u"服务器"_s, u"，视频可能会延迟。"_s},
         {u"投票 No.1 : "_s, u"您的"_s, u"答案是 2"_s},
-        {u"本日はご参加いただき"_s, u"ありがとうございます"_s, u"。"_s},
-        {u"ご協力"_s, u"ありがとうございました"_s, u"。"_s},
-        {u"どうぞよろしく"_s, u"お願いいたします"_s, u"。"_s},
         {u"ログイン"_s, u"できませんでした"_s, u"。"_s},
-        {u"次の"_s, u"発表者"_s, u"は山田さんです。"_s},
-        {u"その場合は"_s, u"再読み込み"_s, u"をお試しください。"_s},
-        {u"可以连接"_s, u"流媒体"_s, u"服务器。"_s},
-        {u"無法直接連線"_s, u"串流"_s, u"伺服器，視訊可能會延遲。"_s},
         {u"คุณออกจากสัมมนา"_s, u"เนื่องจาก"_s, u"เข้าร่วมจากอุปกรณ์อื่น"_s},
-        {u"ไม่สามารถส่ง"_s, u"คำตอบ"_s, u"ของคุณ"_s},
-        {u"เซิร์ฟเวอร์"_s, u"สตรีมมิง"_s, u"ได้โดยตรง"_s},
-        {u"ตรวจสอบ"_s, u"สภาพแวดล้อม"_s, u"เครือข่าย"_s},
-        {u"การเชื่อมต่อกับเซิร์ฟเวอร์"_s, u"ขาดหาย"_s, u" กรุณาลองอีกครั้ง"_s},
     };
-    for (const auto& [before, word, after] : cases) {
-        for (const auto align : {TextFormat::Align::Left, TextFormat::Align::Center}) {
-            const TextFormat format{.size = 20, .align = align};
-            const double whole = Paragraph({before + word + after, {}, format, {}}).width();
-            for (double width = Paragraph({word + after.left(1), {}, format, {}}).width() + 1; width < whole; ++width) {
-                const Paragraph paragraph({before + word + after, {}, format, width});
-                const auto line = paragraph.lines().lineForTextPosition(static_cast<int>(before.size()));
-                ASSERT_GE(line.textStart() + line.textLength(), before.size() + word.size())
-                    << word.toStdString() << " in " << width;
-            }
-        }
-    }
+    for (const auto& each : cases)
+        testing::expectWholeWord(each);
 }
 
 /// It has no other letters that tell where words end.
