@@ -33,7 +33,8 @@ int open(const QString& address, quint16 port)
 
 }  // namespace
 
-Listener::Listener(quint16 port, Accept accept, const QString& address) : _accept(std::move(accept))
+Listener::Listener(quint16 port, Accept accept, const QString& address, std::weak_ptr<SharedLine> line)
+    : _accept(std::move(accept)), _line(std::move(line))
 {
     setSocketDescriptor(open(address, port));
     // The system holds little for whoever reads slowly or not at all. That must be so from the beginning: it drops what

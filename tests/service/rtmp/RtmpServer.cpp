@@ -21,7 +21,7 @@ RtmpServer::~RtmpServer()
 
 void RtmpServer::listenAlso(quint16 port, const QString& address)
 {
-    _listeners.emplace_back(port, std::bind_front(&RtmpServer::accept, this), address);
+    _listeners.emplace_back(port, std::bind_front(&RtmpServer::accept, this), address, _line);
 }
 
 RtmpApplication& RtmpServer::application(const QString& path)

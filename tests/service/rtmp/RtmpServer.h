@@ -35,6 +35,9 @@ public:
     [[nodiscard]] QString uri(const QString& path, const QString& protocol = "rtmp") const;
     [[nodiscard]] HttpSite& web() { return _web; }
 
+    /// Of all its connections: rtmp, tunnels and web requests.
+    [[nodiscard]] SharedLine& line() { return *_line; }
+
     std::function<void(Link&)> onAccept;  ///< for faults from the first byte on
     void stop() { _listeners.clear(); }   ///< further clients are refused
 
@@ -50,6 +53,7 @@ private:
     void greet(Link* newcomer, const QByteArray& firstBytes);
 
     QString _address;
+    std::shared_ptr<SharedLine> _line = std::make_shared<SharedLine>();
     HttpSite _web;
     Tunnels _tunnels;
     std::map<QString, RtmpApplication> _applications;

@@ -22,11 +22,18 @@ void slowDown(RtmpPeer& client)
     client.link().setBytesPerSecond(bytesPerSecond);
 }
 
+double bytesPerSecond(const QString& kilobits)
+{
+    return kilobits.toDouble() * 1000 / 8;
+}
+
 }  // namespace
 
 Faults::Faults(RtmpServer& server, Script& script) : _server(server)
 {
-    teachGateway(script);  // ahead of the sentences that hold for every server
+    // Ahead of the sentences that hold for every server
+    teachNetwork(script);
+    teachGateway(script);
     const std::pair<QString, void (*)(RtmpPeer&)> faults[] = {
         {"hangs up", hangUp},
         {"falls silent", fallSilent},
@@ -38,8 +45,8 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
                      [this, fault = fault](const auto& words) { happenAt(words[0], words[1], fault); });
     }
     script.teach("the SERVER slows down to RATE kbit/s", [this](const auto& words) {
-        const double bytesPerSecond = words[1].toDouble() * 1000 / 8;
-        happenNow(words[0], [=](RtmpPeer& client) { client.link().setBytesPerSecond(bytesPerSecond); });
+        happenNow(words[0],
+                  [limit = bytesPerSecond(words[1])](RtmpPeer& client) { client.link().setBytesPerSecond(limit); });
     });
     script.teach("the SERVER refuses COMMAND with TEXT", [this](const auto& words) {
         happenAt(words[0], words[1], [text = words[2]](RtmpPeer&) {
@@ -57,6 +64,13 @@ Faults::Faults(RtmpServer& server, Script& script) : _server(server)
             client->link().setBytesPerSecond(0);
         }
     });
+}
+
+void Faults::teachNetwork(Script& script)
+{
+    script.teach("the network slows down to RATE kbit/s",
+                 [this](const auto& words) { _server.line().slowDown(bytesPerSecond(words[0])); });
+    script.teach("the network recovers", [this](const auto&) { _server.line().recover(); });
 }
 
 void Faults::teachGateway(Script& script)

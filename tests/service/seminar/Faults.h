@@ -12,6 +12,8 @@ namespace aulivo::service {
 ///     the relay slows down to 500 kbit/s
 ///     the center refuses connect with FULL
 ///     the center recovers
+///     the network slows down to 200 kbit/s   # the line that all clients and connections share
+///     the network recovers
 class Faults {
 public:
     Faults(RtmpServer& server, Script& script);
@@ -19,6 +21,7 @@ public:
 private:
     using Fault = std::function<void(RtmpPeer&)>;
 
+    void teachNetwork(Script& script);
     void teachGateway(Script& script);  ///< "the gateway refuses serviceLogin with "Closed""
     void teachGatewayFault(Script& script, const QString& verb, void (*fault)(HttpResponse&));
     void setGatewayMethod(const QString& name, HttpSite::Method method);  ///< until the gateway recovers

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "service/net/OneWay.h"
+
+namespace aulivo::service {
+
+/// What all connections to a server share between it and its clients, as those of a household do. At first it takes no
+/// time at all.
+struct SharedLine {
+    OneWay up;
+    OneWay down;
+
+    void slowDown(double bytesPerSecond)  ///< each way; 0: nothing comes through
+    {
+        up.setBytesPerSecond(bytesPerSecond);
+        down.setBytesPerSecond(bytesPerSecond);
+    }
+    void recover()
+    {
+        up.setBytesPerSecond({});
+        down.setBytesPerSecond({});
+    }
+};
+
+}  // namespace aulivo::service
