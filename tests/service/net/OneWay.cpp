@@ -60,8 +60,9 @@ void OneWay::carry()
         _underway.pop_front();
         arrive();
     }
+    constexpr double laterMs = 1;  // less is this very moment, and may be again
     if (!_underway.empty())
-        carryOn(_underway.front().atMs - now);
+        carryOn(std::max(laterMs, _underway.front().atMs - now));
 }
 
 void OneWay::carryOn(double afterMs)
