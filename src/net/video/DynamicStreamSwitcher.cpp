@@ -73,6 +73,8 @@ void DynamicStreamSwitcher::startChecks()
 void DynamicStreamSwitcher::statusReceived(StatusEvent& event)
 {
     const QString code = event.code();
+    if (code == u"NetStream.Play.Start")
+        _backlog.restart();
     if (code == u"NetStream.Play.Start" || code == u"NetStream.Unpause.Notify")
         startChecks();
     else if (code == u"NetStream.Play.Stop" || code == u"NetStream.Pause.Notify" ||
@@ -103,9 +105,13 @@ void DynamicStreamSwitcher::forgetOldDryness()
 
 void DynamicStreamSwitcher::check()
 {
+    if (const auto sentToMs = _stream.sentToMs())
+        _backlog.add(*sentToMs, clock::now());
     const bool isFirst = _checks->currentCount() == 1;  // too early to judge
     if (isFirst || !LiveSession::current()->publishing())
         return;
+    if (_backlog.isGrowing())  // a buffer that is filled bit by bit never runs dry
+        ranDry();
     forgetOldDryness();
     const double now = clock::uptimeMs();
     if (_ranDryAt.empty() && now - _wentUpAt > observedMs && now - _wentDownAt > observedMs)

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "net/video/Backlog.h"
 #include "net/video/DynamicStreamItem.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Timer.h"
@@ -11,9 +12,9 @@ namespace aulivo {
 class StatusEvent;
 
 /// Chooses which bitrate a live stream plays (ABR): a lower one when its buffer has run dry three times within a
-/// minute, a higher one after a quiet minute. (Recorded ones choose for themselves: AdaptiveBitrateDynamicStream.) All
-/// switchers of the process share what they learned of how high the line lets them go. The stream, which owns it,
-/// dispatches a DynamicStreamEvent after each change.
+/// minute, or its backlog has grown, a higher one after a quiet minute. (Recorded ones choose for themselves:
+/// AdaptiveBitrateDynamicStream.) All switchers of the process share what they learned of how high the line lets them
+/// go. The stream, which owns it, dispatches a DynamicStreamEvent after each change.
 class DynamicStreamSwitcher final : public Object {
 public:
     DynamicStreamSwitcher(PlayStream& stream, DynamicStreamItem item) : _stream(stream), _item(std::move(item)) {}
@@ -48,6 +49,7 @@ private:
     bool _isWatching = false;
 
     std::shared_ptr<Timer> _checks = make<Timer>(1000);
+    Backlog _backlog;
     std::vector<double> _ranDryAt;  // within the last minute
     double _wentUpAt = longAgo;
     double _wentDownAt = longAgo;

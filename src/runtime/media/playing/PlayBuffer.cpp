@@ -361,6 +361,11 @@ double PlayBuffer::positionMs() const
     return _clock->positionMs(_isComplete ? std::max(endMs(), _lastSeenMs) : endMs() + _lastUnitMs);
 }
 
+std::optional<double> PlayBuffer::sentToMs() const
+{
+    return _endMs ? std::optional(_lateness.newestMs(clock::now())) : std::nullopt;
+}
+
 double PlayBuffer::lengthMs() const
 {
     return _endMs ? std::max(0.0, playableEndMs() - positionMs()) : 0;

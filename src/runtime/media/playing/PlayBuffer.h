@@ -71,6 +71,9 @@ public:
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
     /// The place of what came last, also if that was held already; none since the restart.
     [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }
+    /// The newest place of a live stream of which something can have been sent by now, judged by when the latest came;
+    /// none since the restart.
+    [[nodiscard]] std::optional<double> sentToMs() const;
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 

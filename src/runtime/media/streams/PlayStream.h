@@ -57,6 +57,9 @@ public:
     // How it goes
     [[nodiscard]] double time() const;          ///< seconds; stands still while something is awaited
     [[nodiscard]] double bufferLength() const;  ///< seconds
+    /// Up to where its server can have sent a live stream by now (ms), judged by when the latest came: where the line
+    /// gets slower, this falls behind. None before anything has come.
+    [[nodiscard]] std::optional<double> sentToMs() const { return _buffer.sentToMs(); }
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     /// What has become of the place that was asked for last. In this order: from There on nothing is waited for.
     enum class State {
