@@ -40,6 +40,11 @@ double Lateness::newestMs(double nowMs) const
     return nowMs + mostAheadMs();
 }
 
+double Lateness::newestLatelyMs(double nowMs) const
+{
+    return nowMs + mostAheadMs();
+}
+
 double Lateness::mostAheadMs() const
 {
     std::optional<double> most;

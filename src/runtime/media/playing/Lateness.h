@@ -17,8 +17,9 @@ public:
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
-    [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
-    [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
+    [[nodiscard]] double newestLatelyMs(double nowMs) const;  ///< likewise, judged by what has come in the last seconds
+    [[nodiscard]] double usualMs() const;                     ///< of what comes last, behind the newest
+    [[nodiscard]] double apartMs() const;                     ///< so long one of them usually comes behind the other
     /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
     [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
     /// So long it does so every few seconds; 0: it doesn't.

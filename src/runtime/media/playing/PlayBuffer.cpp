@@ -363,7 +363,7 @@ double PlayBuffer::positionMs() const
 
 std::optional<double> PlayBuffer::sentToMs() const
 {
-    return _endMs ? std::optional(_lateness.newestMs(clock::now())) : std::nullopt;
+    return _endMs ? std::optional(_lateness.newestLatelyMs(clock::now())) : std::nullopt;
 }
 
 double PlayBuffer::lengthMs() const
