@@ -11,25 +11,45 @@
 
 #include "runtime/network/Proxies.h"
 #include "runtime/object/UncaughtErrors.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
 
 constexpr double watchEveryMs = 3000;
 
+std::int64_t unconfirmedBytes(const QTcpSocket& socket)
+{
+    const auto* encrypted = qobject_cast<const QSslSocket*>(&socket);
+    int heldBySystem = 0;
+    ::ioctl(static_cast<int>(socket.socketDescriptor()), SIOCOUTQ, &heldBySystem);
+    return socket.bytesToWrite() + (encrypted ? encrypted->encryptedBytesToWrite() : 0) + heldBySystem;
+}
+
 /// A connection that is closed on bytes which nobody has read takes what was sent last down with it. So it is only
-/// ended on this side, and goes when the server has ended its own.
+/// ended on this side, and goes when the server has ended its own. One that still sends long after it has our last byte
+/// is refused: others need the line.
 void endBehindLastByte(QTcpSocket* socket)
 {
     constexpr auto patience = std::chrono::seconds(30);
+    constexpr double readByServerMs = 250;  // what its system has confirmed
     const auto* encrypted = qobject_cast<QSslSocket*>(socket);
     const auto endWhenSent = [socket, encrypted] {
         if (socket->bytesToWrite() == 0 && (!encrypted || encrypted->encryptedBytesToWrite() == 0))
             ::shutdown(static_cast<int>(socket->socketDescriptor()), SHUT_WR);
     };
+    const auto drop = [socket, confirmedAtMs = std::optional<double>()]() mutable {
+        socket->readAll();
+        if (unconfirmedBytes(*socket) > 0)
+            return;
+        if (!confirmedAtMs)
+            confirmedAtMs = clock::now();
+        if (clock::now() - *confirmedAtMs >= readByServerMs)
+            socket->abort();
+    };
     socket->setParent(QCoreApplication::instance());
     QObject::connect(socket, &QAbstractSocket::disconnected, socket, &QObject::deleteLater);
-    QObject::connect(socket, &QIODevice::readyRead, socket, [socket] { socket->readAll(); });
+    QObject::connect(socket, &QIODevice::readyRead, socket, drop);
     // Queued: an encrypted socket reports bytes as written while it still has them in hand
     QObject::connect(socket, &QIODevice::bytesWritten, socket, endWhenSent, Qt::QueuedConnection);
     if (encrypted)
@@ -113,12 +133,13 @@ void SocketTransport::close()
 
 std::int64_t SocketTransport::bytesToSend() const
 {
-    if (!_socket)
-        return _early.size();
-    const auto* encrypted = qobject_cast<const QSslSocket*>(_socket.data());
-    int heldBySystem = 0;
-    ::ioctl(static_cast<int>(_socket->socketDescriptor()), SIOCOUTQ, &heldBySystem);
-    return _socket->bytesToWrite() + (encrypted ? encrypted->encryptedBytesToWrite() : 0) + heldBySystem;
+    return _socket ? unconfirmedBytes(*_socket) : _early.size();
+}
+
+QString SocketTransport::machine() const
+{
+    const bool isKnown = _socket && _socket->proxy().type() == QNetworkProxy::NoProxy;
+    return isKnown ? _socket->peerAddress().toString() : QString();
 }
 
 void SocketTransport::opened()
