@@ -22,11 +22,11 @@ QString NginxServer::recordingsIn(const QString& folder)
     return u"rtmp { access_log off; server { listen 127.0.0.1:%1; application films { play "_s + folder + u"; } } }"_s;
 }
 
-QString NginxServer::proxyFor(int port)
+QString NginxServer::proxyFor(int port, const QString& customs)
 {
     return u"http { access_log off; client_body_temp_path passing; proxy_temp_path passing; fastcgi_temp_path passing;"
-           " uwsgi_temp_path passing; scgi_temp_path passing; keepalive_timeout 0;"
-           " server { listen 127.0.0.1:%1; location / { proxy_pass http://127.0.0.1:"_s +
+           " uwsgi_temp_path passing; scgi_temp_path passing; "_s +
+           customs + u" server { listen 127.0.0.1:%1; location / { proxy_pass http://127.0.0.1:"_s +
            QString::number(port) + u"; } } }"_s;
 }
 

@@ -13,7 +13,8 @@ public:
     static inline const QString liveStreams =
         QStringLiteral("rtmp { access_log off; server { listen 127.0.0.1:%1; application live { live on; } } }");
     [[nodiscard]] static QString recordingsIn(const QString& folder);  ///< as the application "films"
-    [[nodiscard]] static QString proxyFor(int port);  ///< of a web server; ends each connection behind its answer
+    /// Of a web server. By itself it ends each connection behind its answer; `customs` are directives of nginx's.
+    [[nodiscard]] static QString proxyFor(int port, const QString& customs = QStringLiteral("keepalive_timeout 0;"));
 
     explicit NginxServer(const QString& service = liveStreams);  ///< as nginx wants it told; "%1" is its port
 

@@ -35,22 +35,35 @@ protected:
     std::shared_ptr<RtmpConnection> connection = make<RtmpConnection>();
 };
 
+/// Also on a line on which answers take their time, and however it treats connections.
 TEST(NginxProxy, letsTunnelsThrough)
 {
     const testing::MachineTime time;
     service::RtmpServer server;
     server.application("room").setMethod("echo", [](service::RtmpPeer&, const auto& values) { return values[0]; });
-    testing::NginxServer proxy(testing::NginxServer::proxyFor(server.port()));
-    ASSERT_TRUE(proxy.begins()) << proxy.output().toStdString();
+    for (const char* customs : {"keepalive_timeout 0;", "keepalive_requests 3;", "proxy_buffering off;",
+                                "proxy_buffering off; proxy_request_buffering off; keepalive_timeout 1;"}) {
+        SCOPED_TRACE(customs);
+        server.line().recover();
+        testing::NginxServer proxy(testing::NginxServer::proxyFor(server.port(), customs));
+        ASSERT_TRUE(proxy.begins()) << proxy.output().toStdString();
 
-    const auto connection = make<RtmpConnection>();
-    connection->connect(proxy.uri("room").replace("rtmp:", "rtmpt:"));
-    ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
-    const QString longText(300'000, u'x');
-    Value answer;
-    connection->call("echo", RtmpConnection::Responder{[&](const Value& value) { answer = value; }, {}}, {longText});
-    EXPECT_TRUE(waitFor([&] { return answer.isText(); }));
-    EXPECT_TRUE(answer == Value(longText));
+        const auto connection = make<RtmpConnection>();
+        connection->connect(proxy.uri("room").replace("rtmp:", "rtmpt:"));
+        ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+        server.line().slowDown(500'000);
+        constexpr int calls = 10;
+        int answers = 0;
+        for (int i = 0; i < calls; ++i) {
+            const QString longText(100'000, QChar(u'a' + i));
+            connection->call("echo",
+                             RtmpConnection::Responder{
+                                 [&, longText](const Value& value) { answers += value == Value(longText); }, {}},
+                             {longText});
+        }
+        EXPECT_TRUE(waitFor([&] { return answers == calls || !connection->isConnected(); }));
+        EXPECT_EQ(answers, calls);
+    }
 }
 
 TEST_F(Nginx, handsTheClientWhatFfmpegPublishes)

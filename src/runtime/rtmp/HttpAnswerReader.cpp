@@ -39,12 +39,28 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
     } else {
         if (_bytes.size() > longestBody)
             fail();
-        if (_head->length ? _bytes.size() < *_head->length : !hasConnectionEnded)
+        const qsizetype missing = _head->length ? *_head->length - _head->taken : _bytes.size();
+        if (_head->length ? _bytes.size() < missing : !hasConnectionEnded)
             return {};
-        body = _bytes.first(_head->length.value_or(_bytes.size()));
+        body = _bytes.first(missing);
     }
     _bytes.clear();  // nothing follows before the next request
     return std::exchange(_head, std::nullopt)->answer;
+}
+
+bool HttpAnswerReader::isHalfThere() const
+{
+    return _head && (!_head->length || 2 * (_head->taken + _bytes.size()) >= *_head->length);
+}
+
+QByteArray HttpAnswerReader::takeBegun()
+{
+    if (!_head)
+        return {};
+    if (_head->isInChunks)
+        return std::exchange(_head->answer.body, {});
+    _head->taken += _bytes.size();
+    return std::exchange(_bytes, {});
 }
 
 std::optional<HttpAnswerReader::Head> HttpAnswerReader::readHead()

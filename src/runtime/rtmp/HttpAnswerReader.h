@@ -10,7 +10,7 @@ class HttpAnswerReader {
 public:
     struct Answer {
         int status = 0;
-        QByteArray body;
+        QByteArray body;                  ///< without what was taken of it before
         bool isLast = false;              ///< the server ends the connection behind it
         bool takesProxyPassword = false;  ///< a proxy refuses, but would take a name and password as they are
     };
@@ -19,10 +19,17 @@ public:
     /// None until it is whole. Some servers tell the end of an answer only by ending the connection.
     [[nodiscard]] std::optional<Answer> take(bool hasConnectionEnded);
 
+    // Of one that isn't whole yet, as of the last `take`
+    [[nodiscard]] bool hasBegun() const { return _head.has_value(); }
+    [[nodiscard]] int status() const { return _head ? _head->answer.status : 0; }
+    [[nodiscard]] bool isHalfThere() const;  ///< as far as anybody can know
+    [[nodiscard]] QByteArray takeBegun();    ///< what has come of its body
+
 private:
     struct Head {
         Answer answer;  // without its body
         std::optional<qsizetype> length;
+        qsizetype taken = 0;  // of that
         bool isInChunks = false;
     };
 

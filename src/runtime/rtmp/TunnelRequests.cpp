@@ -2,7 +2,6 @@
 
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Error.h"
-#include "runtime/rtmp/SocketTransport.h"
 
 namespace aulivo {
 
@@ -11,32 +10,58 @@ TunnelRequests::TunnelRequests(RtmpAddress server)
 {
 }
 
+std::shared_ptr<TunnelRequests> TunnelRequests::another() const
+{
+    auto other = make<TunnelRequests>(_server);
+    other->_proxy = _proxy;
+    other->_showsPassword = _showsPassword;
+    other->_machine = hasProxy() || !_connection ? _machine : _connection->machine();
+    return other;
+}
+
+void TunnelRequests::open()
+{
+    if (_connection)
+        return;
+    using enum SocketTransport::Security;
+    const RtmpAddress proxy{.host = _proxy.hostName(), .port = _proxy.port()};
+    const RtmpAddress server{.host = _machine.isEmpty() ? _server.host : _machine, .port = _server.port};
+    _connection = hasProxy() ? make<SocketTransport>(proxy, None, SocketTransport::Proxy::None)
+                             : make<SocketTransport>(server, None);
+    _connection->onOpened = {this, &TunnelRequests::opened};
+    _connection->onBytes = {this, &TunnelRequests::received};
+    _connection->onLost = {this, &TunnelRequests::lost};
+    _connection->onVanished = {this, &TunnelRequests::vanished};
+    _connection->open();
+    _answer = {};
+}
+
+void TunnelRequests::opened()
+{
+    _isOpen = true;
+    onNews();
+}
+
 void TunnelRequests::post(const QString& path, const QByteArray& body)
 {
     _path = path;
     _body = body;
+    _rest.clear();
+    _failure.reset();
     _isWaiting = true;
     send();
 }
 
 void TunnelRequests::send()
 {
-    if (!_connection)
-        connect();
+    open();
     _connection->send(head() + _body);
 }
 
-void TunnelRequests::connect()
+QByteArray TunnelRequests::take()
 {
-    using enum SocketTransport::Security;
-    const RtmpAddress proxy{.host = _proxy.hostName(), .port = _proxy.port()};
-    _connection = hasProxy() ? make<SocketTransport>(proxy, None, SocketTransport::Proxy::None)
-                             : make<SocketTransport>(_server, None);
-    _connection->onBytes = {this, &TunnelRequests::received};
-    _connection->onLost = {this, &TunnelRequests::lost};
-    _connection->onVanished = {this, &TunnelRequests::vanished};
-    _connection->open();
-    _answer = {};
+    constexpr int ok = 200;
+    return _isWaiting && _answer.status() == ok ? _answer.takeBegun() : std::exchange(_rest, {});
 }
 
 QByteArray TunnelRequests::head() const
@@ -60,7 +85,13 @@ QByteArray TunnelRequests::head() const
 void TunnelRequests::abort()
 {
     _isWaiting = false;
+    disconnect();
+}
+
+void TunnelRequests::disconnect()
+{
     _connection.reset();
+    _isOpen = false;
 }
 
 void TunnelRequests::received(const QByteArray& bytes)
@@ -68,12 +99,13 @@ void TunnelRequests::received(const QByteArray& bytes)
     if (!_isWaiting)
         return;
     _answer.feed(bytes);
-    readAnswer(false);
+    if (!readAnswer(false))
+        onNews();
 }
 
 void TunnelRequests::lost(const QString& reason)
 {
-    _connection.reset();
+    disconnect();
     if (_isWaiting && !readAnswer(true))
         fail(reason);
 }
@@ -99,14 +131,15 @@ bool TunnelRequests::readAnswer(bool hasConnectionEnded)
     if (!answer)
         return false;
     if (answer->isLast)
-        _connection.reset();
+        disconnect();
     if (answer->takesProxyPassword && !_proxy.user().isEmpty() && !std::exchange(_showsPassword, true)) {
         send();
         return true;
     }
     if (answer->status == ok) {
         _isWaiting = false;
-        onAnswer(answer->body);
+        _rest = answer->body;
+        onNews();
     } else {
         fail(u"HTTP status %1"_s.arg(answer->status));
     }
@@ -116,7 +149,8 @@ bool TunnelRequests::readAnswer(bool hasConnectionEnded)
 void TunnelRequests::fail(const QString& reason)
 {
     abort();
-    onFailed(reason);
+    _failure = reason;
+    onNews();
 }
 
 }  // namespace aulivo

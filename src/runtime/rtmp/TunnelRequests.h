@@ -3,7 +3,7 @@
 #include <QNetworkProxy>
 
 #include "runtime/rtmp/HttpAnswerReader.h"
-#include "runtime/rtmp/Transport.h"
+#include "runtime/rtmp/SocketTransport.h"
 
 namespace aulivo {
 
@@ -13,32 +13,47 @@ namespace aulivo {
 class TunnelRequests final : public Object {
 public:
     explicit TunnelRequests(RtmpAddress server);
+    /// To the same machine, where the server has several: it alone knows the tunnel.
+    [[nodiscard]] std::shared_ptr<TunnelRequests> another() const;
 
+    void open();  ///< a connection, unless there is one; otherwise it is made when it is needed
+    [[nodiscard]] bool isOpen() const { return _isOpen; }
     void post(const QString& path, const QByteArray& body);  ///< the outcome comes in a later turn
     void abort();                                            ///< no outcome follows
 
-    Callback<void(const QByteArray& body)> onAnswer;
-    Callback<void(const QString& reason)> onFailed;
+    // The answer, as it comes
+    [[nodiscard]] bool isWaiting() const { return _isWaiting; }                        ///< for all or the rest of it
+    [[nodiscard]] bool hasBegun() const { return !_isWaiting || _answer.hasBegun(); }  ///< the request has arrived
+    [[nodiscard]] bool isHalfThere() const { return !_isWaiting || _answer.isHalfThere(); }
+    [[nodiscard]] QByteArray take();                                                  ///< what has come of it since
+    [[nodiscard]] const std::optional<QString>& failure() const { return _failure; }  ///< there is no answer
+
+    Callback<void()> onNews;      ///< of any of these
     Callback<void()> onVanished;  ///< the server, before it has answered
 
 private:
     [[nodiscard]] bool hasProxy() const { return _proxy.type() != QNetworkProxy::NoProxy; }
-    void connect();
+    void opened();
     void send();
     [[nodiscard]] QByteArray head() const;
     void received(const QByteArray& bytes);
     void lost(const QString& reason);
     void vanished();
     bool readAnswer(bool hasConnectionEnded);  ///< false: it is not whole yet
+    void disconnect();
     void fail(const QString& reason);
 
     RtmpAddress _server;
     QNetworkProxy _proxy;
-    bool _showsPassword = false;             // to the proxy, once it has asked
-    std::shared_ptr<Transport> _connection;  // none before the first request and where the server ends it
-    QString _path;                           // of the present request
+    bool _showsPassword = false;                   // to the proxy, once it has asked
+    QString _machine;                              // to connect to; empty: whichever has the server's name
+    std::shared_ptr<SocketTransport> _connection;  // none before the first request and where the server ends it
+    bool _isOpen = false;
+    QString _path;  // of the present request
     QByteArray _body;
     HttpAnswerReader _answer;
+    QByteArray _rest;  // of the last answer
+    std::optional<QString> _failure;
     bool _isWaiting = false;
 };
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "runtime/object/Singletons.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 namespace {
@@ -15,6 +16,8 @@ constexpr double intervalStepMs = 20;
 
 /// Where nothing happens, questions grow rarer up to this many steps: dozens of unused tunnels may stand open.
 constexpr int mostIdleSteps = 10;
+
+constexpr double answersAtOnceMs = 100;  // on a line that carries what is sent
 
 /// Tunnels that nobody else holds any more, until their servers know that they leave or the process ends.
 struct Leaving {
@@ -38,16 +41,20 @@ TunnelTransport::~TunnelTransport()
 void TunnelTransport::open()
 {
     _stage = Stage::Opening;
-    _requests->onAnswer = {this, &TunnelTransport::answered};
-    _requests->onFailed = {this, &TunnelTransport::failed};
-    _requests->onVanished = {this, &TunnelTransport::giveUp};
-    post(u"open/1"_s, {});
+    listenTo(*_requests);
+    post(*_requests, u"open/1"_s, {});
+}
+
+void TunnelTransport::listenTo(TunnelRequests& requests)
+{
+    requests.onNews = {this, &TunnelTransport::look};
+    requests.onVanished = {this, &TunnelTransport::giveUp};
 }
 
 void TunnelTransport::send(const QByteArray& bytes)
 {
     _outgoing += bytes;
-    if (_stage == Stage::Open && !_isWaiting)
+    if (_stage == Stage::Open && !_requests->isWaiting())
         planNext(0, &TunnelTransport::exchange);  // together with what else is sent in this turn
 }
 
@@ -62,73 +69,148 @@ void TunnelTransport::close()
     }
     _stage = Stage::Leaving;
     Leaving::instance()->tunnels.insert(shared_from_this());
-    if (!_isWaiting)
+    if (hasArrived())
         leave();
 }
 
-void TunnelTransport::post(const QString& path, const QByteArray& body)
+void TunnelTransport::post(TunnelRequests& requests, const QString& path, const QByteArray& body)
 {
-    _isWaiting = true;
-    _requests->post(path, body.isEmpty() ? QByteArray(1, '\0') : body);  // some proxies drop requests without content
+    requests.post(path, body.isEmpty() ? QByteArray(1, '\0') : body);  // some proxies drop requests without content
     planNext(_stage > Stage::Open ? farewellTimeOutMs : answerTimeOutMs, &TunnelTransport::giveUp);
 }
 
 void TunnelTransport::exchange()
 {
-    const QByteArray bytes = std::exchange(_outgoing, {});
-    _underWay = bytes.size();
-    post(u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(_nextNumber++), bytes);
+    _answer = {};
+    exchangeOver(*_requests);
 }
 
-void TunnelTransport::answered(const QByteArray& answer)
+void TunnelTransport::exchangeOver(TunnelRequests& requests)
 {
-    if (goOnLeaving())
+    const QByteArray bytes = std::exchange(_outgoing, {});
+    _underWay = bytes.size();
+    post(requests, u"%1/%2/%3"_s.arg(bytes.isEmpty() ? u"idle"_s : u"send"_s, _session).arg(_nextNumber++), bytes);
+}
+
+void TunnelTransport::look()
+{
+    switch (_stage) {
+    case Stage::New: return;
+    case Stage::Opening: return begin();
+    case Stage::Open: return goOn();
+    case Stage::Leaving:
+        if (hasArrived())
+            leave();
         return;
-    if (_stage == Stage::Open)
-        return received(answer);
-    _session = QString::fromLatin1(answer).trimmed();
+    case Stage::Closed:
+        if (!_requests->isWaiting()) {
+            Schedule::instance().cancel(std::exchange(_next, 0));
+            Leaving::instance()->tunnels.erase(shared_from_this());
+        }
+    }
+}
+
+void TunnelTransport::begin()
+{
+    if (_requests->isWaiting())
+        return;
+    Schedule::instance().cancel(std::exchange(_next, 0));
+    if (const auto& failure = _requests->failure())
+        return lost(*failure);
+    _session = QString::fromLatin1(_requests->take()).trimmed();
     _stage = Stage::Open;
     onOpened();
 }
 
-void TunnelTransport::failed(const QString& reason)
+void TunnelTransport::goOn()
 {
-    if (!goOnLeaving())
-        lost(reason);
-}
-
-/// Whoever leaves does so whatever the server says to it.
-bool TunnelTransport::goOnLeaving()
-{
-    _isWaiting = false;
-    _underWay = 0;
-    Schedule::instance().cancel(std::exchange(_next, 0));
-    if (_stage == Stage::Leaving)
-        leave();
-    else if (_stage == Stage::Closed)
-        Leaving::instance()->tunnels.erase(shared_from_this());
+    const QByteArray bytes = takeAnswers();
+    if (hasArrived())
+        _underWay = 0;
+    const auto failure = _requests->failure();
+    if (failure)
+        Schedule::instance().cancel(std::exchange(_next, 0));
+    else if (_requests->isWaiting())
+        goAhead();
     else
-        return false;
-    return true;
+        rest();
+    if (!bytes.isEmpty())
+        onBytes(bytes);
+    if (failure && _stage == Stage::Open)
+        lost(*failure);
 }
 
-void TunnelTransport::received(const QByteArray& answer)
+QByteArray TunnelTransport::takeAnswers()
 {
-    const int wishedSteps = answer.isEmpty() ? 0 : static_cast<std::uint8_t>(answer[0]);
-    const bool isBusy = answer.size() > 1 || !_outgoing.isEmpty();
-    _idleSteps = isBusy ? 0 : std::min(_idleSteps + 1, mostIdleSteps);
-    planNext(isBusy ? 0 : std::max(_idleSteps, wishedSteps) * intervalStepMs, &TunnelTransport::exchange);
-    if (answer.size() > 1)
-        onBytes(answer.mid(1));
+    QByteArray bytes = takeAnswer();
+    if (!_requests->isWaiting() && std::exchange(_isAheadAsked, false)) {
+        std::swap(_requests, _ahead);
+        _answer = {};
+        bytes += takeAnswer();
+    }
+    return bytes;
 }
 
-/// What is left to send goes first.
+QByteArray TunnelTransport::takeAnswer()
+{
+    QByteArray bytes = _requests->take();
+    if (!bytes.isEmpty() && !_answer.wishedSteps) {
+        _answer.wishedSteps = static_cast<std::uint8_t>(bytes[0]);
+        bytes.remove(0, 1);
+    }
+    _answer.hasContent |= !bytes.isEmpty();
+    return bytes;
+}
+
+/// Until the next request.
+void TunnelTransport::rest()
+{
+    _ahead.reset();
+    const bool isBusy = _answer.hasContent || !_outgoing.isEmpty();
+    _idleSteps = isBusy ? 0 : std::min(_idleSteps + 1, mostIdleSteps);
+    planNext(isBusy ? 0 : std::max(_idleSteps, _answer.wishedSteps.value_or(0)) * intervalStepMs,
+             &TunnelTransport::exchange);
+}
+
+/// An answer that takes its time would hold up what is to be sent, and then the next answer, too.
+void TunnelTransport::goAhead()
+{
+    planNext(answerTimeOutMs, &TunnelTransport::giveUp);
+    if (!_requests->hasBegun() || _isAheadAsked)
+        return;
+    if (!_answer.beganAtMs)
+        _answer.beganAtMs = clock::now();
+    if (clock::now() - *_answer.beganAtMs < answersAtOnceMs)
+        return;
+    if (!std::exchange(_answer.isAnotherOpened, true)) {
+        if (!_ahead) {
+            _ahead = _requests->another();
+            listenTo(*_ahead);
+        }
+        _ahead->open();
+    }
+    if (_ahead->isOpen() && _requests->isHalfThere()) {
+        _isAheadAsked = true;
+        exchangeOver(*_ahead);
+    }
+}
+
+bool TunnelTransport::hasArrived() const
+{
+    return (_isAheadAsked ? _ahead : _requests)->hasBegun();
+}
+
+/// What is left to send goes first. Whoever leaves does so whatever the server says to it, and reads no more of that.
 void TunnelTransport::leave()
 {
+    if (_requests->isWaiting())
+        _requests->abort();
+    _ahead.reset();
+    _isAheadAsked = false;
     if (!_outgoing.isEmpty())
         return exchange();
     _stage = Stage::Closed;
-    post(u"close/%1/%2"_s.arg(_session).arg(_nextNumber++), {});
+    post(*_requests, u"close/%1/%2"_s.arg(_session).arg(_nextNumber++), {});
 }
 
 void TunnelTransport::giveUp()
@@ -136,6 +218,7 @@ void TunnelTransport::giveUp()
     const auto self = shared_from_this();
     Schedule::instance().cancel(std::exchange(_next, 0));
     _requests->abort();
+    _ahead.reset();
     const bool wasLeaving = Leaving::instance()->tunnels.erase(self) > 0;
     _stage = Stage::Closed;
     if (!wasLeaving)
@@ -144,6 +227,7 @@ void TunnelTransport::giveUp()
 
 void TunnelTransport::lost(const QString& reason)
 {
+    _ahead.reset();
     _stage = Stage::Closed;
     onLost(reason);
 }

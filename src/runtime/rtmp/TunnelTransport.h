@@ -5,8 +5,9 @@
 
 namespace aulivo {
 
-/// Bytes within HTTP requests, for networks that let nothing else through. One request at a time carries what there is
-/// to send and brings back what has come.
+/// Bytes within HTTP requests, for networks that let nothing else through. Each request carries what there is to send
+/// and brings back what has come. While an answer takes its time, the next request goes over another connection:
+/// servers know tunnels by their numbers, and proxies may drop what is sent behind a request on the same one.
 class TunnelTransport final : public Transport {
 public:
     explicit TunnelTransport(const RtmpAddress& address);
@@ -20,12 +21,25 @@ public:
 private:
     enum class Stage { New, Opening, Open, Leaving, Closed };
 
-    void post(const QString& path, const QByteArray& body);
+    struct Answer {
+        std::optional<int> wishedSteps;  // until the next request: its first byte
+        bool hasContent = false;         // beyond that
+        std::optional<double> beganAtMs;
+        bool isAnotherOpened = false;
+    };
+
+    void listenTo(TunnelRequests& requests);
+    void post(TunnelRequests& requests, const QString& path, const QByteArray& body);
     void exchange();
-    void answered(const QByteArray& answer);
-    void failed(const QString& reason);
-    bool goOnLeaving();
-    void received(const QByteArray& answer);
+    void exchangeOver(TunnelRequests& requests);
+    void look();
+    void begin();
+    void goOn();
+    [[nodiscard]] QByteArray takeAnswers();
+    [[nodiscard]] QByteArray takeAnswer();
+    void rest();
+    void goAhead();
+    [[nodiscard]] bool hasArrived() const;  // all that was sent
     void leave();
     void giveUp();
     void lost(const QString& reason);
@@ -35,10 +49,12 @@ private:
     Stage _stage = Stage::New;
     int _nextNumber = 0;
     int _idleSteps = 0;
-    bool _isWaiting = false;  // for the answer to a request
     QByteArray _outgoing;
-    std::int64_t _underWay = 0;  // in the present request
-    std::shared_ptr<TunnelRequests> _requests;
+    std::int64_t _underWay = 0;                 // in the latest request
+    std::shared_ptr<TunnelRequests> _requests;  // whose answer is passed on
+    Answer _answer;
+    std::shared_ptr<TunnelRequests> _ahead;  // whose answer comes behind that
+    bool _isAheadAsked = false;
     Schedule::Ticket _next = 0;
 };
 
