@@ -1,10 +1,30 @@
 #include "runtime/media/WorkThread.h"
 
+#include <sys/resource.h>
+
 #include "runtime/object/UncaughtErrors.h"
 
 namespace aulivo {
+namespace {
 
-WorkThread::WorkThread() : _thread([this] { work(); }) {}
+/// It still gets a third of what each of the others takes: beside a busy program there are pictures, too.
+void giveWay()
+{
+    constexpr int niceness = 5;
+    constexpr id_t thisThread = 0;                      // Linux counts it for each
+    ::setpriority(PRIO_PROCESS, thisThread, niceness);  // refused where the whole program gives way even more
+}
+
+}  // namespace
+
+WorkThread::WorkThread(Manner manner)
+    : _thread([this, manner] {
+          if (manner == Manner::GivesWay)
+              giveWay();
+          work();
+      })
+{
+}
 
 WorkThread::~WorkThread()
 {

@@ -14,7 +14,12 @@ class WorkThread {
 public:
     using Job = std::function<void()>;
 
-    WorkThread();
+    enum class Manner {
+        Usual,
+        GivesWay,  ///< to all that others want from the processor at the same time
+    };
+
+    explicit WorkThread(Manner manner = Manner::Usual);
     ~WorkThread();  ///< waits for the job under way and drops the others
     WorkThread(const WorkThread&) = delete;
     WorkThread& operator=(const WorkThread&) = delete;

@@ -9,8 +9,15 @@
 namespace aulivo {
 
 StreamDecoder::StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture)
-    : _track(std::move(track)), _onPicture(std::move(onPicture))
+    : _sound(std::move(track)), _onPicture(std::move(onPicture))
 {
+}
+
+/// Its thread ends with the present picture: who gives way to all others takes long for those that wait.
+StreamDecoder::~StreamDecoder()
+{
+    const std::scoped_lock lock(_mutex);
+    _coded.clear();
 }
 
 int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
@@ -19,12 +26,17 @@ int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
     if (units.empty())
         return leftOut;
     _isFinished = false;
-    {
-        const std::scoped_lock lock(_mutex);
-        for (Unit& unit : units)
-            (unit.isVideo ? _coded : _sounds).push_back(std::move(unit));
+    const auto pictures = std::ranges::stable_partition(units, [](const Unit& unit) { return !unit.isVideo; });
+    if (!pictures.empty()) {
+        {
+            const std::scoped_lock lock(_mutex);
+            std::ranges::move(pictures, std::back_inserter(_coded));
+        }
+        _thread.run([this] { work(); });
     }
-    _thread.run([this] { work(); });
+    units.erase(pictures.begin(), pictures.end());
+    if (!units.empty())
+        _sound.write(std::move(units));
     return leftOut;
 }
 
@@ -61,13 +73,12 @@ void StreamDecoder::finish()
 void StreamDecoder::flush()
 {
     _skipsToKeyFrame = false;
+    _sound.clear();
     const std::scoped_lock lock(_mutex);
     ++_run;
-    for (auto* waiting : {&_sounds, &_coded})
-        std::erase_if(*waiting, [](const Unit& unit) { return !unit.isHeader; });
+    std::erase_if(_coded, [](const Unit& unit) { return !unit.isHeader; });
     _pictures.clear();
     _isAwaited = true;
-    _track->clear();
 }
 
 StreamDecoder::Decoded StreamDecoder::takePictures(bool awaitsMore)
@@ -86,36 +97,20 @@ bool StreamDecoder::isIdle() const
 void StreamDecoder::work()
 {
     while (const auto unit = next())
-        decodeNow(*unit);
+        decodePicture(*unit);
 }
 
 std::optional<StreamDecoder::Unit> StreamDecoder::next()
 {
     const std::scoped_lock lock(_mutex);
-    auto& waiting = _sounds.empty() ? _coded : _sounds;
-    if (waiting.empty())
+    if (_coded.empty())
         return {};
-    const Unit unit = std::move(waiting.front());
-    waiting.pop_front();
-    _isDecoding = unit.isVideo;
-    if (std::exchange(_decodedRun, _run) != _run) {
+    const Unit unit = std::move(_coded.front());
+    _coded.pop_front();
+    _isDecoding = true;
+    if (std::exchange(_decodedRun, _run) != _run)
         _video.flush();
-        _audio.flush();
-    }
     return unit;
-}
-
-void StreamDecoder::decodeNow(const Unit& unit)
-{
-    if (unit.isVideo)
-        return decodePicture(unit);
-    const auto tag = AudioTag::parse(unit.body);
-    if (!tag)
-        return;
-    const auto samples = _audio.decode(*tag);
-    const std::scoped_lock lock(_mutex);
-    if (_decodedRun == _run && !samples.empty())
-        _track->write(samples, unit.positionMs);
 }
 
 void StreamDecoder::decodePicture(const Unit& unit)
@@ -125,13 +120,18 @@ void StreamDecoder::decodePicture(const Unit& unit)
     const auto tag = VideoTag::parse(unit.body);
     auto pictures = tag ? _video.decode(*tag, unit.positionMs) : _video.finish();
     const std::chrono::duration<double, std::milli> needed = Clock::now() - began;
-    const std::scoped_lock lock(_mutex);
+    std::unique_lock lock(_mutex);
     _isDecoding = false;
     if (_decodedRun != _run)
         return;
     if (tag && !unit.isHeader)
         measure(unit, needed.count());
-    deliver(std::move(pictures));
+    std::ranges::move(pictures, std::back_inserter(_pictures));
+    const bool isNews = !pictures.empty() || _coded.empty();
+    if (!isNews || !std::exchange(_isAwaited, false))
+        return;
+    lock.unlock();  // who wakes up by the reply takes the processor at once, and would have to wait for it
+    _thread.reply(_onPicture);
 }
 
 void StreamDecoder::measure(const Unit& unit, double neededMs)
@@ -141,13 +141,6 @@ void StreamDecoder::measure(const Unit& unit, double neededMs)
     const double lastingMs = std::clamp(unit.positionMs - std::exchange(_decodedMs, unit.positionMs), 0.0, longestMs);
     _neededMs = _neededMs * remembered + neededMs;
     _lastingMs = _lastingMs * remembered + lastingMs;
-}
-
-void StreamDecoder::deliver(std::vector<Picture> pictures)
-{
-    std::ranges::move(pictures, std::back_inserter(_pictures));
-    if ((!pictures.empty() || _coded.empty()) && std::exchange(_isAwaited, false))
-        _thread.reply(_onPicture);
 }
 
 }  // namespace aulivo

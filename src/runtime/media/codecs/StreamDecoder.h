@@ -7,15 +7,14 @@
 #include <vector>
 
 #include "runtime/media/WorkThread.h"
-#include "runtime/media/codecs/AudioDecoder.h"
+#include "runtime/media/codecs/TrackWriter.h"
 #include "runtime/media/codecs/VideoDecoder.h"
 #include "runtime/media/playing/PlayBuffer.h"
-#include "runtime/media/sound/SoundTrack.h"
 
 namespace aulivo {
 
-/// Decodes one stream on a thread of its own. Sound goes to its track, and never waits for a picture; pictures wait
-/// here until they are taken.
+/// Decodes one stream. Sound goes to its track, and never waits for a picture. Pictures have a thread of their own,
+/// which gives way to all else that the machine has to do; then they wait here until they are taken.
 class StreamDecoder {
 public:
     using Picture = VideoDecoder::Picture;
@@ -23,6 +22,9 @@ public:
     /// `onPicture` runs on the event thread when a picture comes that `takePictures` said to await, or after it found
     /// none; then also when no other is on its way.
     StreamDecoder(std::shared_ptr<SoundTrack> track, std::function<void()> onPicture);
+    ~StreamDecoder();
+    StreamDecoder(const StreamDecoder&) = delete;
+    StreamDecoder& operator=(const StreamDecoder&) = delete;
 
     /// Where this machine takes longer to decode pictures than they last, some may be left out (frame dropping), up to
     /// the next key frame; the sound goes on. Returns how many.
@@ -44,23 +46,20 @@ private:
     [[nodiscard]] bool isTooSlow() const;
     void work();
     [[nodiscard]] std::optional<Unit> next();
-    void decodeNow(const Unit& unit);
     void decodePicture(const Unit& unit);
-    void deliver(std::vector<Picture> pictures);
     void measure(const Unit& unit, double neededMs);
 
-    std::shared_ptr<SoundTrack> _track;
+    TrackWriter _sound;
     std::function<void()> _onPicture;
     bool _isFinished = true;
     bool _skipsToKeyFrame = false;
 
     mutable std::mutex _mutex;
-    std::deque<Unit> _sounds;
-    std::deque<Unit> _coded;  // pictures; one without a body stands for the end
+    std::deque<Unit> _coded;  // one without a body stands for the end
     std::vector<Picture> _pictures;
     bool _isAwaited = true;
-    bool _isDecoding = false;  // a picture
-    int _run = 0;              // counts the flushes
+    bool _isDecoding = false;
+    int _run = 0;  // counts the flushes
     // How long the latest pictures have taken, and how long they last
     double _neededMs = 0;
     double _lastingMs = 0;
@@ -68,10 +67,9 @@ private:
 
     // Used by the thread alone
     VideoDecoder _video;
-    AudioDecoder _audio;
     int _decodedRun = 0;  // of the present unit
 
-    WorkThread _thread;  // last, so that it ends first
+    WorkThread _thread{WorkThread::Manner::GivesWay};  // last, so that it ends first
 };
 
 }  // namespace aulivo

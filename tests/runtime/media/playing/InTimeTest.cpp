@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <sched.h>
+#include <time.h>
 
 #include <algorithm>
 #include <cmath>
@@ -253,13 +255,18 @@ TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
     EXPECT_EQ(decoder.decode(std::move(last), true), 0) << "it has only just got the others";
 }
 
+QByteArray greyPicture(QSize size)
+{
+    auto frame = PictureConverter::makeFrame(size, AV_PIX_FMT_YUV420P);
+    for (const int plane : {0, 1, 2})
+        std::fill_n(frame->data[plane], frame->linesize[plane] * size.height() / (plane == 0 ? 1 : 2), 128);
+    return VideoEncoder().encode(VideoPicture(std::move(frame)), {}, 0).front().body;
+}
+
 /// No machine decodes ten thousand a second.
 TEST(PlayedMedia, leaveOutPicturesWhereTheMachineIsTooSlow)
 {
-    auto frame = PictureConverter::makeFrame({1280, 720}, AV_PIX_FMT_YUV420P);
-    for (const int plane : {0, 1, 2})
-        std::fill_n(frame->data[plane], frame->linesize[plane] * 720 / (plane == 0 ? 1 : 2), 128);
-    const auto body = VideoEncoder().encode(VideoPicture(std::move(frame)), {}, 0).front().body;
+    const auto body = greyPicture({1280, 720});
     const auto picture = [&](double positionMs, bool isKeyFrame = true) {
         return PlayBuffer::Unit{.isVideo = true, .isKeyFrame = isKeyFrame, .positionMs = positionMs, .body = body};
     };
@@ -275,6 +282,56 @@ TEST(PlayedMedia, leaveOutPicturesWhereTheMachineIsTooSlow)
     ASSERT_TRUE(testing::waitFor([&] { return decoder.isIdle(); }));
     EXPECT_EQ(decoder.decode({picture(1580, false)}, true), 1) << "it lacks the one before";
     EXPECT_EQ(decoder.decode({picture(1620), picture(1660, false)}, true), 0);
+}
+
+/// A machine with one processor, for the threads that begin meanwhile, too.
+class SingleProcessor {
+public:
+    SingleProcessor()
+    {
+        ::sched_getaffinity(0, sizeof _all, &_all);
+        cpu_set_t present;
+        CPU_ZERO(&present);
+        CPU_SET(::sched_getcpu(), &present);
+        ::sched_setaffinity(0, sizeof present, &present);
+    }
+    ~SingleProcessor() { ::sched_setaffinity(0, sizeof _all, &_all); }
+    SingleProcessor(const SingleProcessor&) = delete;
+    SingleProcessor& operator=(const SingleProcessor&) = delete;
+
+private:
+    cpu_set_t _all;
+};
+
+double processorMs(clockid_t ofWhom)
+{
+    timespec time{};
+    ::clock_gettime(ofWhom, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+/// Counted in work, so that it doesn't matter what else this machine does.
+TEST(PlayedMedia, leaveSoundAndTapsTheirTimeWhereTheMachineIsTooSlowForPictures)
+{
+    constexpr double tapMs = 50;  // so much work is a tap, on such a machine
+    const auto picture = greyPicture({4096, 2304});
+    const SingleProcessor processor;
+    const auto track = std::make_shared<SoundTrack>();
+    StreamDecoder decoder(track, [] {});
+    decoder.decode(std::vector(100, PlayBuffer::Unit{.isVideo = true, .isKeyFrame = true, .body = picture}));
+    while (decoder.takePictures(true).pictures.empty())
+        std::this_thread::yield();
+
+    const double allBefore = processorMs(CLOCK_PROCESS_CPUTIME_ID);
+    const double ownBefore = processorMs(CLOCK_THREAD_CPUTIME_ID);
+    decoder.decode({PlayBuffer::Unit{.body = clockMedia::soundFrom(0, 200).body}});
+    while (processorMs(CLOCK_THREAD_CPUTIME_ID) < ownBefore + tapMs) {
+    }
+    std::vector<float> heard(SoundTrack::sampleRate * SoundTrack::channels);
+    track->mixInto(heard);
+    EXPECT_GT(std::ranges::max(heard), 0) << "the sound has waited for pictures";
+    EXPECT_LT(processorMs(CLOCK_PROCESS_CPUTIME_ID) - allBefore, 1.6 * tapMs) << "and so has the tap";
+    EXPECT_FALSE(decoder.isIdle()) << "there were enough of them";
 }
 
 TEST(PlayedMedia, haveNoGapsForWhoTalksAlong)
