@@ -18,9 +18,9 @@ void Patience::ask()
 
 void Patience::look()
 {
-    const double silentMs = clock::now() - _heardAtMs();
-    if (silentMs < _limits.silenceMs)
-        lookAfter(_limits.silenceMs - silentMs);
+    const double leftMs = _heardAtMs() + _limits.silenceMs - clock::now();
+    if (leftMs >= 1)  // less may be a rounding, which no time takes away
+        lookAfter(leftMs);
     else
         dispatchEvent(lost);
 }
