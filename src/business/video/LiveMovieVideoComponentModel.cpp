@@ -144,10 +144,20 @@ void LiveMovieVideoComponentModel::playStream(const QString& name)
     ns()->play(name, PlayRange::recorded(_control->position()));
 }
 
+/// Soon after a dip of the line, what is due by now is held, too. Sending the server there would drop all that is
+/// underway, and be late again.
 void LiveMovieVideoComponentModel::catchUp()
 {
-    if (ns() && !_isComplete && _control->status() == MoviePlayData::PLAYING)
+    constexpr double tolerableSeconds = 2;
+    constexpr double reserveSeconds = 2;  // for the next dip
+    constexpr double longestSeconds = 8;  // servers aren't asked to send further ahead than that and the reserve
+    if (!ns() || _isComplete || _control->status() != MoviePlayData::PLAYING)
+        return;
+    const double lateSeconds = _control->position() - ns()->time();
+    if (lateSeconds <= tolerableSeconds || lateSeconds > longestSeconds)
         _pursuit.pursue(*ns(), _control->position());
+    else if (ns()->state() == PlayStream::State::There && ns()->bufferLength() >= lateSeconds + reserveSeconds)
+        ns()->leaveOut(lateSeconds);
 }
 
 void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)

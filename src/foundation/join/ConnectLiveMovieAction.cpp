@@ -14,6 +14,11 @@ namespace {
 
 using Notices = SeminarSDKNotificationNames;
 
+double heardAtMs()
+{
+    return LiveServerConnectionManager::movie()->connectionProxy()->netConnection()->heardAtMs();
+}
+
 }  // namespace
 
 void ConnectLiveMovieAction::initialize()
@@ -21,7 +26,8 @@ void ConnectLiveMovieAction::initialize()
     _connector->addEventListener(ConnectionManagerEvent::DID_CONNECT, {this, &ConnectLiveMovieAction::connected});
     _connector->addEventListener(ConnectionManagerEvent::CONNECTION_ERROR,
                                  {this, [this](ConnectionManagerEvent& event) { failed(event.reason()); }});
-    _timeout->addEventListener(Timer::timer, {this, &ConnectLiveMovieAction::timedOut});
+    _patience = make<Patience>(Patience::Limits{TIMEOUT_MILLISEC, TIMEOUT_MILLISEC}, heardAtMs);
+    _patience->addEventListener(Patience::lost, {this, &ConnectLiveMovieAction::timedOut});
     _retry->addEventListener(Timer::timer, {this, &ConnectLiveMovieAction::connect});
 }
 
@@ -41,7 +47,7 @@ void ConnectLiveMovieAction::destroy()
 {
     _running = false;
     _connector->destroy();
-    _timeout->stop();
+    _patience->stop();
     _retry->stop();
 }
 
@@ -52,7 +58,7 @@ void ConnectLiveMovieAction::connect()
     const QString uri =
         _ways.front().uri(define->movieFmsAddress(), define->movieApplicationName(), define->movieInstanceName());
     DebugTrace::sendLog(u"[ConnectLiveMovieAction] serverURL="_s + uri);
-    _timeout->restart();
+    _patience->ask();
     _connector->connect(ConnectionType::MOVIE, uri, {nullptr, true});
 }
 
@@ -73,7 +79,7 @@ void ConnectLiveMovieAction::timedOut()
 
 void ConnectLiveMovieAction::failed(std::uint32_t reason)
 {
-    _timeout->stop();
+    _patience->stop();
     std::ranges::rotate(_ways, _ways.begin() + 1);
     if (--_untried > 0)
         return _retry->restart();

@@ -2,7 +2,7 @@
 
 #include "net/ConnectServerAction.h"
 #include "net/ProtocolData.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Patience.h"
 
 namespace aulivo {
 
@@ -11,7 +11,7 @@ namespace aulivo {
 /// "didConnectErrorOnMovieServer". Posts notifications, too.
 class ConnectLiveMovieAction final : public EventSource {
 public:
-    static constexpr double TIMEOUT_MILLISEC = 5000;  ///< for each way
+    static constexpr double TIMEOUT_MILLISEC = 5000;  ///< for each way, from the last that came over it
 
     void run();  ///< ignored while it runs
     [[nodiscard]] bool running() const { return _running; }
@@ -30,7 +30,7 @@ private:
     std::vector<ProtocolData> _ways;  // the next one first
     std::size_t _untried = 0;         // of them in this run
     std::shared_ptr<ConnectServerAction> _connector = make<ConnectServerAction>();
-    std::shared_ptr<Timer> _timeout = make<Timer>(TIMEOUT_MILLISEC, 1);
+    std::shared_ptr<Patience> _patience;
     std::shared_ptr<Timer> _retry = make<Timer>(1, 1);
 };
 

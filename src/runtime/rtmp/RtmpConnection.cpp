@@ -47,7 +47,7 @@ bool RtmpConnection::isConnected() const
 
 double RtmpConnection::heardAtMs() const
 {
-    return isConnected() ? _session->heardAtMs() : 0;
+    return _session ? _session->heardAtMs() : 0;
 }
 
 bool RtmpConnection::isAmidMessage() const

@@ -184,6 +184,7 @@ void RtmpSession::tellChannelsOfEnd()
 
 void RtmpSession::greet()
 {
+    _heardAtMs = clock::now();  // it has let us in
     _transport->send(Handshake::greeting());
 }
 

@@ -328,6 +328,33 @@ TEST_F(PlayedMovieInTime, staysWithTheOthersWhenTheRoomChanges)
     EXPECT_EQ(model->ns(), stream) << "its picture isn't broken off";
 }
 
+/// One that is enough for it, most of the time.
+TEST_F(PlayedMovieInTime, comesAndGoesOnOverALineThatFalters)
+{
+    join("Anna goes away");
+    hosts.asked.clear();
+    seminar.server().onAccept = [](service::Link& link) { link.setBytesPerSecond(400); };  // others take the rest
+    seminar.play("the movie plays");
+    beganAtMs = Schedule::instance().now();
+    EXPECT_TRUE(waitFor([] { return LiveServerConnectionManager::movie()->isConnected(); }, 15'000))
+        << "something still came";
+    seminar.play("the movie slows down to 1300 kbit/s");
+    letPass(30'000);
+    EXPECT_TRUE(isWithTheOthers());
+
+    seminar.play("the movie slows down to 10 kbit/s");
+    letPass(14'000);
+    seminar.play("the movie slows down to 1300 kbit/s");
+    ASSERT_TRUE(waitFor([this] { return model->ns()->isReady(); }));
+    int silentMs = 0;
+    for (int ms = 0; ms < 40'000; ms += 100) {
+        letPass(100);
+        silentMs += model->ns()->isReady() ? 0 : 100;
+    }
+    EXPECT_LT(silentMs, 500) << "broken off again";
+    EXPECT_TRUE(isWithTheOthers());
+}
+
 /// The center was asked for another stream, which has gone.
 TEST_F(PlayedMovieTest, goesOnWhenTheAnswerToAReloadComesLate)
 {

@@ -424,17 +424,29 @@ double PlayBuffer::mostHeldMs() const
     return std::max(_maxMs, _lateness.usualStallMs(clock::now()) * unrest + neededAheadMs);
 }
 
-/// Only as far as playing faster would take too long. Sound goes on anywhere, pictures at a key frame: from the last
-/// one on they are decoded on the way.
+void PlayBuffer::leaveOut(double ms)
+{
+    const double position = std::min(positionMs() + ms, endMs());
+    leaveOutBefore(position);
+    steer(position);
+}
+
+/// Only as far as playing faster would take too long.
 double PlayBuffer::skipAhead()
 {
     // Who is patient has a bad line, and needs a reserve for its next stall.
     const double keptMs = isPatient() ? std::max(_fillMs, _patienceMs / 2) : mostHeldMs();
     const double position = playableEndMs() - keptMs;
-    auto& [sounds, pictures] = _lines;
-    sounds.leaveOutBefore(position);
-    pictures.leaveOutBefore(pictures.lastKeyFrameMs(position));
+    leaveOutBefore(position);
     return position;
+}
+
+/// Sound goes on anywhere, pictures at a key frame: from the last one on they are decoded on the way.
+void PlayBuffer::leaveOutBefore(double positionMs)
+{
+    auto& [sounds, pictures] = _lines;
+    sounds.leaveOutBefore(positionMs);
+    pictures.leaveOutBefore(pictures.lastKeyFrameMs(positionMs));
 }
 
 }  // namespace aulivo

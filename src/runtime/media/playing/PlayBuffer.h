@@ -51,6 +51,7 @@ public:
     /// There is nothing for this place: time goes on until something comes.
     void goOnInSilence();
     void goBackInSilence(double ms);  ///< no further than to where that began
+    void leaveOut(double ms);         ///< so much of what is held next
     [[nodiscard]] bool isComplete() const { return _isComplete; }
 
     /// To be called often; tells what became of the buffer since the last time.
@@ -99,6 +100,7 @@ private:
     [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
     [[nodiscard]] double mostHeldMs() const;
     [[nodiscard]] double skipAhead();
+    void leaveOutBefore(double positionMs);
     [[nodiscard]] double playableEndMs() const;
 
     std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();

@@ -93,6 +93,12 @@ void PlayStream::setHeld(bool isHeld)
     advanceAfter(0);
 }
 
+void PlayStream::leaveOut(double seconds)
+{
+    _buffer.leaveOut(seconds * 1000);
+    advanceAfter(0);
+}
+
 void PlayStream::questionAnswered(double askedAtMs, bool isAwake)
 {
     _control.questionAnswered(askedAtMs, isAwake);

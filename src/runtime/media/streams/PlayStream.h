@@ -34,7 +34,8 @@ public:
     virtual void pause();
     virtual void resume();
     virtual void seek(double seconds);
-    void setHeld(bool isHeld);  ///< it stands still for a moment, and its server need not hear of it
+    void setHeld(bool isHeld);      ///< it stands still for a moment, and its server need not hear of it
+    void leaveOut(double seconds);  ///< of what is held already: it goes on without a break
     /// The network was silent, and not the stream.
     void goBackInSilence(double seconds) { _buffer.goBackInSilence(seconds * 1000); }
     /// The server has answered what it was asked at that time: whatever it had sent for the stream before has come.
