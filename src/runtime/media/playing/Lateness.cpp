@@ -15,6 +15,7 @@ constexpr double forgottenAfterMs = 15'000;  // as pictures that aren't wanted a
 void Lateness::restart()
 {
     _lines = {};
+    _earliestAheadMs.reset();
     _stalls.restart();
 }
 
@@ -23,6 +24,7 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
     if (!isVideo)
         _stalls.add(positionMs, nowMs);
     const double aheadMs = positionMs - nowMs;
+    _earliestAheadMs = std::max(_earliestAheadMs.value_or(aheadMs), aheadMs);
     Line& line = _lines[isVideo];
     if (line.empty() || nowMs >= line.back().beganAtMs + stretchMs)
         line.push_back({nowMs, aheadMs, aheadMs});
@@ -37,7 +39,7 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
 
 double Lateness::newestMs(double nowMs) const
 {
-    return nowMs + mostAheadMs();
+    return nowMs + _earliestAheadMs.value_or(INFINITY);
 }
 
 double Lateness::newestLatelyMs(double nowMs) const

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 
 #include "runtime/media/playing/Stalls.h"
 
@@ -37,8 +38,9 @@ private:
     [[nodiscard]] double mostAheadMs() const;
     [[nodiscard]] double usuallyLateMs(const Line& line) const;
 
-    std::array<Line, 2> _lines;  // sound, pictures
-    Stalls _stalls;              // of the sound
+    std::array<Line, 2> _lines;              // sound, pictures
+    std::optional<double> _earliestAheadMs;  // of all since the restart: after a dip things are in time again
+    Stalls _stalls;                          // of the sound
 };
 
 }  // namespace aulivo

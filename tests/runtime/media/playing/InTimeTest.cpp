@@ -236,6 +236,24 @@ TEST(PlayedMedia, showADesktopOnWhichNothingMoves)
     EXPECT_TRUE(listener.stream->pictures()->picture()) << "the next one may take 10 s";
 }
 
+/// Where it seldom moves, few pictures tell how the line is.
+TEST(PlayedMedia, showADesktopInTimeAgainAfterADipOfTheLine)
+{
+    constexpr int stepMs = 2000;
+    constexpr int dipFromMs = 10'000;
+    constexpr int dipToMs = 20'000;
+    const auto line = [](double sentMs) {
+        const bool isHeldUp = sentMs >= dipFromMs && sentMs < dipToMs;  // ever longer
+        const double arrivesMs = isHeldUp ? dipFromMs + 2 * (sentMs - dipFromMs) : sentMs;
+        const bool moves = std::fmod(sentMs, stepMs) == 0 && (sentMs < dipToMs || sentMs > dipToMs + 6000);
+        return moves ? arrivesMs : INFINITY;
+    };
+    Listener listener(0.3, 6.5);
+    listener.present(39'000, {.keyFrameInterval = 1}, [](double) { return INFINITY; }, line);
+    listener.attend(39'000);
+    EXPECT_NEAR(listener.stream->time(), 38, 1);
+}
+
 TEST(PlayedMedia, areNotTakenForASlowMachineAfterARest)
 {
     constexpr double restMs = 4000;
