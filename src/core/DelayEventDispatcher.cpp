@@ -10,80 +10,105 @@ namespace {
 
 constexpr std::size_t mostHeld = 500;  // each further event looks through them
 
-bool isOfType(const DelayEventProxy& held, const QString& type)
-{
-    return held.event() && held.event()->type() == type;
-}
-
 }  // namespace
 
-void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, double delayMsec, int delayType)
+void DelayEventDispatcher::initialize()
 {
-    hurry(delayMsec, {}, {event.get()});
-    if (delayMsec <= 0) {
+    _nextLook->addEventListener(Timer::timer, {this, &DelayEventDispatcher::deliverWhatIsDue});
+}
+
+void DelayEventDispatcher::dispatchDelayEvent(const std::shared_ptr<Event>& event, const DelayMsec& delayMsec,
+                                              int delayType)
+{
+    if (!delayMsec) {
+        deliver(withAllBefore([&](const auto& held) { return hasToFollow(*event, *held.event); }));
         dispatchEvent(event);
         return;
     }
-    const auto proxy = make<DelayEventProxy>(event, share<EventSource>(this), delayMsec, delayType);
-    proxy->addEventListener(DelayEventProxy::COMPLETE, {this, [this, delivered = proxy.get()] {
-                                                            std::erase_if(_queuingDatas, [&](const auto& held) {
-                                                                return held.get() == delivered;
-                                                            });
-                                                        }});
-    _queuingDatas.push_back(proxy);
-    proxy->doDelayDispatch();
-    if (_queuingDatas.size() <= mostHeld)
-        return;
-    const auto oldest = _queuingDatas.front();
-    oldest->forceDispatch();
+    _queuingDatas.push_back(std::make_shared<DelayEventProxy>(event, delayMsec, delayType));
+    if (_queuingDatas.size() > mostHeld)
+        deliver({_queuingDatas.front()});
+    deliverWhatIsDue();
 }
 
-void DelayEventDispatcher::hurry(double delayMsec, std::optional<int> delayType, std::vector<const Event*> later)
+void DelayEventDispatcher::deliverWhatIsDue()
 {
-    Proxies hurried;
-    for (const auto& held : _queuingDatas | std::views::reverse) {
-        const bool comesInTime = delayMsec > 0 && held->remainingMsec() <= delayMsec;
-        const auto follows = [&](const Event* other) { return hasToFollow(*other, *held->event()); };
-        if (!held->event() || comesInTime || (held->delayType() != delayType && std::ranges::none_of(later, follows)))
-            continue;
-        later.push_back(held->event().get());
-        hurried.push_back(held);
-    }
-    for (const auto& held : hurried | std::views::reverse)
-        held->hurry(delayMsec);
+    constexpr double hairMs = 0.01;
+    double nextMs = 500;  // by then, a delay may have got shorter
+    const auto due = withAllBefore([&](const DelayEventProxy& held) {
+        const double remainingMs = held.remainingMsec();
+        if (remainingMs > hairMs)
+            nextMs = std::min(nextMs, remainingMs);
+        return remainingMs <= hairMs;
+    });
+    constexpr double shortestMs = 10;  // what is late by now may be so for a while
+    _nextLook->setDelay(std::max(nextMs, shortestMs));
+    _nextLook->restart();
+    deliver(due);
 }
 
 void DelayEventDispatcher::dispatchAllEvent()
 {
-    const auto held = _queuingDatas;
-    for (const auto& proxy : held)
-        proxy->forceDispatch();
+    deliver(Proxies(_queuingDatas));
 }
 
 void DelayEventDispatcher::dispatchSelectedTypeEvent(int selectedDelayType)
 {
-    hurry(0, selectedDelayType);
+    deliver(withAllBefore([&](const auto& held) { return held.delayType == selectedDelayType; }));
+}
+
+/// Those that are meant, and all that they have to follow.
+template <class Predicate>
+DelayEventDispatcher::Proxies DelayEventDispatcher::withAllBefore(Predicate isMeant) const
+{
+    Proxies found;
+    for (const auto& held : _queuingDatas | std::views::reverse) {
+        const auto follows = [&](const auto& later) { return hasToFollow(*later->event, *held->event); };
+        if (isMeant(*held) || std::ranges::any_of(found, follows))
+            found.push_back(held);
+    }
+    std::ranges::reverse(found);
+    return found;
+}
+
+void DelayEventDispatcher::deliver(const Proxies& proxies)
+{
+    const auto self = share(this);
+    for (const auto& proxy : proxies) {
+        // Taken first: a listener that releases held events must not get this one again.
+        const auto event = std::exchange(proxy->event, nullptr);
+        std::erase(_queuingDatas, proxy);
+        if (event)
+            dispatchEvent(event);
+    }
+    if (_queuingDatas.empty())
+        _nextLook->stop();
 }
 
 void DelayEventDispatcher::dropAllEvent()
 {
-    for (const auto& proxy : std::exchange(_queuingDatas, {}))
-        proxy->drop();
+    drop([](const DelayEventProxy&) { return true; });
 }
 
 void DelayEventDispatcher::dropEvents(const QString& type)
 {
+    drop([&](const DelayEventProxy& held) { return held.event->type() == type; });
+}
+
+template <class Predicate>
+void DelayEventDispatcher::drop(Predicate isMeant)
+{
     std::erase_if(_queuingDatas, [&](const auto& held) {
-        const bool isMeant = isOfType(*held, type);
-        if (isMeant)
-            held->drop();
-        return isMeant;
+        const bool goes = isMeant(*held);
+        if (goes)
+            held->event.reset();
+        return goes;
     });
 }
 
 bool DelayEventDispatcher::isHeld(const QString& type) const
 {
-    return std::ranges::any_of(_queuingDatas, [&](const auto& held) { return isOfType(*held, type); });
+    return std::ranges::any_of(_queuingDatas, [&](const auto& held) { return held->event->type() == type; });
 }
 
 }  // namespace aulivo

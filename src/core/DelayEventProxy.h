@@ -1,36 +1,18 @@
 #pragma once
 
-#include "runtime/time/Timer.h"
+#include "runtime/event/Event.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
-/// One event on hold. Dispatches "complete" right after it has delivered the event.
-class DelayEventProxy final : public EventSource {
-public:
-    static inline const QString COMPLETE = QStringLiteral("complete");
+/// One event on hold.
+struct DelayEventProxy {
+    std::shared_ptr<Event> event;  ///< none once it is being delivered, or dropped
+    std::function<double()> delayMsec;
+    int delayType = 0;
+    double heldAtMs = clock::now();
 
-    DelayEventProxy(std::shared_ptr<Event> event, std::weak_ptr<EventSource> dispatcher, double delayMsec,
-                    int delayType = 0);
-
-    [[nodiscard]] const std::shared_ptr<Event>& event() const { return _event; }  ///< none once it is being delivered
-    [[nodiscard]] int delayType() const { return _delayType; }
-    [[nodiscard]] double remainingMsec() const;  ///< a hair more rather than less: others are to come right behind it
-    void doDelayDispatch();
-    void hurry(double delayMsec);  ///< waits only that long from now on
-    void forceDispatch();          ///< delivers now what has not been delivered yet
-    void drop() { _delayTimer->stop(); }
-
-protected:
-    void initialize() override;
-
-private:
-    void deliver();
-
-    std::shared_ptr<Event> _event;
-    std::weak_ptr<EventSource> _dispatcher;
-    std::shared_ptr<Timer> _delayTimer;
-    int _delayType;
-    double _dueMs = 0;
+    [[nodiscard]] double remainingMsec() const { return heldAtMs + delayMsec() - clock::now(); }
 };
 
 }  // namespace aulivo

@@ -202,7 +202,7 @@ void LiveRoomUpdater::joinMovie(const MoviePlayData& movie)
 {
     const Value status = Value::list({movie.streamName, movie.status, movie.offset, movie.withPresenterVideo});
     LiveRemoteEventDispatcher::getInstance()->dispatchDelayEvent(
-        make<RemoteEvent>(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({status})), expectedDelayMs(),
+        make<RemoteEvent>(RemoteEvent::CHANGE_MOVIE_STATUS, Value::list({status})), expectedDelayMs,
         LiveRemoteEventUtil::DELAY_TYPE_PRESENTER);
 }
 

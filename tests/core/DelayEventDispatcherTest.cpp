@@ -19,7 +19,7 @@ protected:
 
     void hold(const char* name, double delay, int type = 0)
     {
-        dispatcher->dispatchDelayEvent(make<Event>("event", name), delay, type);
+        dispatcher->dispatchDelayEvent(make<Event>("event", name), [delay] { return delay; }, type);
     }
 
     std::shared_ptr<DelayEventDispatcher> dispatcher = make<DelayEventDispatcher>();

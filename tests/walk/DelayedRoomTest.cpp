@@ -3,6 +3,8 @@
 #include "business/speaking/LiveAudienceRemarkProcessManager.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
 #include "business/speaking/LiveAudienceRemarkRequestModelEvent.h"
+#include "business/video/VideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
 #include "components/video/LiveMovieSeatComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
@@ -10,11 +12,14 @@
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/time/Clock.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
+#include "whiteboard/drawing/WhiteboardStatusManager.h"
 
 namespace aulivo::testing {
 namespace {
@@ -115,6 +120,45 @@ TEST_F(DelayedRoom, opensNoOfferThatWasTakenBack)
     EXPECT_EQ(withdrawn, QStringList()) << "the user has heard of no offer";
     client.play("Maria is called to the floor");
     EXPECT_TRUE(waitFor([&] { return wasAssigned; }));
+}
+
+/// What the line of somebody in a bus carried each second, in kbit/s. From the lines that Riiser, Vigmostad, Griwodz
+/// and Halvorsen recorded: "Commute path bandwidth traces from 3G networks", 2013.
+constexpr int bus[] = {449, 449, 449, 449, 471, 471, 471, 471, 471, 293,  293,  293,  293,  342,  342,  342,
+                       342, 341, 341, 341, 341, 341, 313, 313, 818, 2786, 3724, 3489, 3897, 4613, 4419, 3870};
+
+TEST_F(DelayedRoom, showsWhatHostsShowWhenTheySpeakOfIt)
+{
+    enter();
+    letPass(5000);
+    const auto stream = VideoPlayModeManager::presenterVideoModel()->ns();
+    // What comes last over a good line is being said now.
+    const double nowMs = (stream->time() + stream->bufferLength()) * 1000 - clock::now();
+    const auto secondsLate = [&] { return (clock::now() + nowMs) / 1000 - stream->time(); };
+
+    constexpr int seconds = 50;
+    constexpr int turnsEachSeconds = 5;
+    const auto pageAt = [](double second) { return second < 0 ? 0 : static_cast<int>(second / turnsEachSeconds) % 3; };
+    double latest = 0;
+    for (int second = 0; second < seconds; ++second) {
+        client.play(u"the relay slows down to %1 kbit/s"_s.arg(bus[second % std::size(bus)]));
+        if (second % turnsEachSeconds == 0)
+            client.play(u"the board shows page %1"_s.arg(pageAt(second) + 1));
+        letPass(1000);
+        latest = std::max(latest, secondsLate());
+        constexpr double tolerated = 2;
+        const double heard = second + 1 - secondsLate();
+        const int page = WhiteboardStatusManager::getInstance()->currentPageIndex();
+        EXPECT_TRUE(page == pageAt(heard - tolerated) || page == pageAt(heard + tolerated))
+            << "page " << page + 1 << " to the words of second " << heard << " in second " << second + 1;
+    }
+    EXPECT_GT(latest, 6) << "the line has held nothing up";
+
+    client.play("the seminar ends");
+    const double last = stream->time() + secondsLate();
+    while (client.isAt<LiveScreen>())
+        letPass(100);
+    EXPECT_NEAR(stream->time(), last, 2);
 }
 
 }  // namespace

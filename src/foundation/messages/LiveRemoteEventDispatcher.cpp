@@ -97,6 +97,7 @@ bool isDelaying()
 
 void LiveRemoteEventDispatcher::initialize()
 {
+    DelayEventDispatcher::initialize();
     NotificationCenter::getDefaultCenter()->addObserver({this, &LiveRemoteEventDispatcher::onDidDisconnectSeminar},
                                                         SeminarSDKNotificationNames::nDidDisconnectSeminar);
 }
@@ -178,9 +179,9 @@ void LiveRemoteEventDispatcher::send(const QString& type, const Value& value)
     } else if (delayClass == TYPE_NON_DELAY) {
         dispatchDelayEvent(event);
     } else if (delayClass == TYPE_DELAY_ADJUST_FLEXIBLE && concernsSpeaker(value)) {
-        dispatchDelayEvent(event, streamDelays().speaker, DELAY_TYPE_SPEAKER);
+        dispatchDelayEvent(event, [this] { return streamDelays().speaker; }, DELAY_TYPE_SPEAKER);
     } else {
-        dispatchDelayEvent(event, streamDelays().presenter, DELAY_TYPE_PRESENTER);
+        dispatchDelayEvent(event, [this] { return streamDelays().presenter; }, DELAY_TYPE_PRESENTER);
     }
 }
 

@@ -25,7 +25,7 @@ public:
     void allRemoveEventListener();  ///< events that are held still come
     [[nodiscard]] bool hasSources() const { return !_sources.empty(); }
 
-    /// How many milliseconds the streams run behind, asked whenever an event may have to wait. None: they don't.
+    /// How many milliseconds the streams run behind, asked as long as an event may have to wait. None: they don't.
     struct StreamDelays {
         double presenter = 0;
         double speaker = 0;

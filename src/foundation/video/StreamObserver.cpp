@@ -104,12 +104,7 @@ void StreamObserver::startTimedOut()
 
 double StreamObserver::delaySecCauseBuffer() const
 {
-    if (!_prePlayDelay)
-        return _stream ? toTenths(_stream->bufferTime()) : 0;
-    const bool isUsual = *_prePlayDelay >= _nsBufferTime && *_prePlayDelay <= _startTimeout;
-    const double held = _stream ? _stream->bufferLength() - _nsBufferTime : 0;  // nothing when nobody sends
-    const double lateness = std::clamp(held, 0.0, _delay);  // after a bad line, until the stream has caught up
-    return (isUsual ? *_prePlayDelay : _nsBufferTime) + lateness;
+    return _stream ? _stream->secondsLate().value_or(toTenths(_stream->bufferTime())) : 0;
 }
 
 // Once a second
@@ -126,7 +121,6 @@ void StreamObserver::calibrate()
 {
     _offset.reset();
     _lastTime = 0;
-    _delay = 0;
 }
 
 void StreamObserver::tick()
@@ -170,7 +164,7 @@ void StreamObserver::sample()
     _lastTime = time;
 
     _offset = std::min(*_offset, now - time);
-    const double delay = _delay = now - time - *_offset;
+    const double delay = now - time - *_offset;
     const auto self = share(this);  // who is told may drop the stream
     dispatchEvent(make<StreamObserverChangeEvent>(StreamObserverChangeEvent::DID_CHANGE_DELAY_TIME, delay));
     if (delay <= maxDelayTime() || !refreshable())

@@ -26,7 +26,7 @@ public:
     [[nodiscard]] const std::shared_ptr<PlayStream>& ns() const { return _stream; }
     [[nodiscard]] const QString& streamName() const { return _streamName; }
     [[nodiscard]] bool hasBeenFilled() const { return _prePlayDelay.has_value(); }  ///< the stream's buffer, once
-    /// How much later than it could the user sees the stream, because it is buffered; before that is known, a guess.
+    /// How much later than it could the user sees the stream now; while nothing comes, as it usually is.
     [[nodiscard]] double delaySecCauseBuffer() const;
     /// Likewise, because servers pass it on.
     [[nodiscard]] virtual double adjustServerCompositionSec() const { return 0; }
@@ -72,7 +72,6 @@ private:
     std::vector<double> _times;     // of the stream, oldest first
     std::optional<double> _offset;  // from the stream's time to the clock, when it was least behind
     double _lastTime = 0;
-    double _delay = 0;  // when it was last measured
 };
 
 }  // namespace aulivo

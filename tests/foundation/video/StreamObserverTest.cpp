@@ -46,7 +46,7 @@ TEST_F(StreamObserverTest, tellsOnceThatAStreamHasFallenTooFarBehind)
     letPass(3000);
     status("NetStream.Buffer.Full");
     EXPECT_EQ(heard.take(), QStringList("bufferFull"));
-    EXPECT_EQ(observer->delaySecCauseBuffer(), 3);
+    EXPECT_EQ(observer->delaySecCauseBuffer(), 2) << "nobody sends";
 
     letPass(6000);
     EXPECT_NEAR(delay, 5, 0.001);

@@ -14,8 +14,13 @@ constexpr double forgottenAfterMs = 15'000;  // as pictures that aren't wanted a
 
 void Lateness::restart()
 {
-    _lines = {};
+    forgetHabits();
     _earliestAheadMs.reset();
+}
+
+void Lateness::forgetHabits()
+{
+    _lines = {};
     _stalls.restart();
 }
 

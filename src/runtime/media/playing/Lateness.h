@@ -14,6 +14,7 @@ namespace aulivo {
 class Lateness {
 public:
     void restart();
+    void forgetHabits();  ///< what comes now is sent anew, for the same time
     void add(bool isVideo, double positionMs, double nowMs);
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.

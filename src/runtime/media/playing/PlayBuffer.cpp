@@ -69,7 +69,7 @@ void PlayBuffer::replaceFromNext()
 {
     for (PlayLine& line : _lines)
         line.replaceFromNext();
-    _lateness.restart();  // the new one begins earlier
+    _lateness.forgetHabits();  // the new one begins earlier
 }
 
 void PlayBuffer::skipRepeated()
@@ -369,6 +369,11 @@ std::optional<double> PlayBuffer::sentToMs() const
 double PlayBuffer::lengthMs() const
 {
     return _endMs ? std::max(0.0, playableEndMs() - positionMs()) : 0;
+}
+
+double PlayBuffer::latenessMs() const
+{
+    return _lateness.newestMs(clock::now()) - positionMs();
 }
 
 /// Up to where sound and picture are there, also when one of them always comes later.

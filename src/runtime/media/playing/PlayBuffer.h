@@ -68,7 +68,9 @@ public:
     [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
     [[nodiscard]] double positionMs() const;                      ///< by the clock, 0 before anything has come
     [[nodiscard]] double lengthMs() const;                        ///< of what can be played
-    [[nodiscard]] double beginMs() const { return _beginMs; }     ///< what lies before it is only there to be decoded
+    /// Since something of this place could have come at the earliest, judged by what was least late.
+    [[nodiscard]] double latenessMs() const;
+    [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }
     /// The place of what came last, also if that was held already; none since the restart.
     [[nodiscard]] std::optional<double> arrivedMs() const { return _arrivedMs; }

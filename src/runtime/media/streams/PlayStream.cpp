@@ -183,6 +183,15 @@ double PlayStream::bufferLength() const
     return _buffer.lengthMs() / 1000;
 }
 
+std::optional<double> PlayStream::secondsLate() const
+{
+    constexpr double longestPause = 2;
+    const bool goesOn = _buffer.isRunning() && _buffer.lengthMs() > 0;
+    if (_buffer.isEmpty() || (!goesOn && secondsUnheard() > longestPause))
+        return {};
+    return _buffer.latenessMs() / 1000;
+}
+
 PlayStream::State PlayStream::state() const
 {
     if (_control.isStarting())

@@ -61,6 +61,9 @@ public:
     /// Up to where its server can have sent a live stream by now (ms), judged by when the latest came: where the line
     /// gets slower, this falls behind. None before anything has come.
     [[nodiscard]] std::optional<double> sentToMs() const { return _buffer.sentToMs(); }
+    /// How much later than it could a live stream is played: its reserve, and what the line has made late. None when
+    /// nothing comes: for all that is known, nobody sends.
+    [[nodiscard]] std::optional<double> secondsLate() const;
     [[nodiscard]] double arrivesSinceMs() const { return _arrivesSinceMs; }  ///< by the uptime; 0: nothing has come yet
     /// What has become of the place that was asked for last. In this order: from There on nothing is waited for.
     enum class State {
