@@ -1,6 +1,29 @@
 #include "service/http/HttpConnection.h"
 
 namespace aulivo::service {
+namespace {
+
+/// Who has its beginning gets the rest, if the file is still the same.
+void leaveOutWhatIsThere(const HttpRequest& request, HttpResponse& response)
+{
+    if (request.method != "GET" || response.status != 200)
+        return;
+    const QByteArray version = '"' + QByteArray::number(qHash(response.body)) + '"';
+    response.headers.emplace_back("Accept-Ranges", "bytes");
+    response.headers.emplace_back("ETag", version);
+    const QByteArray range = request.headers["range"];
+    const bool asksForRest = range.startsWith("bytes=") && range.endsWith('-');
+    const qsizetype begin = asksForRest ? range.sliced(6).chopped(1).toLongLong() : 0;
+    const qsizetype size = response.body.size();
+    if (begin <= 0 || begin >= size || request.headers["if-range"] != version)
+        return;
+    response.status = 206;
+    response.headers.emplace_back("Content-Range", "bytes " + QByteArray::number(begin) + '-' +
+                                                       QByteArray::number(size - 1) + '/' + QByteArray::number(size));
+    response.body = response.body.sliced(begin);
+}
+
+}  // namespace
 
 HttpConnection::HttpConnection(std::shared_ptr<Link> link, Answer answer)
     : _link(std::move(link)), _answer(std::move(answer))
@@ -34,7 +57,8 @@ void HttpConnection::answerNext()
         const auto request = _requests.next();
         if (!request)
             return;
-        const auto response = _answer(*request);
+        auto response = _answer(*request);
+        leaveOutWhatIsThere(*request, response);
         _answering = true;
         if (response.never)
             return;
