@@ -6,6 +6,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpRequest.h"
 #include "runtime/http/PictureLimits.h"
+#include "runtime/http/RightOfWay.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/platform/Device.h"
 #include "runtime/time/Clock.h"
@@ -16,7 +17,6 @@ namespace aulivo {
 namespace {
 
 constexpr int MINUTE_MS = 60000;
-constexpr int PATIENCE_MS = 30000;  // for a picture that never comes
 constexpr double FADE_SECONDS = 1;
 
 /// Each may have an equal part of what all may take together, and is never larger than the screen, however that is
@@ -56,7 +56,6 @@ void BannerComponent::initialize()
 
 void BannerComponent::destroy()
 {
-    _patience.reset();
     _rotation.reset();
     for (const Banner& banner : _banners)
         Tween::stop(banner.picture.get());
@@ -70,7 +69,6 @@ void BannerComponent::destroy()
 void BannerComponent::reload()
 {
     _rotation.reset();
-    _patience.reset();
     for (const Banner& banner : _banners) {
         Tween::stop(banner.picture.get());
         banner.picture->removeEventListenersOf(this);
@@ -85,11 +83,6 @@ void BannerComponent::reload()
     const auto some = banners.items().first(std::min<std::size_t>(banners.items().size(), limits::banners));
     for (const Value& banner : some)
         load(banner, limitsOfEach(some.size()));
-    if (_loading.empty())
-        return;
-    _patience = make<Timer>(PATIENCE_MS, 1);
-    _patience->addEventListener(Timer::timer, {this, &BannerComponent::giveUpWaiting});
-    _patience->start();
 }
 
 void BannerComponent::load(const Value& banner, const PictureLimits& limits)
@@ -102,6 +95,7 @@ void BannerComponent::load(const Value& banner, const PictureLimits& limits)
     picture->addEventListener(FetchedPicture::awake, {this, [this, key] { awoke(key); }});
     _banners.push_back({picture, banner["url"].truth() ? banner["url"].toText() : QString()});
     _loading.push_back(key);
+    picture->setUrgency(Urgency::Aside);
     picture->load({.url = freshAddress(banner["file"].toText())});
 }
 
@@ -118,16 +112,8 @@ void BannerComponent::endLoad(const FetchedPicture* picture, bool hasFailed)
         didLoadAll();
 }
 
-void BannerComponent::giveUpWaiting()
-{
-    const auto late = _loading;
-    for (const FetchedPicture* picture : late)
-        endLoad(picture, true);
-}
-
 void BannerComponent::didLoadAll()
 {
-    _patience.reset();
     for (const Banner& banner : _banners) {
         const bool isShown = &banner == &_banners.front();
         banner.picture->setVisible(isShown);

@@ -34,7 +34,6 @@ private:
 
     void load(const Value& banner, const PictureLimits& limits);
     void endLoad(const FetchedPicture* picture, bool hasFailed);
-    void giveUpWaiting();
     void didLoadAll();
     void startChangeBanner();
     void changeBanner();  ///< once the next one is unpacked
@@ -48,7 +47,6 @@ private:
     std::size_t _currentBannerNumber = 0;
     double _rotationDuration = 0;  // minutes; who told it may be gone when the next banner is due
     std::shared_ptr<QZContainer> _imageContainer;
-    std::shared_ptr<Timer> _patience;  // while banners are on their way
     std::shared_ptr<Timer> _rotation;
 };
 

@@ -39,6 +39,11 @@ void FetchedPicture::unload()
     _picture->setPixels({});
 }
 
+void FetchedPicture::setUrgency(Urgency urgency)
+{
+    _loader->setUrgency(urgency);
+}
+
 void FetchedPicture::rest()
 {
     _loader->releasePicture();
@@ -67,7 +72,7 @@ QSize FetchedPicture::naturalSize() const
 
 qsizetype FetchedPicture::totalBytes() const
 {
-    return _loader->body().size();
+    return _loader->body().size() + _loader->keptBytes();
 }
 
 void FetchedPicture::passOn(const Event& outcome)

@@ -7,6 +7,7 @@ namespace aulivo {
 class Bitmap;
 class Event;
 class PictureLoader;
+enum class Urgency;
 struct HttpRequest;
 struct PictureLimits;
 
@@ -22,6 +23,7 @@ public:
 
     void load(const HttpRequest& request);  ///< in place of what is shown or on its way
     void unload();                          ///< shows nothing any more, and nothing more comes
+    void setUrgency(Urgency urgency);       ///< of what is on its way, and of what follows
     // For many pictures of which few are seen: one at rest shows nothing and takes only as much memory as its file.
     void rest();
     void wake();                    ///< "awake" tells when it is shown again
@@ -29,7 +31,7 @@ public:
 
     [[nodiscard]] bool isArriving() const;       ///< a part of it has come just now
     [[nodiscard]] QSize naturalSize() const;     ///< in pixels, as it is shown; empty without a picture and at rest
-    [[nodiscard]] qsizetype totalBytes() const;  ///< as they were fetched
+    [[nodiscard]] qsizetype totalBytes() const;  ///< as they were fetched; also of one that has been interrupted
 
     [[nodiscard]] bool keepsChildren() const override { return true; }
 

@@ -68,9 +68,10 @@ bool awaitProxy(const HttpRequest& request)
     return !address.isEmpty() && !address.isLocalFile() && proxies::awaitFirstAnswer(QNetworkProxyQuery(address));
 }
 
-QNetworkReply* send(const HttpRequest& request)
+QNetworkReply* send(const HttpRequest& request, const PartialAnswer& partial)
 {
     QNetworkRequest message(addressOf(request));
+    partial.askForRest(message);
     for (const auto& [name, value] : request.headers)
         message.setRawHeader(name.toLatin1(), value.toUtf8());
     // Headers of the caller's own carry logins: they must not follow a redirection to somebody else.
@@ -144,29 +145,70 @@ QString HttpOutcome::errorType() const
 void HttpExchange::start(const HttpRequest& request, Done done, Progress progress)
 {
     abandon();
-    if (awaitProxy(request)) {
+    _errand = Errand{request, std::move(done), std::move(progress)};
+    _way = RightOfWay::instance();
+    _way->enter(*this);
+}
+
+void HttpExchange::setUrgency(Urgency urgency)
+{
+    if (std::exchange(_urgency, urgency) != urgency && _way)
+        _way->enter(*this);
+}
+
+void HttpExchange::goOn()
+{
+    if (isUnderway())
+        return;
+    _sentAtMs = clock::now();
+    _heardAtMs.reset();
+    if (awaitProxy(_errand->request)) {
         constexpr double periodMs = 100;
-        _held = Schedule::instance().after(periodMs, [=, this] { start(request, done, progress); });
+        _held = Schedule::instance().after(periodMs, [this] {
+            _held = 0;
+            goOn();
+        });
         return;
     }
-    _reply = send(request);
+    _reply = send(_errand->request, _partial);
     // The connections that Qt keeps may lead into a network that the device has left: nobody would tell.
     constexpr double doubtfulMs = 10'000;
     onSilence(*_reply, doubtfulMs, connectAnew);
     if (_limits.silenceMs > 0)  // a silent server must not hold its connection for ever
         onSilence(*_reply, _limits.silenceMs, [reply = _reply.data()] { reply->abort(); });
-    endBeyond(*_reply, _limits.bytes);
+    endBeyond(*_reply, _limits.bytes - _partial.size());
+    listen();
+}
+
+void HttpExchange::listen()
+{
     _listener = std::make_unique<QObject>();
-    _heardAtMs.reset();
     QObject::connect(_reply, &QNetworkReply::readyRead, _listener.get(), [this] { _heardAtMs = clock::now(); });
-    QObject::connect(_reply, &QNetworkReply::finished, _listener.get(),
-                     [reply = _reply.data(), done] { UncaughtErrors::guard([&] { done(outcomeOf(*reply)); }); });
-    if (!progress)
+    QObject::connect(_reply, &QNetworkReply::finished, _listener.get(), [this] { finish(); });
+    if (!_errand->progress)
         return;
-    QObject::connect(_reply, &QNetworkReply::uploadProgress, _listener.get(), [progress](qint64 sent, qint64 total) {
-        if (total > 0)
-            UncaughtErrors::guard([&] { progress(sent, total); });
-    });
+    QObject::connect(_reply, &QNetworkReply::uploadProgress, _listener.get(),
+                     [progress = _errand->progress](qint64 sent, qint64 total) {
+                         if (total > 0)
+                             UncaughtErrors::guard([&] { progress(sent, total); });
+                     });
+}
+
+void HttpExchange::finish()
+{
+    HttpOutcome outcome = outcomeOf(*_reply);
+    if (_partial.isContinuedBy(*_reply))
+        outcome.body = _partial.with(outcome.body);
+    const Done done = _errand->done;
+    end();
+    UncaughtErrors::guard([&] { done(outcome); });
+}
+
+void HttpExchange::giveWay()
+{
+    if (_reply && !_partial.keep(*_reply) && std::exchange(_wasInVain, true))
+        return;
+    stop();
 }
 
 bool HttpExchange::isArriving() const
@@ -175,32 +217,62 @@ bool HttpExchange::isArriving() const
     return _reply && _heardAtMs && clock::now() - *_heardAtMs < momentMs;
 }
 
+bool HttpExchange::isUnderway() const
+{
+    return _reply || _held;
+}
+
+bool HttpExchange::isAlive() const
+{
+    constexpr double silenceMs = 5000;
+    constexpr double longestMs = 60'000;  // a server may also send a byte now and then
+    const double now = clock::now();
+    return isUnderway() && now - _heardAtMs.value_or(_sentAtMs) < silenceMs && now - _sentAtMs < longestMs;
+}
+
+bool HttpExchange::isSlow() const
+{
+    constexpr double momentMs = 500;
+    return isAlive() && clock::now() - _sentAtMs > momentMs;
+}
+
 void HttpExchange::abandon()
 {
-    drop();
-    // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
-    constexpr auto patience = std::chrono::seconds(30);
     _listener.reset();
     if (_reply) {
+        // Qt keeps few connections to a host: those that nobody waits for must not block it for ever.
+        constexpr auto patience = std::chrono::seconds(30);
         QTimer::singleShot(patience, _reply, &QNetworkReply::abort);
         endBeyond(*_reply, 0);  // a server that answers has got the request
     }
-    _reply = nullptr;
+    end();
 }
 
 void HttpExchange::abort()
 {
-    drop();
+    stop();
+    end();
+}
+
+void HttpExchange::stop()
+{
     _listener.reset();
     if (_reply)
         _reply->abort();
     _reply = nullptr;
-}
-
-void HttpExchange::drop()
-{
     if (_held)
         Schedule::instance().cancel(std::exchange(_held, 0));
+}
+
+void HttpExchange::end()
+{
+    _reply = nullptr;  // it may go on by itself
+    stop();
+    _errand.reset();
+    _partial = {};
+    _wasInVain = false;
+    if (const auto way = std::exchange(_way, nullptr))
+        way->leave(*this);
 }
 
 }  // namespace aulivo

@@ -15,6 +15,7 @@ public:
 
     void load(const HttpRequest& request);  ///< replaces the request under way
     virtual void close();                   ///< also forgets what was fetched
+    void setUrgency(Urgency urgency) { _exchange.setUrgency(urgency); }
 
     [[nodiscard]] const QByteArray& body() const { return _body; }
     [[nodiscard]] QString text() const { return QString::fromUtf8(_body); }  ///< without its byte-order mark

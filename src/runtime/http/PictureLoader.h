@@ -19,6 +19,7 @@ public:
     void close() override;  ///< also ends the transfer
 
     [[nodiscard]] bool isArriving() const { return _exchange.isArriving() || _unpacking; }
+    [[nodiscard]] qint64 keptBytes() const { return _exchange.keptBytes(); }  ///< of one that was interrupted
     [[nodiscard]] const QImage& picture() const { return _unpacked.picture; }
     [[nodiscard]] const QImage& shrunkPicture() const { return _unpacked.shrunk; }  ///< to `box`, if that takes long
     void releasePicture();                                                          ///< the file stays

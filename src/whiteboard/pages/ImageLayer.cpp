@@ -6,6 +6,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/http/HttpFault.h"
 #include "runtime/http/HttpRequest.h"
+#include "runtime/http/RightOfWay.h"
 #include "runtime/object/Singletons.h"
 #include "whiteboard/drawing/PresentationSlideManager.h"
 #include "whiteboard/drawing/WhiteboardViewport.h"
@@ -25,6 +26,7 @@ void report(WhiteboardViewportErrorEvent::ErrorType type, const ImageLayer& laye
 
 struct ImageLayer::Cache {
     std::vector<std::shared_ptr<ImageLayer>> layers;  // oldest first
+    std::weak_ptr<ImageLayer> next;                   // the one that was last fetched ahead of time
     qsizetype maxMemoryUsage = 30 * 1024 * 1024;
 
     static Cache& instance()
@@ -32,15 +34,24 @@ struct ImageLayer::Cache {
         return *Singletons::get<Cache>([] { return std::make_shared<Cache>(); });
     }
 
+    /// In place of the one that was expected before.
+    void expect(const std::shared_ptr<ImageLayer>& layer)
+    {
+        if (const auto before = std::exchange(next, layer).lock(); before && !before->parent())
+            before->tellUrgency(Urgency::Forgone);
+        if (!layer->parent())
+            layer->tellUrgency(Urgency::Ahead);
+    }
+
     /// After a layer has been taken off a board. What is still on one, or on its way, stays.
     void makeRoom(ImageLayer& unused)
     {
         if (memoryUsage() < maxMemoryUsage)
             return;
-        if (unused.isLoaded())
+        if (unused.keptBytes() > 0)
             std::erase(layers, share(&unused));
         const auto oldest =
-            std::ranges::find_if(layers, [](const auto& layer) { return layer->isLoaded() && !layer->parent(); });
+            std::ranges::find_if(layers, [](const auto& layer) { return layer->keptBytes() > 0 && !layer->parent(); });
         if (layers.size() > 1 && oldest != layers.end())
             layers.erase(oldest);
     }
@@ -64,6 +75,8 @@ std::shared_ptr<ImageLayer> ImageLayer::getLayer(const QString& url, bool isAs3,
         layer->handOver();
     else if (layer->childCount() == 0)  // new, or it has failed
         layer->load();
+    if (isPreload)
+        Cache::instance().expect(layer);
     return layer;
 }
 
@@ -104,7 +117,7 @@ qsizetype ImageLayer::memoryUsage()
 {
     qsizetype sum = 0;
     for (const auto& layer : Cache::instance().layers)
-        sum += layer->_byteCount;
+        sum += layer->keptBytes();
     return sum;
 }
 
@@ -141,6 +154,7 @@ void ImageLayer::load()
     dispatchEvent(make<ImageLoadResultEvent>(ImageLoadResultEvent::WILL_LOAD));
     if (!url().contains(u".swf"_s)) {
         _picture = make<FetchedPicture>();
+        tellUrgency(parent() ? Urgency::Awaited : Urgency::Ahead);
         tellPlace();
         expect(_picture);
         _picture->addEventListener(FetchedPicture::awake, {this, &ImageLayer::unpackedAgain});
@@ -233,6 +247,7 @@ void ImageLayer::putUp(const Event& event)
     if (event.target().get() != this || !_picture)
         return;
     tellPlace();
+    tellUrgency(Urgency::Awaited);
     if (!isLoaded())
         return;
     _picture->wake();
@@ -245,6 +260,17 @@ void ImageLayer::tellPlace()
         _picture->willBeSeenIn(box() * DevicePixels::perUnitOf(*parent()));
 }
 
+void ImageLayer::tellUrgency(Urgency urgency)
+{
+    if (_picture)
+        _picture->setUrgency(urgency);
+}
+
+qsizetype ImageLayer::keptBytes() const
+{
+    return _picture ? _picture->totalBytes() : _byteCount;
+}
+
 void ImageLayer::takenOff(const Event& event)
 {
     if (event.target().get() != this)
@@ -252,6 +278,7 @@ void ImageLayer::takenOff(const Event& event)
     _longUnpacking->stop();
     _retry->stop();
     _failures = 0;
+    tellUrgency(Urgency::Forgone);
     if (_picture && isLoaded())
         _picture->rest();
     Cache::instance().makeRoom(*this);

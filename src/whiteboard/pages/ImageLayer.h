@@ -8,11 +8,13 @@ namespace aulivo {
 class Event;
 class FetchedPicture;
 class SlidePlayer;
+enum class Urgency;
 
 /// The picture or slide behind the page on the board. There is one for each address, and it is fetched once: a cache
-/// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels. Whoever has put it
-/// there need not care for it: one that can't be had is fetched again after a while, as long as it lies there. One that
-/// came but can't be used would just come again: it is fetched when somebody asks for it.
+/// keeps them as they came, and only a picture that lies on a board takes the memory of its pixels. What lies there
+/// comes before what is fetched ahead of time, or was turned away from before it came. Whoever has put it there need
+/// not care for it: one that can't be had is fetched again after a while, as long as it lies there. One that came but
+/// can't be used would just come again: it is fetched when somebody asks for it.
 class ImageLayer final : public PageImage {
 public:
     ImageLayer(const QString& url, bool isAs3);
@@ -51,7 +53,9 @@ private:
     void unpackedAgain();
     void putUp(const Event& event);
     void takenOff(const Event& event);
-    void tellPlace();  ///< to the picture, which then comes in the size in which it is seen
+    void tellPlace();                   ///< to the picture, which then comes in the size in which it is seen
+    void tellUrgency(Urgency urgency);  ///< while it is on its way
+    [[nodiscard]] qsizetype keptBytes() const;
     void handOver() const;
     void fail(bool isUnusable);
     void dropContent();

@@ -1,0 +1,44 @@
+#include "runtime/http/PartialAnswer.h"
+
+#include <QNetworkReply>
+
+namespace aulivo {
+namespace {
+
+/// Empty where the same address may bring other bytes next time.
+QByteArray versionOf(const QNetworkReply& reply)
+{
+    if (!reply.rawHeader("Accept-Ranges").contains("bytes") || reply.hasRawHeader("Content-Encoding"))
+        return {};
+    const QByteArray tag = reply.rawHeader("ETag");
+    return tag.isEmpty() || tag.startsWith("W/") ? reply.rawHeader("Last-Modified") : tag;
+}
+
+}  // namespace
+
+bool PartialAnswer::keep(QNetworkReply& reply)
+{
+    if (isContinuedBy(reply)) {
+        _bytes += reply.readAll();
+    } else if (reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() == 200) {
+        _version = versionOf(reply);
+        _bytes = _version.isEmpty() ? QByteArray() : reply.readAll();
+    }
+    return !_bytes.isEmpty();
+}
+
+void PartialAnswer::askForRest(QNetworkRequest& request) const
+{
+    if (_bytes.isEmpty())
+        return;
+    request.setRawHeader("Range", "bytes=" + QByteArray::number(_bytes.size()) + '-');
+    request.setRawHeader("If-Range", _version);
+}
+
+bool PartialAnswer::isContinuedBy(const QNetworkReply& reply) const
+{
+    return !_bytes.isEmpty() &&
+           reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(_bytes.size()) + '-');
+}
+
+}  // namespace aulivo
