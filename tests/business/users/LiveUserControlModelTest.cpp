@@ -39,6 +39,10 @@ TEST_F(LiveUserControlModelTest, takesWhatTheServerSaysOfTheOwnModes)
     const auto users = LiveUserControlModel::getInstance();
     users->orderChangeMicMute(LiveUserControlModel::Order(me->pid, true));
     EXPECT_TRUE(waitFor([&] { return me->isAudioOffMode(); }));
+    users->orderChangeVideoOffMode(LiveUserControlModel::Order(me->pid, false));
+    EXPECT_TRUE(waitFor([&] { return !me->isVideoOffMode(); }));
+    users->orderChangeAway(LiveUserControlModel::Order(me->pid, true));
+    EXPECT_TRUE(waitFor([&] { return me->isAVOffMode(); }));
     EXPECT_TRUE(testing::Member::leave());
 }
 

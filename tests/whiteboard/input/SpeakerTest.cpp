@@ -4,6 +4,7 @@
 #include "foundation/PlayedSeminarTest.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "runtime/display/Bitmap.h"
 #include "runtime/display/Stage.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/MethodTable.h"
@@ -141,6 +142,24 @@ TEST_F(SpeakerTest, drawsForEverybody)
     ASSERT_TRUE(onlooker->hears(u"receiveDrawPoint"_s));
     EXPECT_EQ(onlooker->last()["data"].size(), 2);
     EXPECT_EQ(onlooker->last()["uid"], Value(status->id));
+}
+
+TEST_F(SpeakerTest, addsAPageAndTakesBackWhatIsDrawnThere)
+{
+    enter();
+    speak();
+    operations->requestAddNewPage();
+    ASSERT_TRUE(arrivesAt(3));
+    const auto isEmpty = [this] {
+        const QImage page = status->thumbnailDatas[3]->viewPort()->getSnapshotForThumbnail()->pixels();
+        QImage empty(page.size(), page.format());
+        empty.fill(Qt::white);
+        return page == empty;
+    };
+    seminar.play("the board shows the line [[100, 100], [400, 100]]");
+    ASSERT_TRUE(waitFor([&] { return !isEmpty(); }));
+    operations->requestUndo(3);
+    EXPECT_TRUE(waitFor(isEmpty));
 }
 
 TEST_F(SpeakerTest, putsADocumentBehindThePages)
