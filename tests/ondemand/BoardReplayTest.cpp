@@ -75,7 +75,7 @@ protected:
 
 TEST_F(BoardReplayTest, looksAfterAnyJumpAsAfterPlayingUpToThere)
 {
-    Random random(7);  // NOLINT(bugprone-random-generator-seed): failures must come back
+    Random random(7);  // failures must come back
     load(randomSeminar(random));
     const auto board = make<OndemandWhiteboardComponentModel>(true);
     for (int round = 0; round < 15; ++round) {

@@ -288,7 +288,7 @@ TEST_F(OndemandCoreTest, opensNothingAfterItWasLeftOnAnEvent)
 
 TEST_F(OndemandCoreTest, canBeLeftAtEveryStepAgainAndAgain)
 {
-    std::mt19937 random(11);  // NOLINT(bugprone-random-generator-seed): failures must come back
+    std::mt19937 random(11);  // failures must come back
     const auto upTo = [&](int most) { return std::uniform_int_distribution(0, most)(random); };
     const QStringList faults = {"the recordings hangs up at connect",
                                 "the recordings falls silent at connect",

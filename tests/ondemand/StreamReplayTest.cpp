@@ -143,7 +143,7 @@ TEST_F(StreamReplayTest, takesTheFilesOfAnotherSpeedAtTheSameMoment)
 /// Against the plainest reading of the events: what was said last until then holds.
 TEST_F(StreamReplayTest, knowsAfterAnyJumpWhoIsSeen)
 {
-    std::mt19937 random(3);  // NOLINT(bugprone-random-generator-seed): failures must come back
+    std::mt19937 random(3);  // failures must come back
     const auto upTo = [&](int most) { return std::uniform_int_distribution(0, most)(random); };
     struct Change {
         int atMs;

@@ -111,6 +111,7 @@ protected:
         letPass(0);  // a movie may have to be made first
         const Usage before;
         client->enterRoom();
+        letPass(5000);  // until all is there, whatever came first
         workToEnter = before.workSince();
     }
 

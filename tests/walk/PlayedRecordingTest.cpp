@@ -243,7 +243,7 @@ protected:
     }
 
     Viewer client;
-    std::mt19937 random{7};  // NOLINT(bugprone-random-generator-seed): failures must come back
+    std::mt19937 random{7};  // failures must come back
     int streamsToCome = 0;
     std::map<QString, int> heights;
     std::list<service::RecordedMovie> streams;
