@@ -101,11 +101,17 @@ void onSilence(QNetworkReply& reply, double limitMs, const std::function<void()>
 
 constexpr const char* tooLong = "tooLong";
 
-/// Nobody reads it before it is whole.
-void endBeyond(QNetworkReply& reply, qint64 limit)
+int statusOf(const QNetworkReply& reply)
 {
-    QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit] {
-        if (reply.bytesAvailable() <= limit)
+    return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+}
+
+/// Nobody reads it before it is whole. It may only be the rest of what is kept already.
+void endBeyond(QNetworkReply& reply, qint64 limit, qint64 keptBytes = 0)
+{
+    QObject::connect(&reply, &QNetworkReply::readyRead, &reply, [&reply, limit, keptBytes] {
+        constexpr int isRest = 206;
+        if (reply.bytesAvailable() + (statusOf(reply) == isRest ? keptBytes : 0) <= limit)
             return;
         reply.setProperty(tooLong, true);
         reply.abort();
@@ -115,7 +121,7 @@ void endBeyond(QNetworkReply& reply, qint64 limit)
 HttpOutcome outcomeOf(QNetworkReply& reply)
 {
     using Kind = HttpOutcome::Kind;
-    const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    const int status = statusOf(reply);
     switch (reply.error()) {
     case QNetworkReply::NoError: return {Kind::Complete, reply.readAll(), {}, status};
     case QNetworkReply::ProtocolUnknownError:
@@ -176,7 +182,7 @@ void HttpExchange::goOn()
     onSilence(*_reply, doubtfulMs, connectAnew);
     if (_limits.silenceMs > 0)  // a silent server must not hold its connection for ever
         onSilence(*_reply, _limits.silenceMs, [reply = _reply.data()] { reply->abort(); });
-    endBeyond(*_reply, _limits.bytes - _partial.size());
+    endBeyond(*_reply, _limits.bytes, _partial.size());
     listen();
 }
 
@@ -197,6 +203,13 @@ void HttpExchange::listen()
 void HttpExchange::finish()
 {
     HttpOutcome outcome = outcomeOf(*_reply);
+    constexpr int hasNoRest = 416;
+    if (outcome.status == hasNoRest && _partial.size() > 0) {
+        _partial = {};
+        stop();
+        goOn();
+        return;
+    }
     if (_partial.isContinuedBy(*_reply))
         outcome.body = _partial.with(outcome.body);
     const Done done = _errand->done;

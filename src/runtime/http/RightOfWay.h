@@ -28,7 +28,7 @@ public:
     void leave(HttpExchange& one);
 
 private:
-    void remove(const HttpExchange& one);
+    void lookIn(double ms);  ///< if there is anything that may have to wait
     void look();
 
     std::vector<HttpExchange*> _all;  // the most urgent first, then the oldest

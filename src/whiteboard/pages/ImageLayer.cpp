@@ -37,7 +37,8 @@ struct ImageLayer::Cache {
     /// In place of the one that was expected before.
     void expect(const std::shared_ptr<ImageLayer>& layer)
     {
-        if (const auto before = std::exchange(next, layer).lock(); before && !before->parent())
+        const auto before = std::exchange(next, layer).lock();
+        if (before && before != layer && !before->parent())
             before->tellUrgency(Urgency::Forgone);
         if (!layer->parent())
             layer->tellUrgency(Urgency::Ahead);

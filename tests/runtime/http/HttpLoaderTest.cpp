@@ -147,6 +147,43 @@ TEST_F(HttpLoaderTest, letsSilentServersBlockNobodyForLong)
     EXPECT_EQ(waiting.outcomes, QStringList{HttpLoader::complete}) << "one that was in the queue";
 }
 
+/// Somebody awaits something else first. Servers differ in what they make of the rest.
+TEST_F(HttpLoaderTest, bringsWhatHasGivenWayWhole)
+{
+    const auto fileOf = [](const QColor& color) {
+        QImage image(10, 10, QImage::Format_RGB32);
+        image.fill(color);
+        auto file = HttpResponse::picture(image);
+        file.body.append(QByteArray(200'000 - file.body.size(), ' '));
+        file.bytesPerSecond = 50'000;
+        return file;
+    };
+    const HttpResponse old = fileOf(Qt::red);
+    const HttpResponse changed = fileOf(Qt::blue);
+    const auto isRest = [](const service::HttpRequest& request) { return !request.headers["range"].isEmpty(); };
+    server.set("/same", old);
+    server.set("/changed", [&](const auto& request) { return isRest(request) ? changed : old; });
+    server.set("/refused", [&](const auto& request) { return isRest(request) ? HttpResponse::error(416) : old; });
+    server.set("/awaited", {.body = "late", .delayMs = 1000});
+    const std::pair<const char*, const HttpResponse*> cases[] = {
+        {"/same", &old}, {"/changed", &changed}, {"/refused", &old}};
+    for (const auto& [path, expected] : cases) {
+        SCOPED_TRACE(path);
+        const auto loader = make<PictureLoader>(PictureLimits{.bytes = old.body.size()});
+        testing::Heard outcomes(*loader, {HttpLoader::complete, ErrorEvent::ioError});
+        loader->setUrgency(Urgency::Aside);
+        loader->load({server.url(path)});
+        letPass(1000);
+        Fetch<HttpLoader> awaited({server.url("/awaited")});
+        letPass(900);
+        EXPECT_GT(loader->keptBytes(), 0);
+        EXPECT_EQ(awaited.outcome(), HttpLoader::complete);
+        EXPECT_TRUE(waitFor([&] { return !outcomes.isEmpty(); }));
+        EXPECT_EQ(outcomes, QStringList(HttpLoader::complete));
+        EXPECT_TRUE(loader->body() == expected->body);
+    }
+}
+
 /// A web server whose answers never end: a million bytes follow each other, once the last ones have been dealt with.
 class EndlessServer : public QTcpServer {
 public:
