@@ -4,6 +4,8 @@
 
 #include "app/MainModelLocator.h"
 #include "business/speaking/LiveAudienceRemarkRequestModel.h"
+#include "business/video/VideoComponentModel.h"
+#include "business/video/VideoPlayModeManager.h"
 #include "components/questionnaires/FormEnqueteTextArea.h"
 #include "components/speaking/AudienceRemarkCountdownContent.h"
 #include "components/speaking/AudienceRemarkStartContent.h"
@@ -13,6 +15,8 @@
 #include "mobile/controls.h"
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "runtime/media/cameras/CameraDevice.h"
+#include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/media/streams/PlayStream.h"
 #include "runtime/platform/Presence.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
@@ -113,6 +117,12 @@ protected:
         }
     }
 
+    static bool seesPresenter()
+    {
+        const auto presenter = VideoPlayModeManager::presenterVideoModel();
+        return presenter && presenter->ns() && presenter->ns()->pictures()->picture();
+    }
+
     /// Empty once all is as expected.
     [[nodiscard]] QString difference()
     {
@@ -128,6 +138,7 @@ protected:
         const std::pair<const char*, bool> agreements[] = {
             {"background", MainModelLocator::getInstance()->applicationActivation != expected.isInBackground},
             {"room", (room != nullptr) == isInRoom && LiveRoomDataManager::getInstance()->logined() == isInRoom},
+            {"picture", !isInRoom || Client::isPhone() || seesPresenter()},  // phones may show another page
             {"visit", roomsSeen == expected.rooms},
             {"recording", client.isAt<OndemandScreen>() == (expected.place == Place::Recording)},
             {"playing", !expected.isInBackground || !OndemandTimelineManager::getInstance()->isPlaying()},

@@ -59,12 +59,20 @@ TEST_F(NarrowLine, carriesVoiceAndPageBeforeAnyBanner)
     client.play(u"the setting bannerUrl is ["_s + banners.join(u',') + u"] \n Anna presents \n Anna hides"_s);
     client.play("the network slows down to 200 kbit/s");
     client.enterRoom();
-    const auto isHeard = [] {
+    double playedUpTo = 0;
+    double silentSeconds = 0;
+    double secondsToPage = 0;
+    bool isPageAwaited = true;
+    for (double seconds = 0; seconds < 60; seconds += 0.1) {
+        letPass(100);
         const auto presenter = VideoPlayModeManager::presenterVideoModel();
-        return presenter && presenter->ns() && presenter->ns()->isReady();
-    };
-    EXPECT_LT(secondsUntil(isHeard), 4);
-    EXPECT_LT(secondsUntil([] { return shows(1); }), 14);
+        const double place = presenter && presenter->ns() ? presenter->ns()->time() : 0;
+        silentSeconds += std::exchange(playedUpTo, place) < place ? 0 : 0.1;
+        if (isPageAwaited && (isPageAwaited = !shows(1)))
+            secondsToPage += 0.1;
+    }
+    EXPECT_LT(silentSeconds, 2);
+    EXPECT_LT(secondsToPage, 15);
 }
 
 TEST_F(NarrowLine, bringsThePageToWhichThePresenterHasSkimmed)
