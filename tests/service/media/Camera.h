@@ -14,6 +14,8 @@ public:
     Camera(const Camera&) = delete;
     Camera& operator=(const Camera&) = delete;
 
+    void rest() { _movie.reset(); }  ///< it stays on the air, and sends nothing more
+
 private:
     LiveStream& _stream;
     std::shared_ptr<MovieLoop> _movie;

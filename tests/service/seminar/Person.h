@@ -13,6 +13,7 @@ struct Person {
     bool isAway = false;
     bool isMuted = false;
     bool isCameraOff = false;
+    bool hasMicrophone = true;
     bool isOnAir = false;
     int encoderStreams = 0;            ///< of different bitrates; 0: no encoder, just a camera
     bool isConverted = false;          ///< the service also offers the picture in another codec

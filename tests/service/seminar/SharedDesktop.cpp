@@ -12,6 +12,7 @@ SharedDesktop::SharedDesktop(RtmpServer& server, Center& center, Script& script)
 {
     script.teach("WHO shares a desktop", [this](const auto& words) { start(words[0], false); });
     script.teach("WHO shares a desktop beside the camera", [this](const auto& words) { start(words[0], true); });
+    script.teach("the desktop stands still", this, &SharedDesktop::standStill);
     script.teach("the desktop closes", this, &SharedDesktop::stop);
     center.listenToEntering([this](const Person& person) {
         if (_status["activation"].truth())
@@ -38,6 +39,13 @@ void SharedDesktop::start(const QString& name, bool isBesideCamera)
                         {"captureHeight", desktop.height},
                         {"bitrate", 800},
                         {"framerate", desktop.framesPerSecond}}));
+}
+
+/// Some tools send only what moves.
+void SharedDesktop::standStill()
+{
+    if (_camera)
+        _camera->rest();
 }
 
 void SharedDesktop::stop()

@@ -16,6 +16,7 @@ public:
 
 private:
     void start(const QString& name, bool isBesideCamera);
+    void standStill();
     void stop();
     void followTool(const Person& host, const Value& order);
     void findTool();

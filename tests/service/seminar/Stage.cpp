@@ -3,6 +3,11 @@
 namespace aulivo::service {
 namespace {
 
+QString soundOf(const Person& person)
+{
+    return person.hasMicrophone ? TestMovie().audioCodec : QString();
+}
+
 Value rowOf(const Person& person)
 {
     return Value::list({person.name, person.publishId, person.userId});
@@ -37,6 +42,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO speaks", this, &Stage::speak);
     script.teach("WHO gets ready to speak", this, &Stage::getReadyToSpeak);
     script.teach("the speaker stops", this, &Stage::stopSpeaking);
+    script.teach("WHO has no microphone", this, &Stage::removeMicrophone);
 
     static const Mode modes[] = {
         {"WHO goes away", "WHO comes back", &Person::isAway, "changeAwayMode", "setAway", "updateAwayModeOfPresenter",
@@ -204,6 +210,13 @@ void Stage::change(Person& person, const Mode& mode, bool isOn)
     _center.broadcast(mode.news, news, person.name);
 }
 
+/// From the next time on that they present or speak.
+void Stage::removeMicrophone(const QString& name)
+{
+    join(name);
+    _center.person(name).hasMicrophone = false;
+}
+
 void Stage::entered(const Person& person)
 {
     _center.call(person, "setMeetingTime", Schedule::instance().now() - _beganMs);
@@ -244,7 +257,7 @@ void Stage::startCamera(const Person& person)
 {
     _cameras.insert(_formerCameras.extract(person.name));
     if (!person.client && !_cameras.contains(person.name))
-        _cameras[person.name].emplace_back(TestMovie{.title = person.name},
+        _cameras[person.name].emplace_back(TestMovie{.audioCodec = soundOf(person), .title = person.name},
                                            _server.application("center").stream(person.publishId));
 }
 
@@ -269,6 +282,7 @@ void Stage::startEncoder(const Person& person)
             TestMovie{.width = width,
                       .height = height,
                       .framesPerSecond = 15,
+                      .audioCodec = soundOf(person),
                       .kbitPerSecond = kbitPerSecond,
                       .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond)},
             stream);

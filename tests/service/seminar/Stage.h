@@ -31,6 +31,7 @@ private:
     void getReadyToPresent(const QString& name);
     void stopPresenting(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);
+    void removeMicrophone(const QString& name);
 
     void entered(const Person& person);
     void leaving(Person& person);
