@@ -118,14 +118,15 @@ Value LiveDesktopSharingVideoComponentModel::onMetaData(const std::vector<Value>
 
 // How well it arrives
 
-void LiveDesktopSharingVideoComponentModel::addObservation()
+void LiveDesktopSharingVideoComponentModel::addObservation(const std::shared_ptr<PlayStream>& stream)
 {
-    LiveStreamObserverManager::getInstance()->addSharingObserver(makeObserver<LiveStreamObserver>(ns(), streamName()));
+    LiveStreamObserverManager::getInstance()->addSharingObserver(
+        makeObserver<LiveStreamObserver>(stream, nameOf(stream)));
 }
 
-void LiveDesktopSharingVideoComponentModel::removeObservation()
+void LiveDesktopSharingVideoComponentModel::removeObservation(const std::shared_ptr<PlayStream>& stream)
 {
-    LiveStreamObserverManager::getInstance()->removeSharingObserver(ns());
+    LiveStreamObserverManager::getInstance()->removeSharingObserver(stream);
 }
 
 void LiveDesktopSharingVideoComponentModel::startObservation()

@@ -27,8 +27,8 @@ protected:
     [[nodiscard]] bool enableReceiveVideo() const override { return true; }
     [[nodiscard]] bool enableReceiveAudio() const override { return false; }
 
-    void addObservation() override;
-    void removeObservation() override;
+    void addObservation(const std::shared_ptr<PlayStream>& stream) override;
+    void removeObservation(const std::shared_ptr<PlayStream>& stream) override;
     void startObservation() override;
     void stopObservation() override;
 

@@ -238,9 +238,9 @@ void Model::setObserver(const std::shared_ptr<LiveStreamObserver>& observer)
     LiveStreamObserverManager::getInstance()->addPresenterObserver(observer);
 }
 
-void Model::removeObservation()
+void Model::removeObservation(const std::shared_ptr<PlayStream>& stream)
 {
-    LiveStreamObserverManager::getInstance()->removePresenterObserver(ns());
+    LiveStreamObserverManager::getInstance()->removePresenterObserver(stream);
 }
 
 void Model::startObservation()

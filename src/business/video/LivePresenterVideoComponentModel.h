@@ -41,7 +41,7 @@ protected:
     [[nodiscard]] std::shared_ptr<LiveStreamObserver> createObserver(const std::shared_ptr<PlayStream>& stream,
                                                                      const QString& name) const override;
     void setObserver(const std::shared_ptr<LiveStreamObserver>& observer) override;
-    void removeObservation() override;
+    void removeObservation(const std::shared_ptr<PlayStream>& stream) override;
     void startObservation() override;
     void stopObservation() override;
 

@@ -8,11 +8,23 @@
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
 #include "net/video/LiveStreamManager.h"
+#include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/rtmp/StatusEvent.h"
 
 namespace aulivo {
 
 using Model = LiveRemoteVideoComponentModel;
+using Told = VideoComponentModelEvent;
+
+namespace {
+
+bool isPlaying(const PlayStream& stream)
+{
+    return stream.state() == PlayStream::State::There;
+}
+
+}  // namespace
 
 void Model::initialize()
 {
@@ -64,6 +76,12 @@ void Model::follow()
 
 void Model::resetStream()
 {
+    if (!isWorthKeeping() || !prepareSuccessor())
+        beginAnew();
+}
+
+void Model::beginAnew()
+{
     setUserData(targetUserData());
     setNs(nullptr);
     setSource(wantedSource());
@@ -76,7 +94,12 @@ void Model::resetStream()
 
 QString Model::streamName() const
 {
-    const QString name = bitrateName(ns());
+    return nameOf(ns());
+}
+
+QString Model::nameOf(const std::shared_ptr<PlayStream>& stream) const
+{
+    const QString name = bitrateName(stream);
     return name.isEmpty() && userData() ? streamNameOf(*userData()) : name;
 }
 
@@ -96,6 +119,90 @@ void Model::applyBufferTime(double seconds)
     const auto tenths = [](double time) { return std::lround(time * 10); };
     if (stream && tenths(stream->bufferTime()) != tenths(seconds))
         LiveStreamManager::setBufferTime(*stream, seconds);
+}
+
+void Model::tellOfReadyStream()
+{
+    const auto stream = ns();
+    applyObservationStatus();
+    passOnStatusOf(*stream);
+    report(Told::WILL_PLAY_STREAM, stream);
+    report(Told::DID_USE_READY_STREAM, stream);
+    report(Told::DID_PLAY_STREAM, stream);
+}
+
+// While the stream is made anew
+
+/// Also a desktop on which nothing moves: the new stream may bring nothing for long.
+bool Model::isWorthKeeping() const
+{
+    const auto stream = ns();
+    const bool isWanted = stream && !pausing() && userData() == targetUserData() && _source == wantedSource();
+    return isWanted && stream->state() != PlayStream::State::Ended &&
+           (isPlaying(*stream) || stream->pictures()->picture());
+}
+
+/// On a busy line it comes behind all that is underway. It is observed from the beginning.
+bool Model::prepareSuccessor()
+{
+    const auto next = createNetStream();
+    if (!next)
+        return false;
+    dropSuccessor();
+    applyReceiveAudio();
+    applyReceiveVideo();
+    _successor = next;
+    LiveStreamManager::setBufferTime(*next, bufferTime());
+    next->setVolume(0);
+    next->receiveAudio(enableReceiveAudioData());
+    if (!receiveVideo())
+        next->receiveVideo(false);
+    addObservation(next);
+    applyObservationStatus();
+    next->addEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
+    next->pictures()->addEventListener(PictureFeed::pictureChanged, {this, &Model::goOverWhenReady});
+    ns()->addEventListener(StatusEvent::netStatus, {this, &Model::goOverWhenReady});
+    next->play(nameOf(next));
+    return true;
+}
+
+void Model::successorToldStatus(const StatusEvent& event)
+{
+    if (isFailure(event))
+        beginAnew();  // some servers send a stream only once
+    else
+        goOverWhenReady();
+}
+
+/// Newcomers get sound at once, but pictures only from the next key frame on.
+void Model::goOverWhenReady()
+{
+    if (!_successor || !isPlaying(*_successor))
+        return;
+    const bool hasPicture = _successor->pictures()->picture() || !ns()->pictures()->picture();
+    if (receiveVideo() && !hasPicture && isPlaying(*ns()))
+        return;
+    const auto next = std::exchange(_successor, nullptr);
+    next->removeEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
+    next->pictures()->removeEventListenersOf(this);
+    setNs(next);
+    tellOfReadyStream();
+}
+
+void Model::dropSuccessor()
+{
+    if (const auto dropped = std::exchange(_successor, nullptr)) {
+        removeObservation(dropped);
+        dropped->removeEventListenersOf(this);
+        dropped->pictures()->removeEventListenersOf(this);
+        LiveStreamManager::getInstance()->close(dropped);
+    }
+}
+
+void Model::closeNetStream()
+{
+    dropSuccessor();
+    VideoComponentModel::closeNetStream();
 }
 
 // What happens in the seminar

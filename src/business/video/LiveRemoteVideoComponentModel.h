@@ -9,8 +9,9 @@ class LiveCore;
 
 /// The model behind a seat whose user comes and goes during a live seminar. What it plays follows from the state of the
 /// room alone: `wantedSource` says it, and `follow` brings the stream there, whatever has happened. It pauses while the
-/// center server is silent, and makes its stream anew at refreshes and with each new relay connection.
-/// The last thing that `initialize` of a final class does is to call `follow`.
+/// center server is silent, and makes its stream anew at refreshes and with each new relay connection. What plays for
+/// the same source is heard and seen until the new stream has something to play, too. The last thing that `initialize`
+/// of a final class does is to call `follow`.
 class LiveRemoteVideoComponentModel : public VideoComponentModel {
 public:
     void resetStream() override;
@@ -38,10 +39,13 @@ protected:
     [[nodiscard]] virtual QString streamNameOf(const UserData& user) const = 0;  ///< on the connection for watching
     [[nodiscard]] virtual double bufferTime() const;                             ///< seconds
     void follow();
+    [[nodiscard]] QString nameOf(const std::shared_ptr<PlayStream>& stream) const;  ///< one for the present user
     void setSource(const std::optional<Source>& source) { _source = source; }  ///< of the stream that plays from now on
 
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
+    void closeNetStream() override;
     void applyBufferTime(double seconds);
+    void tellOfReadyStream();  ///< the one that is seen from now on has begun before
 
     // What the user's modes and the room call for
     [[nodiscard]] virtual bool enableReceiveVideo() const;
@@ -72,8 +76,17 @@ private:
     void refresh();
     [[nodiscard]] bool isPlayedByRelay() const;
 
+    // While the stream is made anew
+    [[nodiscard]] bool isWorthKeeping() const;
+    [[nodiscard]] bool prepareSuccessor();
+    void successorToldStatus(const StatusEvent& event);
+    void goOverWhenReady();
+    void dropSuccessor();
+    void beginAnew();
+
     std::shared_ptr<LiveCore> _core;
-    std::optional<Source> _source;  // of the stream that plays
+    std::optional<Source> _source;           // of the stream that plays
+    std::shared_ptr<PlayStream> _successor;  // of the same source, silent until it takes over; mostly none
 };
 
 }  // namespace aulivo

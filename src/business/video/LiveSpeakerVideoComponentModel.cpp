@@ -71,9 +71,9 @@ void LiveSpeakerVideoComponentModel::setObserver(const std::shared_ptr<LiveStrea
     LiveStreamObserverManager::getInstance()->addSpeakerObserver(observer);
 }
 
-void LiveSpeakerVideoComponentModel::removeObservation()
+void LiveSpeakerVideoComponentModel::removeObservation(const std::shared_ptr<PlayStream>& stream)
 {
-    LiveStreamObserverManager::getInstance()->removeSpeakerObserver(ns());
+    LiveStreamObserverManager::getInstance()->removeSpeakerObserver(stream);
 }
 
 void LiveSpeakerVideoComponentModel::startObservation()

@@ -44,15 +44,11 @@ void LiveUserVideoComponentModel::useReadyStream()
     setSource(_ready.source);
     setNs(stream);
     stopAsReady();  // from now on it is the played one
-    applyObservationStatus();
-    passOnStatusOf(*stream);
     const double held = stream->bufferLength();
     const bool isLate = !stream->pictures()->picture() && held >= LiveStreamManager::liveBufferTime();
     // Rather a shorter buffer than no picture. From now on it catches up, too.
     LiveStreamManager::setBufferTime(*stream, isLate ? std::min(held, bufferTime()) : bufferTime());
-    report(Told::WILL_PLAY_STREAM, stream);
-    report(Told::DID_USE_READY_STREAM, stream);
-    report(Told::DID_PLAY_STREAM, stream);
+    tellOfReadyStream();
 }
 
 void LiveUserVideoComponentModel::netStatusHandler(StatusEvent& event)
@@ -179,12 +175,12 @@ bool LiveUserVideoComponentModel::enableReceiveAudioData() const
     return staticReceiveAudio() && userData() && !userData()->isAVOffMode() && isPublishing();
 }
 
-void LiveUserVideoComponentModel::addObservation()
+void LiveUserVideoComponentModel::addObservation(const Stream& stream)
 {
-    if (isReadyStreamPlayed() && _ready.observer)
+    if (stream == _ready.stream && _ready.observer)
         setObserver(std::exchange(_ready.observer, nullptr));
     else
-        setObserver(createObserver(ns(), streamName()));
+        setObserver(createObserver(stream, nameOf(stream)));
 }
 
 }  // namespace aulivo

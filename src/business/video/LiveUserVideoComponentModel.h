@@ -41,7 +41,7 @@ protected:
     [[nodiscard]] bool enableReceiveVideo() const override;
     [[nodiscard]] bool enableReceiveAudioData() const override;
 
-    void addObservation() override;
+    void addObservation(const Stream& stream) override;
     [[nodiscard]] virtual std::shared_ptr<LiveStreamObserver> createObserver(const Stream& stream,
                                                                              const QString& name) const = 0;
     virtual void setObserver(const std::shared_ptr<LiveStreamObserver>& observer) = 0;

@@ -51,7 +51,7 @@ void VideoComponentModel::setNs(const std::shared_ptr<PlayStream>& stream)
     report(Told::DID_UPDATE_NET_STREAM, stream);
     if (!_ns)
         return;
-    addObservation();
+    addObservation(_ns);
     applyReceiveAudio();
     applyReceiveVideo();
     applyAudioVolume();
@@ -83,7 +83,7 @@ void VideoComponentModel::playStream(const QString& name)
 
 void VideoComponentModel::closeNetStream()
 {
-    removeObservation();
+    removeObservation(ns());
     if (const auto stream = ns()) {
         stream->removeEventListenersOf(this);
         LiveStreamManager::getInstance()->close(stream);
@@ -108,17 +108,22 @@ void VideoComponentModel::netStatusOnPlayingNetStreamHandler(StatusEvent& event)
         event.currentTarget()->removeEventListener(StatusEvent::netStatus,
                                                    {this, &VideoComponentModel::netStatusOnPlayingNetStreamHandler});
     };
-    static const QStringList failures = {u"NetStream.Play.Failed"_s, u"NetStream.Failed"_s,
-                                         u"NetStream.Play.StreamNotFound"_s};
     if (event.code() == u"NetStream.Play.Start") {
         stopWaiting();
         report(Told::DID_PLAY_STREAM, ns());
         applyReceiveAudio();
         applyObservationStatus();
-    } else if (failures.contains(event.code())) {
+    } else if (isFailure(event)) {
         stopWaiting();
         report(Told::DID_ERROR_PLAY_STREAM, share(&event));
     }
+}
+
+bool VideoComponentModel::isFailure(const StatusEvent& event)
+{
+    static const QStringList failures = {u"NetStream.Play.Failed"_s, u"NetStream.Failed"_s,
+                                         u"NetStream.Play.StreamNotFound"_s};
+    return failures.contains(event.code());
 }
 
 void VideoComponentModel::passOnStatusOf(PlayStream& stream)
@@ -263,7 +268,9 @@ void VideoComponentModel::changeReceiveAudioStatus()
 
 void VideoComponentModel::changeReceiveVideoStatus(bool /*isChageByUser*/)
 {
-    if (const auto stream = ns())
+    const auto stream = ns();
+    const bool isToldAgain = stream && stream->hasBegun() && stream->wantsPicture() == receiveVideo();
+    if (stream && !isToldAgain)  // servers would begin anew at a key frame
         stream->receiveVideo(receiveVideo());
     report(receiveVideo() ? Told::DID_RECEIVE_VIDEO : Told::DID_UNRECEIVE_VIDEO);
     applyObservationStatus();

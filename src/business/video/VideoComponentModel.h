@@ -55,6 +55,7 @@ protected:
     void passOnStatusOf(PlayStream& stream);
     virtual void netStatusOnPlayingNetStreamHandler(StatusEvent& event);  ///< up to its start or failure
     virtual void netStatusHandler(StatusEvent& /*event*/) {}              ///< each that is passed on
+    [[nodiscard]] static bool isFailure(const StatusEvent& event);        ///< the stream can't be played
 
     // The user
     virtual void changeUser(const std::shared_ptr<UserData>& user);
@@ -74,8 +75,8 @@ protected:
 
     // Who watches how well the stream arrives; live models have an observer
     virtual void applyObservationStatus();
-    virtual void addObservation() {}
-    virtual void removeObservation() {}
+    virtual void addObservation(const std::shared_ptr<PlayStream>& /*stream*/) {}
+    virtual void removeObservation(const std::shared_ptr<PlayStream>& /*stream*/) {}
     virtual void startObservation() {}
     virtual void stopObservation() {}
 

@@ -12,6 +12,12 @@ namespace {
 constexpr double THRESHOLD_OF_RESPONSE_FROM_FMS = 5;
 constexpr double REFRESH_NOT_WORK_TIME_BASE = 3;  // beyond the stream's buffer
 
+double heardFromEdgeAtMs()
+{
+    const auto relay = LiveServerConnectionManager::relay();
+    return relay->isConnected() ? relay->connectionProxy()->netConnection()->heardAtMs() : 0;
+}
+
 }  // namespace
 
 EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> isMissed)
@@ -37,10 +43,24 @@ void EdgeFailover::destroy()
 
 void EdgeFailover::didRefreshed(const QString& streamName, double bufferTime)
 {
-    const auto timer = make<Timer>((REFRESH_NOT_WORK_TIME_BASE + bufferTime) * 1000, 1);
-    timer->addEventListener(Timer::timer, {this, [this, streamName] { refreshDidNotWork(streamName); }});
-    timer->start();
-    _refreshed[streamName] = timer;
+    await(streamName, bufferTime, heardFromEdgeAtMs);
+}
+
+void EdgeFailover::feignRefreshInVain(const QString& streamName)
+{
+    constexpr double bufferTime = 2;
+    await(streamName, bufferTime, [] { return 0.0; });
+}
+
+/// On a busy line the new stream comes behind all that is underway.
+void EdgeFailover::await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs)
+{
+    constexpr double silenceMs = 1000;
+    const Patience::Limits limits{(REFRESH_NOT_WORK_TIME_BASE + bufferTime) * 1000, silenceMs};
+    const auto patience = make<Patience>(limits, heardAtMs);
+    patience->addEventListener(Patience::lost, {this, [this, streamName] { refreshDidNotWork(streamName); }});
+    patience->ask();
+    _refreshed[streamName] = patience;
 }
 
 void EdgeFailover::bufferFull(const QString& streamName)

@@ -3,16 +3,15 @@
 #include <QStringList>
 #include <map>
 
-#include "runtime/event/EventSource.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Patience.h"
 
 namespace aulivo {
 
 class LiveCore;
 
 /// Some edges take connections and send no stream; then a refresh doesn't help. When one has not filled a stream's
-/// buffer in time, its edge goes on the client's own black list, and the service is asked for another one. Without an
-/// answer the streams are refreshed once more.
+/// buffer in time, and nothing else comes from it either, it goes on the client's own black list, and the service is
+/// asked for another one. Without an answer the streams are refreshed once more.
 class EdgeFailover final : public EventSource {
 public:
     static inline const QString EFO_NO_RESPONSE_FROM_FMS_START_REFRESH = u"EFONoResponseFromFms"_s;
@@ -21,6 +20,7 @@ public:
     EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString& streamName)> isMissed);
 
     void didRefreshed(const QString& streamName, double bufferTime);
+    void feignRefreshInVain(const QString& streamName);  ///< whatever comes from the edge
     void bufferFull(const QString& streamName);
     void destroy();
 
@@ -30,6 +30,7 @@ protected:
     void initialize() override;
 
 private:
+    void await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs);
     void refreshDidNotWork(const QString& streamName);
     void noAnswer();
     void answered();
@@ -37,8 +38,8 @@ private:
     std::weak_ptr<LiveCore> _core;
     std::function<bool(const QString&)> _isMissed;
     QStringList _blackList;
-    std::map<QString, std::shared_ptr<Timer>> _refreshed;  // by the stream's name
-    std::shared_ptr<Timer> _answerTimer;                   // runs while the service is being asked
+    std::map<QString, std::shared_ptr<Patience>> _refreshed;  // by the stream's name
+    std::shared_ptr<Timer> _answerTimer;                      // runs while the service is being asked
     QString _troubledStream;
 };
 

@@ -165,8 +165,7 @@ void LiveStreamObserverManager::dontWorkRefreshHandlerForDebug(int value)
 {
     if (value < Presenter || value > Sharing || !_observers[value])
         return;
-    constexpr double bufferTime = 2;
-    _edgeFailover->didRefreshed(_observers[value]->streamName(), bufferTime);
+    _edgeFailover->feignRefreshInVain(_observers[value]->streamName());
 }
 
 }  // namespace aulivo

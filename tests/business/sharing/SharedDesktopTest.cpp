@@ -61,8 +61,8 @@ TEST_F(SharedDesktopTest, isSeenWhileSomebodySharesIt)
     EXPECT_EQ(heard.take(), QStringList(Told::DID_UPDATE_DESKTOP_SHARING_CHANGE_CAPTURE_SIZE));
     EXPECT_EQ(LiveDesktopSharingStatusDataManager::getInstance()->profile()->captureHeight, 600);
     LiveCore::getInstance()->startRefreshStreams();
-    EXPECT_NE(model->ns(), first);
-    EXPECT_TRUE(waitFor([this] { return shows(); }));
+    EXPECT_TRUE(shows()) << "until the new stream does";
+    EXPECT_TRUE(waitFor([&] { return model->ns() != first && shows(); }));
 
     seminar.play("the desktop closes");
     EXPECT_TRUE(waitFor([this] { return heard.contains(Told::DID_TERMINATE_DESKTOP_SHARING); }));

@@ -9,6 +9,7 @@
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/net/PlayedHosts.h"
+#include "service/rtmp/LiveStream.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -105,6 +106,29 @@ TEST_F(PlayedStreamsTest, changeWithoutAGapWhenAnnounced)
     letPass(500);
     EXPECT_LE(presenter->longestGapMs, 200);
     EXPECT_LE(speaker->longestGapMs, 200);
+}
+
+TEST_F(PlayedStreamsTest, areMadeAnewWithoutAGap)
+{
+    seminar.play("Anna presents \n Ben speaks");
+    join();
+    ASSERT_TRUE(waitFor([&] { return presenter->pictures > 10 && speaker->pictures > 10; }));
+    const auto seat = VideoPlayModeManager::speakerVideoModel();
+    const auto first = seat->ns();
+    presenter->longestGapMs = speaker->longestGapMs = 0;
+    LiveCore::getInstance()->startRefreshStreams();
+    letPass(2000);
+    EXPECT_NE(seat->ns(), first);
+    EXPECT_LE(presenter->longestGapMs, 200);
+    EXPECT_LE(speaker->longestGapMs, 200);
+
+    letPass(4000);  // so often it may be done
+    LiveCore::getInstance()->startRefreshStreams();
+    seminar.play("the speaker stops");
+    letPass(2000);
+    EXPECT_FALSE(seat->ns());
+    const auto& sent = seminar.server().application("relay").stream(seminar.center().person("Ben").publishId);
+    EXPECT_TRUE(sent.players().empty()) << "neither the old one nor the new one is left";
 }
 
 /// Between the announcement and the turn, much may change.

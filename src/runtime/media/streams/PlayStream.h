@@ -84,6 +84,7 @@ public:
     [[nodiscard]] virtual bool isAwaited() const;   ///< not when all is there, nothing is wanted, or it rests
     [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
+    [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
