@@ -2,10 +2,14 @@
 
 #include "business/video/VideoComponentModel.h"
 #include "business/video/VideoPlayModeManager.h"
+#include "components/video/MobileVideoPlayModeManager.h"
+#include "foundation/LiveCore.h"
 #include "foundation/video/LiveStreamObserverManager.h"
+#include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "service/rtmp/LiveStream.h"
 #include "skins/SkinConst.h"
+#include "support/Heard.h"
 #include "support/waitFor.h"
 #include "walk/Guest.h"
 
@@ -40,6 +44,10 @@ protected:
         const QString name = client.seminar.center().person("Anna").publishId;
         return client.seminar.server().application("relay").stream(name);
     }
+    [[nodiscard]] std::size_t troubles()
+    {
+        return client.seminar.server().application("center").calls("noticeStreamingTrouble").size();
+    }
 
     Guest client;
 };
@@ -62,6 +70,43 @@ TEST_F(WatchedPresenter, isHeardWhileTheUserReloadsOnASlowLine)
         EXPECT_NE(stream(), before);
         EXPECT_EQ(sentByAnna().players().size(), 1) << "the old one has gone";
     }
+    EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(), QStringList());
+}
+
+TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    for (const double afterSeconds : {5, 40}) {
+        SCOPED_TRACE(afterSeconds);
+        ASSERT_TRUE(waitFor(isHeard));
+        letPass(afterSeconds * 1000);
+        for (const auto& player : std::vector(sentByAnna().players()))
+            sentByAnna().leave(player.get());
+        letPass(3000);
+        EXPECT_FALSE(isHeard());
+        EXPECT_TRUE(waitFor(isHeard, 15'000));
+    }
+}
+
+/// What is sent nothing is neither late nor lost.
+TEST_F(WatchedPresenter, maySayNothingBesideADesktopOnWhichNothingMoves)
+{
+    client.play("Anna has no microphone\nAnna presents");
+    client.enterRoom();
+    client.play("Anna shares a desktop");
+    const auto desktop = [] { return VideoPlayModeManager::sharingVideoModel()->ns(); };
+    ASSERT_TRUE(waitFor([&] { return desktop() && desktop()->pictures()->picture(); }));
+    letPass(5000);
+    client.play("the desktop stands still");
+    const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
+    letPass(60'000);
+    EXPECT_EQ(refreshes.size(), 0);
+    EXPECT_EQ(troubles(), 0);
+    client.tap(SkinConst::ReloadButtonSkin());
+    letPass(30'000);
+    EXPECT_TRUE(desktop()->pictures()->picture());
     EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(), QStringList());
 }
 

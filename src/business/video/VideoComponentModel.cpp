@@ -284,7 +284,7 @@ void VideoComponentModel::changeSound(bool on)
 
 void VideoComponentModel::applyObservationStatus()
 {
-    if (!_pausing && receiveVideo())
+    if (!_pausing && (receiveVideo() || receiveAudio()))
         startObservation();
     else
         stopObservation();

@@ -35,6 +35,17 @@ bool LiveStreamObserver::isReceiving() const
     return measured && measured->audioBytesPerSecond + measured->videoBytesPerSecond > 0;
 }
 
+bool LiveStreamObserver::isMissed() const
+{
+    return ns() && (ns()->wantsPicture() || wasSteady());
+}
+
+bool LiveStreamObserver::wasSteady() const
+{
+    constexpr double longestSpeechSeconds = 30;  // without a pause for breath and thought
+    return ns() && ns()->secondsSteady() >= longestSpeechSeconds;
+}
+
 double LiveStreamObserver::adjustServerCompositionSec() const
 {
     return ns() ? serverCompositionSec(std::dynamic_pointer_cast<CdnPlayStream>(ns()) != nullptr) : 0;
@@ -47,13 +58,28 @@ double LiveStreamObserver::maxDelayTime() const
     return talks ? _maxDelayTimeNarrow : StreamObserver::maxDelayTime() + nsBufferTime();
 }
 
+/// Of who sends nothing, nothing is late.
 bool LiveStreamObserver::refreshable()
 {
+    if (ns()->state() != PlayStream::State::There && !isMissed()) {
+        askAgain();
+        return false;
+    }
     const auto stream = std::dynamic_pointer_cast<IDynamicStream>(ns());
     if (!stream || !stream->switchable() || stream->streamIndex() == IDynamicStream::lowestIndex())
         return true;
     stream->switchDown();
     return false;
+}
+
+/// It may have been lost all the same. Where there is only silence, nobody notices the question, and one is enough.
+void LiveStreamObserver::askAgain()
+{
+    constexpr double silenceSeconds = 5;
+    if (ns()->wantsPicture() || !ns()->hasBegun() || ns()->secondsUnheard() < silenceSeconds)
+        return;
+    calibrate();
+    ns()->play(streamName());
 }
 
 // What the service learns

@@ -13,6 +13,9 @@ public:
 
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
     [[nodiscard]] bool isReceiving() const;  ///< sound or picture, in the last second
+    /// Whether its silence is a trouble. Cameras always send; some people have no microphone, or one that sends nothing
+    /// while they don't speak.
+    [[nodiscard]] virtual bool isMissed() const;
     [[nodiscard]] double adjustServerCompositionSec() const override;
     [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }
 
@@ -22,8 +25,10 @@ protected:
     void didBufferFull() override;
     void didKeepBufferTime() override;
     [[nodiscard]] bool refreshable() override;
+    [[nodiscard]] bool wasSteady() const;  ///< it was sent without a pause for so long that it has none
 
 private:
+    void askAgain();
     [[nodiscard]] QString describe() const;
 
     double _maxDelayTimeNarrow;

@@ -12,12 +12,24 @@ namespace aulivo {
 
 using Told = StreamObserverEvent;
 
+namespace {
+
+std::shared_ptr<LiveStreamObserver> observerOf(const StreamObserverEvent& event)
+{
+    return std::static_pointer_cast<LiveStreamObserver>(event.target());
+}
+
+}  // namespace
+
 void LiveStreamObserverManager::initialize()
 {
     ComponentModel::initialize();
     _core = LiveCore::getInstance();
-    _edgeFailover =
-        make<EdgeFailover>(_core, [this](const QString& name) { return isObserving(name) && !hasLostSender(name); });
+    _edgeFailover = make<EdgeFailover>(_core, [this](const QString& name) {
+        const auto isMeant = [&](const Observer& observer) { return observer && observer->streamName() == name; };
+        const auto observer = std::ranges::find_if(_observers, isMeant);
+        return observer != _observers.end() && isMissed(**observer) && !hasLostSender(name);
+    });
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
                             {this, &LiveStreamObserverManager::didRequestRefreshStreams});
 }
@@ -63,6 +75,10 @@ void LiveStreamObserverManager::remove(Slot slot)
 {
     stop(slot);
     if (const auto observer = std::exchange(_observers[slot], nullptr)) {
+        if (observer->isMissed())
+            _missed.insert(observer->streamName());
+        else
+            _missed.erase(observer->streamName());
         observer->removeEventListenersOf(this);
         observer->destroy();
     }
@@ -82,11 +98,11 @@ int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
     return static_cast<int>((observer->delaySecCauseBuffer() + observer->adjustServerCompositionSec()) * 1000);
 }
 
-bool LiveStreamObserverManager::isObserving(const QString& streamName) const
+/// What has been started anew, and brought nothing yet, is judged by what it was before.
+bool LiveStreamObserverManager::isMissed(const LiveStreamObserver& observer) const
 {
-    return std::ranges::any_of(_observers, [&](const Observer& observer) {
-        return observer && observer->isObserving() && observer->streamName() == streamName;
-    });
+    const bool wasMissed = !observer.hasBeenFilled() && _missed.contains(observer.streamName());
+    return observer.isObserving() && (wasMissed || observer.isMissed());
 }
 
 // Trouble
@@ -110,6 +126,9 @@ void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
 {
     if (!_core->publishing())
         return;
+    const auto observer = observerOf(event);
+    if (!isMissed(*observer))  // there may be nothing to hear or see; to ask again disturbs nobody
+        return observer->ns()->play(observer->streamName());
     ClientEventLogger::submit(LiveClientEventNames::WARNING_TIMEOUT_STREAMING_START, event.streamName());
     startAnew(event);
 }
@@ -119,7 +138,7 @@ void LiveStreamObserverManager::startAnew(const StreamObserverEvent& event)
 {
     if (!hasLostSender(event.streamName()))
         return _core->startRefreshStreams();
-    const auto observer = std::static_pointer_cast<LiveStreamObserver>(event.target());
+    const auto observer = observerOf(event);
     observer->ns()->play(observer->streamName());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <set>
 
 #include "data/ComponentModel.h"
 #include "foundation/video/LiveStreamObserver.h"
@@ -63,7 +64,7 @@ private:
     void remove(Slot slot);
     void removeFrom(Slot slot, const Stream& stream);
     [[nodiscard]] int suspendTimeMsec(Slot slot) const;
-    [[nodiscard]] bool isObserving(const QString& streamName) const;
+    [[nodiscard]] bool isMissed(const LiveStreamObserver& observer) const;
 
     void didDetectDelay(StreamObserverEvent& event);
     void didDetectFailedStart(StreamObserverEvent& event);
@@ -73,6 +74,7 @@ private:
     [[nodiscard]] bool hasLostSender(const QString& streamName) const;
 
     std::array<Observer, 3> _observers;
+    std::set<QString> _missed;  // streams that were started anew while their silence would have been a trouble
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<EdgeFailover> _edgeFailover;
 };

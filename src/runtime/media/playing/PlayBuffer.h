@@ -77,6 +77,7 @@ public:
     /// The newest place of a live stream of which something can have been sent by now, judged by when the latest came;
     /// none since the restart.
     [[nodiscard]] std::optional<double> sentToMs() const;
+    [[nodiscard]] double steadyMs(bool ofPictures) const { return _lines[ofPictures].steadyMs(); }
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 

@@ -60,6 +60,9 @@ double PlayLine::place(std::uint32_t timestamp, const PlayLine& other, const Pro
     const double position = placeOf(timestamp, *_countedFromMs, progress.endMs);
     if (std::exchange(_replaces, false))  // a stream that takes over brings its own for the time that is still held
         forget([&](const Unit& unit) { return unit.positionMs >= position; });
+    constexpr double pauseMs = 1500;  // some send a picture only once a second
+    if (!_endMs || position > *_endMs + pauseMs)
+        _steadyFromMs = position;
     _endMs = position;
     return position;
 }

@@ -53,6 +53,8 @@ public:
     [[nodiscard]] std::optional<double> countedFromMs() const { return _countedFromMs; }
     void countFrom(double ms) { _countedFromMs = ms; }
     [[nodiscard]] double endMs() const { return _endMs.value_or(0); }  ///< of what has come since the restart
+    /// How long it was sent without a pause, until its end. A line that stalls makes none.
+    [[nodiscard]] double steadyMs() const { return _endMs ? *_endMs - _steadyFromMs : 0; }
 
     [[nodiscard]] static std::int64_t sizeOf(const Unit& unit);
     void hold(Unit unit);
@@ -75,6 +77,7 @@ private:
     std::optional<double> _elseFromMs;     // counted from there if it didn't begin after a break
     std::optional<double> _endMs;
     std::optional<double> _keptEndMs;  // where it ended when its place was kept
+    double _steadyFromMs = 0;          // behind its last pause
     bool _replaces = false;
     bool _skipsRepeated = false;
 };

@@ -85,6 +85,8 @@ public:
     [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
     [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
+    /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
+    [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
     [[nodiscard]] double framesPerSecond() const;
     [[nodiscard]] std::optional<StreamStatistics> statistics() const;  ///< none once the connection has gone
 
