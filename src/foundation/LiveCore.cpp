@@ -309,7 +309,6 @@ void LiveCore::startRefreshStreams()
     if (!room->publishing() && !showsAudience && !me->isAssistant())
         return;
     dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
-    LiveRemoteEventDispatcher::getInstance()->dispatchAllEvent();
     _validRefreshStreamsTimer->restart();
 }
 

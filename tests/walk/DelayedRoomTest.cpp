@@ -10,6 +10,7 @@
 #include "components/video/LiveSharingSeatComponent.h"
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoHideSpinner.h"
+#include "foundation/LiveCore.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
 #include "runtime/media/streams/PlayStream.h"
@@ -131,19 +132,22 @@ TEST_F(DelayedRoom, showsWhatHostsShowWhenTheySpeakOfIt)
 {
     enter();
     letPass(5000);
-    const auto stream = VideoPlayModeManager::presenterVideoModel()->ns();
+    const auto stream = [] { return VideoPlayModeManager::presenterVideoModel()->ns(); };
     // What comes last over a good line is being said now.
-    const double nowMs = (stream->time() + stream->bufferLength()) * 1000 - clock::now();
-    const auto secondsLate = [&] { return (clock::now() + nowMs) / 1000 - stream->time(); };
+    const double nowMs = (stream()->time() + stream()->bufferLength()) * 1000 - clock::now();
+    const auto secondsLate = [&] { return (clock::now() + nowMs) / 1000 - stream()->time(); };
 
     constexpr int seconds = 50;
     constexpr int turnsEachSeconds = 5;
+    constexpr int reloadedInSecond = 16;
     const auto pageAt = [](double second) { return second < 0 ? 0 : static_cast<int>(second / turnsEachSeconds) % 3; };
     double latest = 0;
     for (int second = 0; second < seconds; ++second) {
         client.play(u"the relay slows down to %1 kbit/s"_s.arg(bus[second % std::size(bus)]));
         if (second % turnsEachSeconds == 0)
             client.play(u"the board shows page %1"_s.arg(pageAt(second) + 1));
+        if (second == reloadedInSecond)
+            LiveCore::getInstance()->startRefreshStreams();
         letPass(1000);
         latest = std::max(latest, secondsLate());
         constexpr double tolerated = 2;
@@ -155,10 +159,11 @@ TEST_F(DelayedRoom, showsWhatHostsShowWhenTheySpeakOfIt)
     EXPECT_GT(latest, 6) << "the line has held nothing up";
 
     client.play("the seminar ends");
-    const double last = stream->time() + secondsLate();
+    const auto lastStream = stream();
+    const double last = lastStream->time() + secondsLate();
     while (client.isAt<LiveScreen>())
         letPass(100);
-    EXPECT_NEAR(stream->time(), last, 2);
+    EXPECT_NEAR(lastStream->time(), last, 2);
 }
 
 }  // namespace

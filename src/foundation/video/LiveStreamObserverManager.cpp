@@ -36,8 +36,10 @@ void LiveStreamObserverManager::initialize()
 
 void LiveStreamObserverManager::destroy()
 {
-    for (const Slot slot : {Presenter, Speaker, Sharing})
-        remove(slot);
+    for (const Slot slot : {Presenter, Speaker, Sharing}) {
+        end(_observers[slot]);
+        end(_heard[slot]);
+    }
     _edgeFailover->destroy();
     forget();
     ComponentModel::destroy();
@@ -47,11 +49,15 @@ void LiveStreamObserverManager::destroy()
 
 void LiveStreamObserverManager::add(Slot slot, const Observer& observer)
 {
-    if (observer && _observers[slot] && _observers[slot]->ns() == observer->ns())
+    if (_observers[slot] && _observers[slot]->ns() == observer->ns())
         return;
-    remove(slot);
-    if (!observer)
-        return;
+    stop(slot);
+    if (_observers[slot] && !_heard[slot]) {
+        _observers[slot]->removeEventListenersOf(this);
+        _heard[slot] = std::exchange(_observers[slot], nullptr);
+        keepInMind(*_heard[slot]);
+    }
+    end(_observers[slot]);
     _observers[slot] = observer;
     observer->addEventListener(Told::DID_DETECT_DELAY, {this, &LiveStreamObserverManager::didDetectDelay});
     observer->addEventListener(Told::DID_DETECT_FAILED_START, {this, &LiveStreamObserverManager::didDetectFailedStart});
@@ -71,31 +77,39 @@ void LiveStreamObserverManager::stop(Slot slot)
         observer->stopObservation();
 }
 
-void LiveStreamObserverManager::remove(Slot slot)
+void LiveStreamObserverManager::removeFrom(Slot slot, const Stream& stream)
 {
-    stop(slot);
-    if (const auto observer = std::exchange(_observers[slot], nullptr)) {
-        if (observer->isMissed())
-            _missed.insert(observer->streamName());
-        else
-            _missed.erase(observer->streamName());
-        observer->removeEventListenersOf(this);
-        observer->destroy();
+    for (Observer* observer : {&_observers[slot], &_heard[slot]}) {
+        if (*observer && (*observer)->ns() == stream)
+            end(*observer);
     }
 }
 
-void LiveStreamObserverManager::removeFrom(Slot slot, const Stream& stream)
+void LiveStreamObserverManager::end(Observer& observer)
 {
-    if (_observers[slot] && _observers[slot]->ns() == stream)
-        remove(slot);
+    if (const auto ended = std::exchange(observer, nullptr)) {
+        keepInMind(*ended);
+        ended->removeEventListenersOf(this);
+        ended->destroy();
+    }
 }
 
 int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
 {
-    const auto& observer = _observers[slot];
+    const auto& observer = _heard[slot] ? _heard[slot] : _observers[slot];
     if (!observer)
         return 0;
     return static_cast<int>((observer->delaySecCauseBuffer() + observer->adjustServerCompositionSec()) * 1000);
+}
+
+void LiveStreamObserverManager::keepInMind(const LiveStreamObserver& observer)
+{
+    if (!observer.hasBeenFilled())
+        return;  // it has shown nothing new
+    if (observer.isMissed())
+        _missed.insert(observer.streamName());
+    else
+        _missed.erase(observer.streamName());
 }
 
 /// What has been started anew, and brought nothing yet, is judged by what it was before.

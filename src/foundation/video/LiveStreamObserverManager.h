@@ -22,8 +22,8 @@ public:
 
     using Singleton::Singleton;
 
-    // The taken one is observing from now on, and the one before it destroyed. One for the stream that is watched
-    // already isn't taken.
+    // The taken one is observing from now on. What was observed before counts as heard until it is removed. One for the
+    // stream that is watched already isn't taken.
     void addPresenterObserver(const Observer& observer) { add(Presenter, observer); }
     void addSpeakerObserver(const Observer& observer) { add(Speaker, observer); }
     void addSharingObserver(const Observer& observer) { add(Sharing, observer); }
@@ -61,8 +61,9 @@ private:
     void add(Slot slot, const Observer& observer);
     void start(Slot slot);
     void stop(Slot slot);
-    void remove(Slot slot);
     void removeFrom(Slot slot, const Stream& stream);
+    void end(Observer& observer);
+    void keepInMind(const LiveStreamObserver& observer);
     [[nodiscard]] int suspendTimeMsec(Slot slot) const;
     [[nodiscard]] bool isMissed(const LiveStreamObserver& observer) const;
 
@@ -74,7 +75,8 @@ private:
     [[nodiscard]] bool hasLostSender(const QString& streamName) const;
 
     std::array<Observer, 3> _observers;
-    std::set<QString> _missed;  // streams that were started anew while their silence would have been a trouble
+    std::array<Observer, 3> _heard;  // while the observed stream has yet to take over; mostly none
+    std::set<QString> _missed;       // streams that were started anew while their silence would have been a trouble
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<EdgeFailover> _edgeFailover;
 };
