@@ -73,6 +73,20 @@ TEST_F(WatchedPresenter, isHeardWhileTheUserReloadsOnASlowLine)
     EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(), QStringList());
 }
 
+TEST_F(WatchedPresenter, isMadeAnewAlsoWhereTheLineDoesNotCarryTwoStreams)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    client.play("the network slows down to 200 kbit/s");
+    letPass(20'000);
+    const auto before = stream();
+    client.tap(SkinConst::ReloadButtonSkin());
+    EXPECT_TRUE(waitFor([&] { return stream() != before; }, 25'000));
+    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; }));
+}
+
 TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
 {
     client.play("Anna presents");

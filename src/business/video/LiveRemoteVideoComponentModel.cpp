@@ -7,6 +7,7 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/messages/LiveRemoteEventDispatcher.h"
 #include "foundation/users/MyUserData.h"
+#include "net/video/IDynamicStream.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
@@ -24,12 +25,19 @@ bool isPlaying(const PlayStream& stream)
     return stream.state() == PlayStream::State::There;
 }
 
+void setSwitchable(PlayStream& stream, bool switchable)
+{
+    if (auto* bitrates = dynamic_cast<IDynamicStream*>(&stream))
+        bitrates->setSwitchable(switchable);
+}
+
 }  // namespace
 
 void Model::initialize()
 {
     VideoComponentModel::initialize();
     _core = LiveCore::getInstance();
+    _sharesLine->addEventListener(Timer::timer, {this, &Model::leaveBusyLine});
     followRoom();
     followConnections();
 }
@@ -63,8 +71,10 @@ void Model::follow()
         if (ns())
             stop();
     } else if (!LiveRoomDataManager::getInstance()->receiving()) {
-        if (isPublishing())
+        if (isPublishing()) {
+            dropSuccessor();
             pause();
+        }
     } else if (!isPlayed) {
         resetStream();
     } else {
@@ -149,18 +159,20 @@ bool Model::prepareSuccessor()
     if (!next)
         return false;
     dropSuccessor();
-    applyReceiveAudio();
-    applyReceiveVideo();
     _successor = next;
+    _successorPictures = 0;
     LiveStreamManager::setBufferTime(*next, bufferTime());
     next->setVolume(0);
-    next->receiveAudio(enableReceiveAudioData());
-    if (!receiveVideo())
-        next->receiveVideo(false);
+    applyReceiveAudio();
+    applyReceiveVideo();
+    for (const auto& stream : {ns(), next})
+        setSwitchable(*stream, false);  // what one of them is late by, the other may be to blame for
+    _sharesLine->restart();
+    leaveBusyLine();
     addObservation(next);
     applyObservationStatus();
     next->addEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
-    next->pictures()->addEventListener(PictureFeed::pictureChanged, {this, &Model::goOverWhenReady});
+    next->pictures()->addEventListener(PictureFeed::pictureChanged, {this, &Model::successorShowedPicture});
     ns()->addEventListener(StatusEvent::netStatus, {this, &Model::goOverWhenReady});
     next->play(nameOf(next));
     return true;
@@ -174,23 +186,43 @@ void Model::successorToldStatus(const StatusEvent& event)
         goOverWhenReady();
 }
 
-/// Newcomers get sound at once, but pictures only from the next key frame on.
+void Model::successorShowedPicture()
+{
+    ++_successorPictures;
+    goOverWhenReady();
+}
+
+/// Newcomers get sound at once, but pictures only from the next key frame on. That is shown ahead of its time, and
+/// stands until the second one is due.
 void Model::goOverWhenReady()
 {
     if (!_successor || !isPlaying(*_successor))
         return;
-    const bool hasPicture = _successor->pictures()->picture() || !ns()->pictures()->picture();
-    if (receiveVideo() && !hasPicture && isPlaying(*ns()))
+    const bool isRunning = _successorPictures > 1 || !ns()->pictures()->picture();
+    if (receiveVideo() && !isRunning && isPlaying(*ns()))
         return;
     const auto next = std::exchange(_successor, nullptr);
     next->removeEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
     next->pictures()->removeEventListenersOf(this);
+    _sharesLine->stop();
     setNs(next);
+    setSwitchable(*next, MyUserData::getInstance()->asAudience());
     tellOfReadyStream();
+}
+
+/// What is underway of the old stream is still played. More pictures of it would only hold up the new one.
+void Model::leaveBusyLine()
+{
+    constexpr double busySeconds = 1;
+    if (ns()->secondsLate().value_or(0) - ns()->bufferLength() < busySeconds)
+        return;
+    _sharesLine->stop();
+    ns()->receiveVideo(false);
 }
 
 void Model::dropSuccessor()
 {
+    _sharesLine->stop();
     if (const auto dropped = std::exchange(_successor, nullptr)) {
         removeObservation(dropped);
         dropped->removeEventListenersOf(this);

@@ -2,6 +2,7 @@
 
 #include "business/video/VideoComponentModel.h"
 #include "net/video/LiveStreamObserverConst.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -52,6 +53,7 @@ protected:
     [[nodiscard]] virtual bool enableReceiveAudio() const;
     void applyReceiveVideo() override { setReceiveVideo(enableReceiveVideo()); }
     void applyReceiveAudio() override { setReceiveAudio(enableReceiveAudio()); }
+    [[nodiscard]] std::shared_ptr<PlayStream> receiver() const override { return _successor ? _successor : ns(); }
 
     template <class Observer>
     [[nodiscard]] std::shared_ptr<Observer> makeObserver(const std::shared_ptr<PlayStream>& stream,
@@ -80,13 +82,17 @@ private:
     [[nodiscard]] bool isWorthKeeping() const;
     [[nodiscard]] bool prepareSuccessor();
     void successorToldStatus(const StatusEvent& event);
+    void successorShowedPicture();
     void goOverWhenReady();
+    void leaveBusyLine();
     void dropSuccessor();
     void beginAnew();
 
     std::shared_ptr<LiveCore> _core;
     std::optional<Source> _source;           // of the stream that plays
     std::shared_ptr<PlayStream> _successor;  // of the same source, silent until it takes over; mostly none
+    int _successorPictures = 0;
+    std::shared_ptr<Timer> _sharesLine = make<Timer>(1000);  // runs while the old one is sent beside it
 };
 
 }  // namespace aulivo

@@ -261,14 +261,14 @@ void VideoComponentModel::setStaticReceiveVideo(bool receives)
 void VideoComponentModel::changeReceiveAudioStatus()
 {
     changeSound(receiveAudio());
-    if (const auto stream = ns())
+    if (const auto stream = receiver())
         stream->receiveAudio(enableReceiveAudioData());
     applyObservationStatus();
 }
 
 void VideoComponentModel::changeReceiveVideoStatus(bool /*isChageByUser*/)
 {
-    const auto stream = ns();
+    const auto stream = receiver();
     const bool isToldAgain = stream && stream->hasBegun() && stream->wantsPicture() == receiveVideo();
     if (stream && !isToldAgain)  // servers would begin anew at a key frame
         stream->receiveVideo(receiveVideo());

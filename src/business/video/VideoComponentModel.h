@@ -68,6 +68,7 @@ protected:
     virtual void applyAudioVolume();
 
     // What the stream is told
+    [[nodiscard]] virtual std::shared_ptr<PlayStream> receiver() const { return _ns; }  ///< that will play on
     virtual void changeReceiveAudioStatus();
     virtual void changeReceiveVideoStatus(bool isChageByUser);  ///< by a switch, not by the model
     [[nodiscard]] virtual bool enableReceiveAudioData() const { return staticReceiveAudio(); }  ///< though maybe muted

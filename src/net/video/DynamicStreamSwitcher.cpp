@@ -13,7 +13,7 @@ namespace aulivo {
 namespace {
 
 constexpr double observedMs = 60'000;
-constexpr double settlingMs = 10'000;  // a stream that has just gone down may still run dry
+constexpr double settlingMs = 10'000;  // what was underway before may still let it run dry
 constexpr std::size_t dryTimesTooMany = 3;
 
 /// What the process has learned of its line. It outlives the streams, as each refresh makes new ones.
@@ -39,7 +39,10 @@ std::uint32_t DynamicStreamSwitcher::highestIndex() const
 
 void DynamicStreamSwitcher::setSwitchable(bool switchable)
 {
+    const bool isReleased = switchable && !_switchable;
     _switchable = switchable;
+    if (isReleased)
+        ignoreDrynessForNow();
     if (switchable)
         startChecks();
     else
@@ -128,6 +131,7 @@ void DynamicStreamSwitcher::switchUp()
     if (_index >= highestIndex() || experience.limitIndex <= _index + 1)
         return;
     _wentUpAt = clock::uptimeMs();
+    _ignoresDrynessUntil = longAgo;
     --_downCount;
     experience.upped = true;
     switchStream(_index + 1, DynamicStreamEvent::DID_SWITCH_UP);
@@ -144,10 +148,15 @@ void DynamicStreamSwitcher::switchDown()
         return;
     }
     limitNextClimb();
-    _ranDryAt.clear();
-    if (now >= _ignoresDrynessUntil)
-        _ignoresDrynessUntil = now + settlingMs;
+    ignoreDrynessForNow();
     switchStream(_index - 1, DynamicStreamEvent::DID_SWITCH_DOWN);
+}
+
+void DynamicStreamSwitcher::ignoreDrynessForNow()
+{
+    _ranDryAt.clear();
+    if (clock::uptimeMs() >= _ignoresDrynessUntil)
+        _ignoresDrynessUntil = clock::uptimeMs() + settlingMs;
 }
 
 void DynamicStreamSwitcher::limitNextClimb()

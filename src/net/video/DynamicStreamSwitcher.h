@@ -41,6 +41,7 @@ private:
     void limitNextClimb();
     void switchStream(std::uint32_t index, const QString& event);
     void forgetOldDryness();
+    void ignoreDrynessForNow();
 
     PlayStream& _stream;
     DynamicStreamItem _item;
