@@ -112,7 +112,7 @@ void PlayControl::close()
 {
     _channel.sendCommand(u"closeStream"_s, {});
     _server = Server::Closed;
-    _unansweredRests = 0;
+    _unansweredOrders = 0;
     _nextPlaceMs.reset();
     _resumption.end();
     _isPaused = _isHeld = _isElsewhere = false;
@@ -120,9 +120,16 @@ void PlayControl::close()
     _buffer.restart(_placeMs);
 }
 
+void PlayControl::questionAnswered(double askedAtMs, bool isAwake)
+{
+    _questionMs = askedAtMs;
+    _supply.answered(askedAtMs, isAwake);
+}
+
 double PlayControl::secondsUnanswered() const
 {
-    return _server == Server::Starting ? (clock::now() - _sentAtMs) / 1000 : 0;
+    const bool isOnItsWay = _questionMs && *_questionMs < _sentAtMs;
+    return _server == Server::Starting && !isOnItsWay ? (clock::now() - _sentAtMs) / 1000 : 0;
 }
 
 /// Or goes on, once there is no reason any more.
@@ -159,7 +166,7 @@ void PlayControl::restOnceFilled()
         return;
     _server = Server::Resting;
     _supply.rest();
-    ++_unansweredRests;
+    ++_unansweredOrders;
     _channel.sendCommand(u"pause"_s, {true, _buffer.endMs()});
 }
 
@@ -171,7 +178,7 @@ void PlayControl::goOn()
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
     order();
-    ++_unansweredRests;
+    ++_unansweredOrders;
     _channel.sendCommand(u"pause"_s, {false, _buffer.endMs()});
 }
 
@@ -192,6 +199,7 @@ void PlayControl::goToStartingPoint()
     _supply = {};
     _supply.restart(_placeMs);
     order();
+    ++_unansweredOrders;
     _channel.sendCommand(u"seek"_s, {_startingPoint.askedMs()});
 }
 
@@ -257,9 +265,9 @@ void PlayControl::wentOn()
     _startingPoint.stay();
 }
 
-void PlayControl::answeredRest()
+void PlayControl::answeredOrder()
 {
-    _unansweredRests = std::max(0, _unansweredRests - 1);
+    _unansweredOrders = std::max(0, _unansweredOrders - 1);
 }
 
 void PlayControl::cameBack()

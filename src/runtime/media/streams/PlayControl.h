@@ -37,21 +37,23 @@ public:
     [[nodiscard]] bool isServed() const { return _server == Server::Playing; }  ///< it sends what it is asked for
     /// After a rest: what is held is played, whatever place the server has still to be sent to.
     [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
-    [[nodiscard]] double secondsUnanswered() const;  ///< since the server was sent to a place; 0: it has answered
-    [[nodiscard]] bool isUnanswered() const { return _server == Server::Starting || _unansweredRests > 0; }
+    /// Since the server was sent to a place; 0: it has answered, or that may still be on its way.
+    [[nodiscard]] double secondsUnanswered() const;
+    [[nodiscard]] bool isUnanswered() const { return _server == Server::Starting || _unansweredOrders > 0; }
 
     // What the server does
     void restart(PlayBuffer::Cause cause);  ///< what comes now is of another time
     void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
     void refused();                         ///< to go there, and stays where it is
     void wentOn();                          ///< after a rest
-    void answeredRest();                    ///< or its end
+    void answeredOrder();                   ///< to go to a place, to rest, or to go on
     void cameBack();                        ///< to where it had rested
     void learnFile(const Value& description) { _startingPoint.learnFile(description); }
     /// Sound or a picture has come into the buffer. False: from the wrong place; the server is sent to another one.
     [[nodiscard]] bool received(bool isPicture);
 
-    void questionAnswered(double askedAtMs, bool isAwake) { _supply.answered(askedAtMs, isAwake); }
+    void questionAnswered(double askedAtMs, bool isAwake);
+    [[nodiscard]] bool isNothingToCome() const { return _supply.isNothingToCome(); }
 
     void update();  ///< to be called often: the server rests once the buffer is filled, else it has to send enough
 
@@ -81,10 +83,11 @@ private:
     double _placeMs = 0;                 // where it was sent last
     double _sentAtMs = 0;                // when
     std::optional<double> _nextPlaceMs;  // to go to once it has answered
+    std::optional<double> _questionMs;   // when the last one was asked that it has answered
     StartingPoint _startingPoint;
     Resumption _resumption;
     Supply _supply;
-    int _unansweredRests = 0;  // and ends of them
+    int _unansweredOrders = 0;  // to go to a place, to rest, or to go on
 
     // Reasons to stand still
     bool _isPaused = false;

@@ -213,6 +213,13 @@ bool PlayStream::isReady() const
     return state() == State::There || state() == State::Ended;
 }
 
+bool PlayStream::isLacking(double seconds) const
+{
+    const State now = state();
+    const bool mayLack = now == State::Silent || (now == State::There && bufferLength() < seconds);
+    return now < State::There || (mayLack && !_control.isNothingToCome());
+}
+
 bool PlayStream::isAwaited() const
 {
     const bool isPlaying = _control.isOpen() && !_control.isPaused();
@@ -252,12 +259,13 @@ void PlayStream::statusReceived(const Value& info)
 {
     _heardAtMs = clock::now();
     const QString code = info["code"].toText();
-    if (code == u"NetStream.Pause.Notify"_s || code == u"NetStream.Unpause.Notify"_s)
-        _control.answeredRest();
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
     const bool isSent = _control.isStarting() || _control.isGoingOn();
     const bool isError = isSent && info["level"].toText() == u"error"_s && !endsStream(code);
+    const bool isRefusal = isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
     const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
+    if (hasMoved || isRefusal || code == u"NetStream.Pause.Notify"_s || code == u"NetStream.Unpause.Notify"_s)
+        _control.answeredOrder();
     if (hasMoved && _control.isGoingOn()) {  // the user hasn't sent it anywhere
         _endings.clear();
         _control.cameBack();
@@ -275,7 +283,7 @@ void PlayStream::statusReceived(const Value& info)
     } else if (code == u"NetStream.Play.Transition"_s) {
         _buffer.replaceFromNext();
         _endings.clear();  // the new one has its own
-    } else if (isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s) {
+    } else if (isRefusal) {
         _control.refused();
         advanceAfter(0);
     } else if (endsStream(code)) {

@@ -76,6 +76,8 @@ public:
     };
     [[nodiscard]] State state() const;
     [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
+    /// It has less than that to play, or nothing, and more may be on its way.
+    [[nodiscard]] bool isLacking(double seconds) const;
     /// Something has come since the server went to that place, or has been awaited for long enough.
     [[nodiscard]] bool hasBegun() const { return !_control.isStarting() && !_buffer.isEmpty(); }
     /// Since the server was asked for a place; 0: it has answered.
