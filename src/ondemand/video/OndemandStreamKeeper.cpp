@@ -10,6 +10,7 @@
 #include "ondemand/timeline/OndemandTimelineManager.h"
 #include "ondemand/video/OndemandVideoComponentModel.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
@@ -44,14 +45,21 @@ Streams recordedStreams()
 }
 
 /// Not in vain: where a file is missing, some servers wait for ever until somebody sends it. That shows only while the
-/// network is there.
-bool isAny(const Streams& streams, State state, double networkAwayAtMs)
+/// line is free.
+bool isAny(const Streams& streams, State state, double lineStuckAtMs)
 {
     constexpr double certainAfterSeconds = 8;
-    const double networkSeconds = (clock::now() - networkAwayAtMs) / 1000;
+    const double freeSeconds = (clock::now() - lineStuckAtMs) / 1000;
     return std::ranges::any_of(streams, [=](const auto& stream) {
-        return stream->state() == state && std::min(stream->secondsUnheard(), networkSeconds) < certainAfterSeconds;
+        return stream->state() == state && std::min(stream->secondsUnheard(), freeSeconds) < certainAfterSeconds;
     });
+}
+
+/// It will have to be known soon whether more is on its way.
+bool isNearItsEnd(const std::shared_ptr<PlayStream>& stream)
+{
+    constexpr double soonSeconds = 3;
+    return stream->state() == State::There && stream->bufferLength() < soonSeconds;
 }
 
 }  // namespace
@@ -60,7 +68,11 @@ void OndemandStreamKeeper::initialize()
 {
     Object::initialize();
     _clock = OndemandTimelineManager::getInstance();
-    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, [this] { _stoppedAt.reset(); }});
+    _clock->addEventListener(OndemandTimelineManagerEvent::DID_START_TIMELINE, {this, [this] {
+                                                                                    _stoppedAt.reset();
+                                                                                    _suppliedAtMs = clock::now();
+                                                                                }});
+    _suppliedAtMs = clock::now();
     _network = make<NetworkWatch>();
     keepSource();
     _timer->addEventListener(Timer::timer, {this, &Self::look});
@@ -76,25 +88,37 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 /// The clock stands still until a first stream is there, and for each that is on its way to the place that is wanted.
 /// While nothing at all is heard, it also does so for a server that hasn't answered, until it is certain whether the
-/// network is away. The streams stand still with it.
+/// network is away. On a busy line it waits for whatever a stream lacks: that is only late, and who were sent elsewhere
+/// for it would wait behind all that is underway. The streams stand still with it.
 void OndemandStreamKeeper::look()
 {
     const bool isSound = _keeper->isSound();
-    if (isSound) {
+    const bool isSilent = secondsOfSilence() > 1;
+    const bool isBusy = isSound && !isSilent && isLineBusy();
+    if (!isSound || isBusy) {
+        _stuckAtMs = clock::now();
+    } else {
         for (const auto& model : recordedModels())
             model->catchUp();
-    } else {
-        _awayAtMs = clock::now();
     }
     const auto streams = recordedStreams();
-    const bool isAnswerAwaited = isAny(streams, State::Asked, _awayAtMs);
-    const bool isOnItsWay = isAny(streams, State::OnItsWay, _awayAtMs);
-    const bool isGathering = isAny(streams, State::Gathering, _awayAtMs);
-    const bool isSilent = secondsOfSilence() > 1;
+    for (const auto& stream : streams)
+        stream->addEventListener(StatusEvent::netStatus, {this, &Self::streamChanged});
+    const bool isAnswerAwaited = isAny(streams, State::Asked, _stuckAtMs);
+    const bool isOnItsWay = isAny(streams, State::OnItsWay, _stuckAtMs);
+    const bool isGathering = isAny(streams, State::Gathering, _stuckAtMs);
+    constexpr double reserveSeconds = 1;  // or it would run dry again the next moment
+    const double neededSeconds = _hasRunDry ? reserveSeconds : 0;
+    const bool isLate =
+        isBusy && std::ranges::any_of(streams, [=](const auto& stream) { return stream->isLacking(neededSeconds); });
+    _hasRunDry &= isLate;
     const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
     const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isGathering);
-    const bool isHeld = isFirstAwaited || isOnItsWay || (isAnswerAwaited && isSilent);
-    if (isOnItsWay || isGathering)
+    const bool isHeld = isFirstAwaited || isOnItsWay || isLate || (isAnswerAwaited && isSilent);
+    constexpr double usualMs = 1000;  // after a seek; a question then would only put off those that count
+    if (!isAnswerAwaited && std::ranges::none_of(streams, isNearItsEnd))
+        _suppliedAtMs = clock::now();
+    if (isOnItsWay || isGathering || isLate || clock::now() - _suppliedAtMs > usualMs)
         ask();
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
@@ -132,6 +156,15 @@ bool OndemandStreamKeeper::hasStopped()
     return isAnyStill && !isAnyPlaying;
 }
 
+/// A moment later the clock and the other streams would be ahead.
+void OndemandStreamKeeper::streamChanged(StatusEvent& event)
+{
+    const bool isDry = event.code() == u"NetStream.Buffer.Empty";
+    _hasRunDry |= isDry;
+    if (isLineBusy() && (isDry || event.code() == u"NetStream.Buffer.Full"))
+        look();
+}
+
 /// Who answers is reached: the line isn't stuck, and what had been sent before has come.
 void OndemandStreamKeeper::ask()
 {
@@ -146,11 +179,21 @@ void OndemandStreamKeeper::ask()
 void OndemandStreamKeeper::didAnswer()
 {
     _isAsked = false;
+    _hasAnswered = true;
+    _answerTookMs = clock::now() - _askedAtMs;
     const auto streams = recordedStreams();
     const bool isAwake = std::ranges::any_of(streams, &PlayStream::hasBegun);
     for (const auto& stream : streams)
         stream->questionAnswered(_askedAtMs, isAwake);
     look();
+}
+
+/// Answers wait behind all that is underway.
+bool OndemandStreamKeeper::isLineBusy() const
+{
+    constexpr double usualMs = 500;
+    const double takesMs = _isAsked ? clock::now() - _askedAtMs : 0;
+    return _hasAnswered && std::max(_answerTookMs, takesMs) > usualMs;
 }
 
 /// For how long nothing has come although a stream awaits something. One alone may have nothing to show.

@@ -1,0 +1,103 @@
+#include <QTemporaryDir>
+
+#include "ondemand/PlayedRecordingTest.h"
+#include "ondemand/timeline/OndemandTimelineManager.h"
+#include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
+#include "ondemand/video/OndemandPresenterVideoComponentModel.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "service/media/TestMovie.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+
+/// Somebody who watches a recording over a line that is slower than its presenter and the camera beside him.
+class NarrowLineTest : public PlayedRecordingTest {
+protected:
+    static constexpr int kbitPerSecond = 600;
+
+    void record(const QString& name, int kbit)
+    {
+        const QString file = folder.filePath(name);
+        const service::TestMovie film{.width = 160,
+                                      .height = 120,
+                                      .framesPerSecond = 10,
+                                      .seconds = 120,
+                                      .audioCodec = {},
+                                      .options = {u"-g"_s, u"50"_s},
+                                      .kbitPerSecond = kbit};
+        film.save(file);
+        service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
+    }
+    void enter(int lineKbit)
+    {
+        record(u"anna"_s, kbitPerSecond * 2 / 3);
+        record(u"camera"_s, kbitPerSecond / 3);
+        service::RecordedSeminar seminar;
+        seminar.presenter = {{"anna", 120}};
+        seminar.sharing = {{"camera", 120}};
+        auto& scene = seminar.scene(120);
+        scene.presents(0, u"Anna"_s);
+        scene.sharesDesktop(0, true);
+        service.library().add(u"streams"_s, seminar);
+        ASSERT_TRUE(logsIn(u"streams"_s));
+        ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
+        service.play(u"the network slows down to %1 kbit/s"_s.arg(lineKbit));
+        presenter = make<OndemandPresenterVideoComponentModel>();
+        camera = make<OndemandDesktopSharingVideoComponentModel>();
+        OndemandCore::getInstance()->playStart();
+    }
+
+    /// For how long the clock stood still at once.
+    double longestStandWithin(double ms)
+    {
+        constexpr double lookEachMs = 100;
+        double standsMs = 0;
+        double longestMs = 0;
+        for (double left = ms; left > 0; left -= lookEachMs) {
+            const int before = clock->currentTime();
+            letPass(lookEachMs);
+            standsMs = clock->currentTime() == before ? standsMs + lookEachMs : 0;
+            longestMs = std::max(longestMs, standsMs);
+        }
+        return longestMs;
+    }
+
+    QTemporaryDir folder;
+    service::RtmpApplication& server = service.server().application("recordings");
+    std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
+    std::shared_ptr<OndemandPresenterVideoComponentModel> presenter;
+    std::shared_ptr<OndemandDesktopSharingVideoComponentModel> camera;
+};
+
+/// Servers hang up on who asks for something else while much is on its way.
+TEST_F(NarrowLineTest, isWaitedForAndNothingElseIsAskedFor)
+{
+    enter(kbitPerSecond * 3 / 4);
+    const auto connections = server.clients().size();
+    EXPECT_LE(longestStandWithin(60'000), 3000);
+    EXPECT_EQ(server.clients().size(), connections);
+    EXPECT_GT(clock->currentTime(), 30'000);
+    EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
+    EXPECT_NEAR(camera->ns()->time(), clock->currentTime() / 1000.0, 1);
+}
+
+/// The answer waits behind all that is on its way. Who asked again would hear it, and behind it that the server hangs
+/// up.
+TEST_F(NarrowLineTest, letsTheViewerSeekOnceItsAnswerHasCome)
+{
+    const testing::Heard told(*OndemandCore::getInstance(),
+                              {OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    enter(kbitPerSecond / 5);
+    camera->destroy();
+    letPass(6000);
+    clock->seek(30'000);
+    letPass(60'000);
+    EXPECT_EQ(told, QStringList());
+    EXPECT_GT(clock->currentTime(), 31'000);
+    EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
+}
+
+}  // namespace
+}  // namespace aulivo
