@@ -91,6 +91,39 @@ protected:
         service.server().application("recordings").setRecording(u"qbox/desktop"_s, file);
     }
 
+    /// Its presenter comes over a CDN, in both resolutions.
+    void enterOnCdn()
+    {
+        service::RecordedSeminar seminar;
+        seminar.presenter = {{"anna", 120}};
+        seminar.resolutions = {240, 360};
+        seminar.scene(120).presents(0, u"Anna"_s);
+        service.library().add(u"cdn"_s, seminar,
+                              Value::record({{"streamFmsAddress", "cdn.test"},
+                                             {"streamApplicationName", "recordings"},
+                                             {"streamInstanceName", "streams"}}));
+        service.library().makeStreams(seminar);
+        ASSERT_TRUE(waitFor([this] { return service.library().areStreamsReady(); }, 60'000));
+        ASSERT_TRUE(logsIn(u"cdn"_s));
+        watch();
+        ASSERT_TRUE(comesTo(*presenter, 0));
+        ASSERT_TRUE(presenter->canUseAdaptiveBitrate());
+    }
+
+    /// For how long the presenter isn't heard meanwhile.
+    double silentMsIn(double ms)
+    {
+        constexpr double stepMs = 50;
+        double silentMs = 0;
+        for (; ms > 0; ms -= stepMs) {
+            const double before = presenter->ns() ? presenter->ns()->time() : 0;
+            letPass(stepMs);
+            const bool isHeard = presenter->ns() && presenter->ns()->isReady() && presenter->ns()->time() > before;
+            silentMs += isHeard ? 0 : stepMs;
+        }
+        return silentMs;
+    }
+
     static constexpr double threeTimesAsFastAsItPlays = 3 * 464'000 / 8;
     void setOutOnALongWay()
     {
@@ -119,6 +152,12 @@ protected:
     }
 
     [[nodiscard]] service::RtmpPeer& client() { return *service.server().application("recordings").clients().front(); }
+    /// Of the connection over which the presenter comes.
+    [[nodiscard]] service::Link& lineOfStreams()
+    {
+        const auto& clients = service.server().application("recordings").clients();
+        return (*std::ranges::find_if(clients, [](const auto& client) { return !client->streams().empty(); }))->link();
+    }
 
     QTemporaryDir folder;
     service::PlayedHosts hosts{service.server().port()};
@@ -332,6 +371,21 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 7000);
     }
+}
+
+TEST_F(PlayedStreamsTest, areThereAtOnceWhenTheirPictureIsSwitchedOnInAnotherResolution)
+{
+    enterOnCdn();
+    presenter->switchToStreamResolution(360);
+    lineOfStreams().setBytesPerSecond(180'000);
+    letPass(20'000);
+    presenter->setStaticReceiveVideo(false);
+    letPass(10'000);
+    presenter->setStaticReceiveVideo(true);
+    presenter->switchToStreamResolution(240);
+    EXPECT_LT(silentMsIn(3000), 500);
+    EXPECT_TRUE(standsAt(*presenter, 0));
+    EXPECT_EQ(presenter->ns()->pictures()->picture()->size().height(), 240);
 }
 
 /// Without a connection there is no stream of another file.

@@ -394,6 +394,7 @@ bool AdaptiveBitrateDynamicStream::switchTo(Index index)
     _previous = std::exchange(_current, index);
     const auto& from = _item.streams()[_previous];
     const double buffered = bufferLength();
+    const bool isSoon = isUp || !hasBegun();  // what is held, if anything, is of another place
     DebugTrace::sendLog(
         u"start switch stream : %1p/%2kbps => %3p/%4kbps bufferLength : %5 maxBandwidth : %6"_s.arg(from.resolution)
             .arg(from.rate)
@@ -402,7 +403,7 @@ bool AdaptiveBitrateDynamicStream::switchTo(Index index)
             .arg(buffered)
             .arg(_bandwidth));
     _isSwitching = true;
-    PlayStream::play({variant().name, range(), u"switch"_s, isUp ? -1 : time() + buffered});
+    PlayStream::play({variant().name, range(), u"switch"_s, isSoon ? -1 : time() + buffered});
     tell(AdaptiveBitrateDynamicStreamEvent::WILL_CHANGE_BIT_RATE);
     return true;
 }
