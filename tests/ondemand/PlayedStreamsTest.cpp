@@ -373,6 +373,21 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
     }
 }
 
+/// As a phone's page that doesn't show him.
+TEST_F(PlayedStreamsTest, areHeardOnWhenNobodyLooksAnyMore)
+{
+    enterOnCdn();
+    lineOfStreams().setBytesPerSecond(110'000);
+    letPass(15'000);
+    for (int turn = 0; turn < 3; ++turn) {
+        presenter->setStaticReceiveVideo(false);
+        EXPECT_EQ(silentMsIn(10'000), 0) << "away";
+        EXPECT_EQ(presenter->currentResolution(), 240);
+        presenter->setStaticReceiveVideo(true);
+        EXPECT_LT(silentMsIn(10'000), 1000) << "back";
+    }
+}
+
 TEST_F(PlayedStreamsTest, areThereAtOnceWhenTheirPictureIsSwitchedOnInAnotherResolution)
 {
     enterOnCdn();

@@ -283,7 +283,8 @@ void AdaptiveBitrateDynamicStream::climb()
 {
     if (!statistics())
         return;
-    if (!_isManual) {
+    const bool isSeen = !_chosenMeanwhile;
+    if (!_isManual && isSeen) {
         const Index target = bufferLength() < bufferTime() ? _current : std::max(_current, affordable());
         switchTo(std::min(target, static_cast<Index>(_item.streamCount) - 1));
     }

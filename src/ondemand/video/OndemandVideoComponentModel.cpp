@@ -201,10 +201,9 @@ void OndemandVideoComponentModel::changeReceiveVideoStatus(bool isChageByUser)
     if (!_hasBegun || std::exchange(_receivedVideo, receiveVideo()) == receiveVideo())
         return;
     const double second = currentSecond();
-    if (second <= 0)
+    if (second <= 0 || !receiveVideo())  // what is held is heard on
         return;
-    if (receiveVideo())
-        _statusManager->dispatchWillSeekStream();
+    _statusManager->dispatchWillSeekStream();
     seek(static_cast<int>(second));
 }
 
