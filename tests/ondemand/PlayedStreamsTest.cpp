@@ -77,6 +77,15 @@ protected:
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
     }
+    /// Of 800 kbit/s, with its sound.
+    void record(const QString& name, double seconds)
+    {
+        const QString file = folder.filePath(name);
+        const service::TestMovie film{
+            .width = 160, .height = 120, .framesPerSecond = 10, .seconds = seconds, .kbitPerSecond = 736};
+        film.save(file);
+        service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
+    }
     void recordDesktop(const QString& moves)
     {
         const QString file = folder.filePath(u"desktop"_s);
@@ -134,6 +143,8 @@ protected:
         clock->seek(40'000);
     }
 
+    /// So that streams hold less than all that is to come when the network fails.
+    void slowDown() { service.play("the recordings slows down to 1000 kbit/s"); }
     void loseNetwork()
     {
         hosts.areAllUnreachable = true;
@@ -311,6 +322,7 @@ TEST_F(PlayedStreamsTest, waitForEachOther)
 TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
 {
     enter();
+    slowDown();
     ASSERT_TRUE(comesTo(*presenter, 5));
     loseNetwork();
     ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
@@ -338,19 +350,21 @@ TEST_F(PlayedStreamsTest, holdTheClockUpWhileTheNetworkFails)
 TEST_F(PlayedStreamsTest, goOnWhereTheyStoppedAsSoonAsTheNetworkIsBack)
 {
     enter();
+    slowDown();
     for (const bool isDropped : {false, true}) {
         SCOPED_TRACE(isDropped);
         ASSERT_TRUE(comesTo(*presenter, 5));
         loseNetwork();
-        ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+        ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }, 30'000));
         const int stoppedAt = clock->currentTime();
         letPass(40'000);
         EXPECT_TRUE(clock->isWaiting());
         if (isDropped)
             service.play("the recordings hangs up");
         hosts.areAllUnreachable = false;
-        letPass(5000);
-        EXPECT_TRUE(clock->isPlaying());
+        EXPECT_TRUE(waitFor([&] { return clock->isPlaying(); }, 4000));
+        slowDown();
+        letPass(1000);
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 5000);
     }
@@ -371,6 +385,33 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
         EXPECT_TRUE(standsAt(*presenter, 5));
         EXPECT_LT(clock->currentTime(), stoppedAt + 7000);
     }
+}
+
+/// It is enough for them on the average. The next scene goes on in the same file.
+TEST_F(PlayedStreamsTest, playOnWhileALineSlumps)
+{
+    // What a 3G line carried each second in a train, in kbit/s, from Riiser, Vigmostad, Griwodz and Halvorsen,
+    // "Commute path bandwidth traces from 3G networks", 2013
+    constexpr int line[] = {1820, 2006, 1832, 1546, 1975, 1741, 1696, 1819, 1360, 1360, 1266, 1224, 1166, 1091,
+                            1493, 1493, 1156, 917,  1232, 1232, 1196, 1143, 1231, 1260, 1309, 1309, 1095, 1163,
+                            764,  764,  764,  536,  536,  536,  560,  560,  560,  573,  573,  502,  502,  502,
+                            473,  473,  473,  474,  474,  474,  474,  474,  474,  321,  321,  321,  321,  390};
+    record(u"anna"_s, 100);
+    service::RecordedSeminar seminar;
+    seminar.presenter = {{"anna", 100}};
+    seminar.scene(40).presents(0, u"Anna"_s);
+    seminar.scene(60).presents(0, u"Anna"_s, 0, 40);
+    service.library().add(u"journey"_s, seminar);
+    ASSERT_TRUE(logsIn(u"journey"_s));
+    watch();
+    ASSERT_TRUE(comesTo(*presenter, 0));
+    double silentMs = 0;
+    for (const int kbitPerSecond : line) {
+        client().link().setBytesPerSecond(kbitPerSecond * 125);
+        silentMs += silentMsIn(1000);
+    }
+    EXPECT_EQ(clock->currentScene(), 1);
+    EXPECT_LT(silentMs, 1000);
 }
 
 /// As a phone's page that doesn't show him.
@@ -590,6 +631,7 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
 TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
 {
     enter();
+    slowDown();
     const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
     clock->changeScene(1);
     ASSERT_TRUE(comesTo(*presenter, 0) && comesTo(*desktop, 0));
@@ -615,6 +657,7 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
 TEST_F(PlayedStreamsTest, playOnWhatTheyHoldInAnOutageWhereNothingMoves)
 {
     enter();
+    slowDown();
     recordDesktop(u"lt(t,10)+gt(t,45)"_s);
     const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
     clock->changeScene(1);

@@ -127,6 +127,11 @@ void AdaptiveBitrateDynamicStream::setBufferTime(double seconds)
         PlayStream::setBufferTime(seconds);
 }
 
+void AdaptiveBitrateDynamicStream::setReserve(double seconds)
+{
+    PlayStream::setReserve(_item.streams().size() > 1 ? 0 : seconds);
+}
+
 // What the server and the buffer tell
 
 void AdaptiveBitrateDynamicStream::followStatus(StatusEvent& event)

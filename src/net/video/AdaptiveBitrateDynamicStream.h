@@ -25,6 +25,7 @@ public:
     void close() override;
     void receiveVideo(bool wanted) override;  ///< without video the lowest variant will do
     void setBufferTime(double seconds) override;
+    void setReserve(double seconds) override;  ///< none where there is a choice, which would show only behind it
 
     // While the stream is still changing over, these do nothing; with `forceMode` they wait for the end of that
     void switchToStreamResolution(double resolution, bool forceMode = false);  ///< or the next lower one

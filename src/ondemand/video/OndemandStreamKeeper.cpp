@@ -62,6 +62,21 @@ bool isNearItsEnd(const std::shared_ptr<PlayStream>& stream)
     return stream->state() == State::There && stream->bufferLength() < soonSeconds;
 }
 
+/// A stream that is short of something has the line for itself. What it leaves fills the reserves of all, for times
+/// when it carries less than they need.
+void shareLine(const Streams& streams)
+{
+    constexpr double reserveSeconds = 60;
+    constexpr double enoughSeconds = 8;
+    constexpr double nothingToSendSeconds = 2;
+    const bool isAnyShort = std::ranges::any_of(streams, [](const auto& stream) {
+        return stream->isAwaited() && stream->bufferLength() < enoughSeconds &&
+               stream->secondsUnheard() < nothingToSendSeconds;
+    });
+    for (const auto& stream : streams)
+        stream->setReserve(isAnyShort ? 0 : reserveSeconds);
+}
+
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -122,6 +137,7 @@ void OndemandStreamKeeper::look()
         ask();
     if (isSound && !isAnswerAwaited)
         _clock->goOn();
+    shareLine(streams);
     _clock->setHeld(isHeld);
     for (const auto& stream : streams)
         stream->setHeld(isHeld || _clock->isWaiting());

@@ -54,8 +54,21 @@ void OndemandVideoComponentModel::didSeekStream()
             ns()->goBackInSilence(currentSecond() / _clock->playScale());
         return;
     }
-    seek(static_cast<int>(currentSecond()));
+    if (!isWhereASeekLeads())
+        seek(static_cast<int>(currentSecond()));
     followRest();
+}
+
+/// As where a new scene goes on in the same file: all that is held would be lost. Seeks lead to whole seconds.
+bool OndemandVideoComponentModel::isWhereASeekLeads() const
+{
+    constexpr double mostAhead = 0.3;
+    constexpr double mostBehind = 1;
+    const double second = currentSecond() / _clock->playScale();
+    const auto* file = playedFile();
+    const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
+    return isInFile && ns() && ns()->isReady() && ns()->time() < second + mostAhead &&
+           ns()->time() > second - mostBehind;
 }
 
 void OndemandVideoComponentModel::followRest()

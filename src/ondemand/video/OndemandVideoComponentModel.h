@@ -60,6 +60,7 @@ private:
     void didPauseStream();
     void followRest();
     [[nodiscard]] double currentSecond() const;  ///< at normal speed
+    [[nodiscard]] bool isWhereASeekLeads() const;
     Value onPlayCompleteHandler(const std::vector<Value>& arguments);
 
     std::shared_ptr<OndemandTimelineManager> _clock;

@@ -144,8 +144,7 @@ void PlayBuffer::add(const RtmpMessage& message)
 /// Servers send little ahead of time. Who sends without end gets only so much of it played.
 void PlayBuffer::hold(Unit unit)
 {
-    const auto& [sounds, pictures] = _lines;
-    if (sounds.heldBytes() + pictures.heldBytes() + PlayLine::sizeOf(unit) <= limits::streamBytes)
+    if (heldBytes() + PlayLine::sizeOf(unit) <= limits::streamBytes)
         _lines[unit.isVideo].hold(std::move(unit));
 }
 
@@ -344,6 +343,11 @@ std::vector<PlayBuffer::Unit> PlayBuffer::takePicture()
 bool PlayBuffer::hasUnits() const
 {
     return std::ranges::any_of(_lines, [](const PlayLine& line) { return !line.units().empty(); });
+}
+
+std::int64_t PlayBuffer::heldBytes() const
+{
+    return _lines[0].heldBytes() + _lines[1].heldBytes();
 }
 
 bool PlayBuffer::isNextPictureLater(double aheadMs) const

@@ -65,6 +65,7 @@ public:
     [[nodiscard]] bool isSilent() const { return _silentFromMs.has_value(); }
     [[nodiscard]] bool isRunning() const { return (_isFilled || isSilent()) && !_isPaused; }
     [[nodiscard]] bool hasUnits() const;                          ///< not taken yet
+    [[nodiscard]] std::int64_t heldBytes() const;                 ///< by those
     [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
     [[nodiscard]] double positionMs() const;                      ///< by the clock, 0 before anything has come
     [[nodiscard]] double lengthMs() const;                        ///< of what can be played

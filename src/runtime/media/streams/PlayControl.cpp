@@ -7,6 +7,7 @@
 #include "runtime/media/streams/PlayRange.h"
 #include "runtime/rtmp/MessageChannel.h"
 #include "runtime/time/Clock.h"
+#include "runtime/value/limits.h"
 
 namespace aulivo {
 namespace {
@@ -204,18 +205,20 @@ void PlayControl::goToStartingPoint()
 }
 
 /// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it
-/// grow. Not much further: a change of quality shows only behind all that was sent.
+/// grow. Further only with a reserve: a change of quality shows only behind all that was sent.
 void PlayControl::order()
 {
     constexpr double leastAheadMs = 10'000;
-    constexpr double reserveMs = 2000;
+    constexpr double surplusMs = 2000;
+    constexpr std::int64_t mostReserveBytes = limits::streamBytes / 4;
     if (!isOpen())
         return;
-    const double aheadMs = std::clamp(_buffer.fillLength() + reserveMs, leastAheadMs, 1e9);
+    const double aheadMs = std::clamp(_buffer.fillLength() + surplusMs, leastAheadMs, 1e9);
+    const double reserveMs = _buffer.heldBytes() < mostReserveBytes ? _reserveMs : 0;
     const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
     // Until something comes, the clock still stands at the place before.
     const double positionMs = _buffer.isEmpty() ? _placeMs : _buffer.positionMs();
-    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(positionMs, aheadMs))
+    if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(positionMs, aheadMs, reserveMs))
         _channel.sendBufferLength(*ms);
 }
 

@@ -28,6 +28,7 @@ public:
     void seek(double ms);
     void setHeld(bool isHeld);  ///< it stands still for a moment, and the server need not hear of it
     void close();
+    void setReserve(double ms) { _reserveMs = ms; }  ///< to be held of a recording once it has enough to play
 
     [[nodiscard]] bool isOpen() const { return _server != Server::Closed; }
     [[nodiscard]] bool isPaused() const { return _isPaused; }
@@ -88,6 +89,7 @@ private:
     Resumption _resumption;
     Supply _supply;
     int _unansweredOrders = 0;  // to go to a place, to rest, or to go on
+    double _reserveMs = 0;
 
     // Reasons to stand still
     bool _isPaused = false;

@@ -43,7 +43,7 @@ void Supply::judgeBeginning(double placeMs, double positionMs)
         _began = {hadNothingBefore ? positionMs : placeMs, clock::now(), placeMs};
         _askedToMs = 0;
     }
-    const double farthestMs = std::max(positionMs + _aheadMs, _began->sentFromMs);
+    const double farthestMs = std::max({positionMs + _aheadMs, _began->sentFromMs, _askedToMs});
     if (placeMs > farthestMs + usualSurplusMs)  // it counts from the place that was asked for
         _began->placeMs = std::max(_began->placeMs, _wantedMs);
 }
@@ -64,7 +64,7 @@ void Supply::judgeLine(double placeMs)
     _flow = {placeMs, clock::now()};
 }
 
-std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
+std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs, double reserveMs)
 {
     constexpr double leastPatienceMs = 500;
     constexpr double certainAfterMs = 1000;
@@ -87,6 +87,7 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs)
     // asked for into a silence is taken back.
     _askedToMs = std::min(_askedToMs, _arrivedMs + mostAtOnceMs);
     _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
+    _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs / 2, positionMs + reserveMs));
     if (_answeredMs > _heardAtMs)  // nothing is underway
         _askedToMs = std::max(_askedToMs, neededMs);
     const double reachedMs = began.placeMs + clock::now() - began.atMs;

@@ -22,7 +22,8 @@ public:
     void answered(double askedAtMs, bool isAwake);
 
     /// The length to tell the server, so that in the end it is so far ahead of the clock; none: it knows the right one.
-    [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs);
+    /// As soon as it can; what lies further ahead is fetched in sips, as somebody may want to go elsewhere.
+    [[nodiscard]] std::optional<std::uint32_t> order(double positionMs, double aheadMs, double reserveMs = 0);
     [[nodiscard]] std::optional<std::uint32_t> orderLive(double aheadMs) { return change(aheadMs); }
     [[nodiscard]] bool isNothingToCome() const;  ///< for where the clock stood at the last order
     [[nodiscard]] bool isInVain() const;         ///< likewise, as nothing has come for long; or the line is stuck
