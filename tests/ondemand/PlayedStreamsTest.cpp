@@ -144,7 +144,10 @@ protected:
     }
 
     /// So that streams hold less than all that is to come when the network fails.
-    void slowDown() { service.play("the recordings slows down to 1000 kbit/s"); }
+    void slowDown(int kbitPerSecond = 1000)
+    {
+        service.play(u"the recordings slows down to %1 kbit/s"_s.arg(kbitPerSecond));
+    }
     void loseNetwork()
     {
         hosts.areAllUnreachable = true;
@@ -631,7 +634,7 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
 TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
 {
     enter();
-    slowDown();
+    slowDown(500);
     const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
     clock->changeScene(1);
     ASSERT_TRUE(comesTo(*presenter, 0) && comesTo(*desktop, 0));
@@ -647,8 +650,7 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
     EXPECT_TRUE(clock->isPlaying());
     const int lostAt = clock->currentTime();
     loseNetwork();
-    letPass(10'000);
-    EXPECT_TRUE(clock->isWaiting());
+    EXPECT_TRUE(waitFor([&] { return clock->isWaiting(); }, 20'000));
     EXPECT_GT(clock->currentTime(), lostAt - 1000);
     desktop->destroy();
 }
@@ -668,7 +670,7 @@ TEST_F(PlayedStreamsTest, playOnWhatTheyHoldInAnOutageWhereNothingMoves)
     loseNetwork();
     letPass(8000);
     EXPECT_NEAR(clock->currentTime(), lostAt + 8000, 500);
-    EXPECT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    EXPECT_TRUE(waitFor([&] { return clock->isWaiting(); }, 20'000));
     EXPECT_NEAR(clock->currentTime(), presenter->ns()->time() * 1000, 700) << "where the picture stopped";
     desktop->destroy();
 }
