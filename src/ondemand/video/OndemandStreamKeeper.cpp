@@ -32,7 +32,7 @@ std::vector<std::shared_ptr<OndemandVideoComponentModel>> recordedModels()
     return recorded;
 }
 
-using Streams = std::vector<std::shared_ptr<PlayStream>>;
+using Streams = Self::Streams;
 
 Streams recordedStreams()
 {
@@ -44,22 +44,41 @@ Streams recordedStreams()
     return streams;
 }
 
-/// Not in vain: where a file is missing, some servers wait for ever until somebody sends it. That shows only while the
-/// line is free.
-bool isAny(const Streams& streams, State state, double lineStuckAtMs)
+/// Without those that are waited for in vain: where a file is missing, some servers wait for ever until somebody sends
+/// it. That shows only while the line is free.
+Streams withoutMissing(Streams streams, double lineStuckAtMs)
 {
     constexpr double certainAfterSeconds = 8;
     const double freeSeconds = (clock::now() - lineStuckAtMs) / 1000;
-    return std::ranges::any_of(streams, [=](const auto& stream) {
-        return stream->state() == state && std::min(stream->secondsUnheard(), freeSeconds) < certainAfterSeconds;
+    std::erase_if(streams, [=](const auto& stream) {
+        return !stream->isReady() && std::min(stream->secondsUnheard(), freeSeconds) >= certainAfterSeconds;
     });
+    return streams;
 }
 
-/// It will have to be known soon whether more is on its way.
-bool isNearItsEnd(const std::shared_ptr<PlayStream>& stream)
+bool isAny(const Streams& streams, State state)
+{
+    return std::ranges::any_of(streams, [=](const auto& stream) { return stream->state() == state; });
+}
+
+/// The clock stands still until a first stream is there, and for each that is on its way to the place that is wanted.
+/// While nothing at all is heard, it also does so for a server that hasn't answered, until it is certain whether the
+/// network is away.
+bool isPlaceAwaited(const Streams& streams, bool isSilent)
+{
+    const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
+    const bool isFirstAwaited = !isFirstThere && (isAny(streams, State::Asked) || isAny(streams, State::Gathering));
+    return isFirstAwaited || isAny(streams, State::OnItsWay) || (isSilent && isAny(streams, State::Asked));
+}
+
+/// It need not be known soon whether more is on its way.
+bool areSupplied(const Streams& streams)
 {
     constexpr double soonSeconds = 3;
-    return stream->state() == State::There && stream->bufferLength() < soonSeconds;
+    return std::ranges::none_of(streams, [](const auto& stream) {
+        const State state = stream->state();
+        return state == State::Asked || (state == State::There && stream->bufferLength() < soonSeconds);
+    });
 }
 
 /// A stream that is short of something has the line for itself. What it leaves fills the reserves of all, for times
@@ -90,6 +109,8 @@ void OndemandStreamKeeper::initialize()
     _suppliedAtMs = clock::now();
     _network = make<NetworkWatch>();
     keepSource();
+    _line->onAnswer = {this, &Self::didAnswer};
+    _line->begin(_source);
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -101,47 +122,63 @@ OndemandStreamKeeper::~OndemandStreamKeeper()
 
 // The clock
 
-/// The clock stands still until a first stream is there, and for each that is on its way to the place that is wanted.
-/// While nothing at all is heard, it also does so for a server that hasn't answered, until it is certain whether the
-/// network is away. On a busy line it waits for whatever a stream lacks: that is only late, and who were sent elsewhere
-/// for it would wait behind all that is underway. The streams stand still with it.
+/// The streams stand still with the clock, whatever it waits for.
 void OndemandStreamKeeper::look()
 {
     const bool isSound = _keeper->isSound();
     const bool isSilent = secondsOfSilence() > 1;
-    const bool isBusy = isSound && !isSilent && isLineBusy();
-    if (!isSound || isBusy) {
+    const bool isBusy = isSound && !isSilent && _line->isBusy();
+    if (!isSound || isBusy)
         _stuckAtMs = clock::now();
-    } else {
-        for (const auto& model : recordedModels())
-            model->catchUp();
-    }
-    const auto streams = recordedStreams();
-    for (const auto& stream : streams)
-        stream->addEventListener(StatusEvent::netStatus, {this, &Self::streamChanged});
-    const bool isAnswerAwaited = isAny(streams, State::Asked, _stuckAtMs);
-    const bool isOnItsWay = isAny(streams, State::OnItsWay, _stuckAtMs);
-    const bool isGathering = isAny(streams, State::Gathering, _stuckAtMs);
-    constexpr double reserveSeconds = 1;  // or it would run dry again the next moment
-    const double neededSeconds = _hasRunDry ? reserveSeconds : 0;
-    const bool isLate =
-        isBusy && std::ranges::any_of(streams, [=](const auto& stream) { return stream->isLacking(neededSeconds); });
+    else
+        sendAfterClock();
+
+    const Streams streams = recordedStreams();
+    listenTo(streams);
+    const Streams awaited = withoutMissing(streams, _stuckAtMs);
+    const bool isLate = isBusy && isAnyLate(awaited);
     _hasRunDry &= isLate;
-    const bool isFirstThere = std::ranges::any_of(streams, &PlayStream::isReady);
-    const bool isFirstAwaited = !isFirstThere && (isAnswerAwaited || isGathering);
-    const bool isHeld = isFirstAwaited || isOnItsWay || isLate || (isAnswerAwaited && isSilent);
-    constexpr double usualMs = 1000;  // after a seek; a question then would only put off those that count
-    if (!isAnswerAwaited && std::ranges::none_of(streams, isNearItsEnd))
-        _suppliedAtMs = clock::now();
-    if (isOnItsWay || isGathering || isLate || clock::now() - _suppliedAtMs > usualMs)
-        ask();
-    if (isSound && !isAnswerAwaited)
+    const bool isHeld = isLate || isPlaceAwaited(awaited, isSilent);
+    if (isLate || isInDoubt(awaited))
+        _line->ask();
+    if (isSound && !isAny(awaited, State::Asked))
         _clock->goOn();
     shareLine(streams);
     _clock->setHeld(isHeld);
     for (const auto& stream : streams)
         stream->setHeld(isHeld || _clock->isWaiting());
+    stopWithPicture(isSilent);
+}
 
+void OndemandStreamKeeper::sendAfterClock()
+{
+    for (const auto& model : recordedModels())
+        model->catchUp();
+}
+
+/// On a busy line the clock waits for whatever a stream lacks: who were sent elsewhere for it would wait behind all
+/// that is underway.
+bool OndemandStreamKeeper::isAnyLate(const Streams& streams) const
+{
+    constexpr double reserveSeconds = 1;  // or it would run dry again the next moment
+    const double neededSeconds = _hasRunDry ? reserveSeconds : 0;
+    return std::ranges::any_of(streams, [=](const auto& stream) { return stream->isLacking(neededSeconds); });
+}
+
+/// Whether more is on its way. Not at once after a seek: a question would only put off the answers that count.
+bool OndemandStreamKeeper::isInDoubt(const Streams& streams)
+{
+    constexpr double usualMs = 1000;
+    if (areSupplied(streams))
+        _suppliedAtMs = clock::now();
+    return isAny(streams, State::OnItsWay) || isAny(streams, State::Gathering) ||
+           clock::now() - _suppliedAtMs > usualMs;
+}
+
+/// In an outage: there the clock waits until the network is back.
+void OndemandStreamKeeper::stopWithPicture(bool isSilent)
+{
+    const bool isSound = _keeper->isSound();
     if (!_clock->isPlaying() || !hasStopped() || (isSound && !isSilent))
         return _stoppedAt.reset();
     if (!_stoppedAt)
@@ -172,44 +209,29 @@ bool OndemandStreamKeeper::hasStopped()
     return isAnyStill && !isAnyPlaying;
 }
 
+void OndemandStreamKeeper::listenTo(const Streams& streams)
+{
+    for (const auto& stream : streams)
+        stream->addEventListener(StatusEvent::netStatus, {this, &Self::streamChanged});
+}
+
 /// A moment later the clock and the other streams would be ahead.
 void OndemandStreamKeeper::streamChanged(StatusEvent& event)
 {
     const bool isDry = event.code() == u"NetStream.Buffer.Empty";
     _hasRunDry |= isDry;
-    if (isLineBusy() && (isDry || event.code() == u"NetStream.Buffer.Full"))
+    if (_line->isBusy() && (isDry || event.code() == u"NetStream.Buffer.Full"))
         look();
 }
 
-/// Who answers is reached: the line isn't stuck, and what had been sent before has come.
-void OndemandStreamKeeper::ask()
+/// Who answers is reached: the line isn't stuck.
+void OndemandStreamKeeper::didAnswer(double askedAtMs)
 {
-    constexpr double usualPauseMs = 200;
-    if (_isAsked || clock::now() < _askedAtMs + usualPauseMs)
-        return;
-    _isAsked = true;
-    _askedAtMs = clock::now();
-    _source->ping({this, &Self::didAnswer});
-}
-
-void OndemandStreamKeeper::didAnswer()
-{
-    _isAsked = false;
-    _hasAnswered = true;
-    _answerTookMs = clock::now() - _askedAtMs;
-    const auto streams = recordedStreams();
+    const Streams streams = recordedStreams();
     const bool isAwake = std::ranges::any_of(streams, &PlayStream::hasBegun);
     for (const auto& stream : streams)
-        stream->questionAnswered(_askedAtMs, isAwake);
+        stream->questionAnswered(askedAtMs, isAwake);
     look();
-}
-
-/// Answers wait behind all that is underway.
-bool OndemandStreamKeeper::isLineBusy() const
-{
-    constexpr double usualMs = 500;
-    const double takesMs = _isAsked ? clock::now() - _askedAtMs : 0;
-    return _hasAnswered && std::max(_answerTookMs, takesMs) > usualMs;
 }
 
 /// For how long nothing has come although a stream awaits something. One alone may have nothing to show.
@@ -250,11 +272,11 @@ void OndemandStreamKeeper::connect()
 
 void OndemandStreamKeeper::didConnect()
 {
-    _isAsked = false;
     if (_source == Server::streamSource())
         _keeper->connected();
     else
         keepSource();
+    _line->begin(_source);
     for (const auto& model : recordedModels())
         model->renewStream();
 }

@@ -2,7 +2,9 @@
 
 #include <cmath>
 #include <optional>
+#include <vector>
 
+#include "ondemand/video/LineProbe.h"
 #include "runtime/time/Timer.h"
 
 namespace aulivo {
@@ -13,6 +15,7 @@ class ConnectionKeeper;
 class NetworkWatch;
 class OndemandServerConnectionManager;
 class OndemandTimelineManager;
+class PlayStream;
 class StatusEvent;
 
 /// Keeps the streams of a recording and its clock together. Streams that were left behind are sent after the clock; on
@@ -21,6 +24,8 @@ class StatusEvent;
 /// as there is a way. While the server answers, a stream may be silent as long as it likes.
 class OndemandStreamKeeper final : public Object {
 public:
+    using Streams = std::vector<std::shared_ptr<PlayStream>>;
+
     ~OndemandStreamKeeper() override;
 
     Callback<void(ConnectOndemandErrorEvent&)> onRefusal;  ///< the server doesn't let the viewer in again
@@ -33,13 +38,16 @@ protected:
 
 private:
     void look();
+    void sendAfterClock();
+    [[nodiscard]] bool isAnyLate(const Streams& streams) const;
+    [[nodiscard]] bool isInDoubt(const Streams& streams);
+    void stopWithPicture(bool isSilent);
     [[nodiscard]] bool hasStopped();
+    void listenTo(const Streams& streams);
     void streamChanged(StatusEvent& event);
-    void ask();
-    void didAnswer();
-    [[nodiscard]] bool isLineBusy() const;
-
+    void didAnswer(double askedAtMs);
     [[nodiscard]] double secondsOfSilence();
+
     void keepSource();
     void connect();
     void didConnect();
@@ -55,10 +63,7 @@ private:
     double _stuckAtMs = -INFINITY;                             // the line, last, or the network was away
     std::shared_ptr<OndemandServerConnectionManager> _source;  // of the streams
     std::shared_ptr<ConnectionKeeper> _keeper;                 // of its connection
-    bool _isAsked = false;                                     // the server, whether it is there
-    double _askedAtMs = 0;                                     // last
-    double _answerTookMs = 0;                                  // the last one
-    bool _hasAnswered = false;                                 // some servers never do
+    std::shared_ptr<LineProbe> _line = make<LineProbe>();      // from there
     std::shared_ptr<ConnectOndemandAction> _connecting;
 };
 
