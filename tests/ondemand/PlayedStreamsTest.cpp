@@ -634,7 +634,8 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
 TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
 {
     enter();
-    slowDown(500);
+    recordWithOneKeyFrame(u"ben"_s);
+    slowDown(600);
     const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
     clock->changeScene(1);
     ASSERT_TRUE(comesTo(*presenter, 0) && comesTo(*desktop, 0));
@@ -646,6 +647,7 @@ TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQui
     client().link().fallSilent();
     letPass(6000);
     client().link().speakAgain();
+    slowDown(600);
     letPass(8000);
     EXPECT_TRUE(clock->isPlaying());
     const int lostAt = clock->currentTime();
