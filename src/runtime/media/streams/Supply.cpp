@@ -87,7 +87,7 @@ std::optional<std::uint32_t> Supply::order(double positionMs, double aheadMs, do
     // asked for into a silence is taken back.
     _askedToMs = std::min(_askedToMs, _arrivedMs + mostAtOnceMs);
     _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs + gapMs, positionMs + aheadMs));
-    _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs / 2, positionMs + reserveMs));
+    _askedToMs = std::max(_askedToMs, std::min(_arrivedMs + _atOnceMs / 4, positionMs + reserveMs));
     if (_answeredMs > _heardAtMs)  // nothing is underway
         _askedToMs = std::max(_askedToMs, neededMs);
     const double reachedMs = began.placeMs + clock::now() - began.atMs;
