@@ -34,8 +34,11 @@ void LineProbe::didAnswer()
 bool LineProbe::isBusy() const
 {
     constexpr double usualMs = 500;
-    const double takesMs = _isAsked ? clock::now() - _askedAtMs : 0;
-    return _hasAnswered && std::max(_answerTookMs, takesMs) > usualMs;
+    constexpr double validMs = 1000;  // the line may have changed by then
+    const double passedMs = clock::now() - _askedAtMs;
+    const double takesMs = _isAsked ? passedMs : 0;
+    const double tookMs = _isAsked || passedMs < _answerTookMs + validMs ? _answerTookMs : 0;
+    return _hasAnswered && std::max(tookMs, takesMs) > usualMs;
 }
 
 }  // namespace aulivo
