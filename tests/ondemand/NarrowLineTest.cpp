@@ -33,7 +33,8 @@ protected:
     void enter(int lineKbit)
     {
         record(u"anna"_s, kbitPerSecond * 2 / 3);
-        record(u"camera"_s, kbitPerSecond / 3);
+        if (isCameraThere)
+            record(u"camera"_s, kbitPerSecond / 3);
         service::RecordedSeminar seminar;
         seminar.presenter = {{"anna", 120}};
         seminar.sharing = {{"camera", 120}};
@@ -64,6 +65,7 @@ protected:
         return longestMs;
     }
 
+    bool isCameraThere = true;
     QTemporaryDir folder;
     service::RtmpApplication& server = service.server().application("recordings");
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
@@ -97,6 +99,25 @@ TEST_F(NarrowLineTest, letsTheViewerSeekOnceItsAnswerHasCome)
     EXPECT_EQ(told, QStringList());
     EXPECT_GT(clock->currentTime(), 31'000);
     EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
+}
+
+/// While more than it needs is fetched, answers are late. That tells nothing of what isn't there.
+TEST_F(NarrowLineTest, holdsNobodyUpForAFileThatIsMissing)
+{
+    isCameraThere = false;
+    enter(kbitPerSecond * 4 / 5);
+    EXPECT_LE(longestStandWithin(20'000), 1500);
+    clock->seek(30'000);
+    EXPECT_LE(longestStandWithin(20'000), 5000);
+}
+
+TEST_F(NarrowLineTest, hasStreamsComeBackFromWhereverAServerLeavesThem)
+{
+    enter(kbitPerSecond * 5 / 4);
+    letPass(20'000);
+    presenter->ns()->seek(100);
+    letPass(20'000);
+    EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 2);
 }
 
 }  // namespace

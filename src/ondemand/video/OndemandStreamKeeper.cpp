@@ -89,8 +89,8 @@ void shareLine(const Streams& streams)
     constexpr double enoughSeconds = 8;
     constexpr double nothingToSendSeconds = 2;
     const bool isAnyShort = std::ranges::any_of(streams, [](const auto& stream) {
-        return stream->isAwaited() && stream->bufferLength() < enoughSeconds &&
-               stream->secondsUnheard() < nothingToSendSeconds;
+        const bool isMoreToCome = stream->state() == State::OnItsWay || stream->secondsUnheard() < nothingToSendSeconds;
+        return stream->isAwaited() && stream->bufferLength() < enoughSeconds && isMoreToCome;
     });
     for (const auto& stream : streams)
         stream->setReserve(isAnyShort ? 0 : reserveSeconds);

@@ -216,8 +216,8 @@ bool PlayStream::isReady() const
 bool PlayStream::isLacking(double seconds) const
 {
     const State now = state();
-    const bool mayLack = now == State::Silent || (now == State::There && bufferLength() < seconds);
-    return now < State::There || (mayLack && !_control.isNothingToCome());
+    const bool hasEnough = now == State::Ended || (now == State::There && bufferLength() >= seconds);
+    return !hasEnough && !_control.isNothingToCome();
 }
 
 bool PlayStream::isAwaited() const
