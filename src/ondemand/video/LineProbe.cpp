@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "ondemand/join/OndemandServerConnectionManager.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
 
-void LineProbe::begin(std::shared_ptr<OndemandServerConnectionManager> server)
+void LineProbe::begin(Question question)
 {
-    _server = std::move(server);
+    _question = std::move(question);
     _isAsked = false;
+    _wayMs = longestWayMs;
 }
 
 void LineProbe::ask()
@@ -20,7 +20,7 @@ void LineProbe::ask()
         return;
     _isAsked = true;
     _askedAtMs = clock::now();
-    _server->ping({this, &LineProbe::didAnswer});
+    _question({this, &LineProbe::didAnswer});
 }
 
 void LineProbe::didAnswer()
@@ -28,17 +28,18 @@ void LineProbe::didAnswer()
     _isAsked = false;
     _hasAnswered = true;
     _answerTookMs = clock::now() - _askedAtMs;
+    _wayMs = std::min(_wayMs, _answerTookMs);
     onAnswer(_askedAtMs);
 }
 
 bool LineProbe::isBusy() const
 {
-    constexpr double usualMs = 500;
-    constexpr double validMs = 1000;  // the line may have changed by then
+    constexpr double toleratedMs = 500;  // by which an answer may come later than over a free line
+    constexpr double validMs = 1000;     // the line may have changed by then
     const double passedMs = clock::now() - _askedAtMs;
     const double takesMs = _isAsked ? passedMs : 0;
     const double tookMs = _isAsked || passedMs < _answerTookMs + validMs ? _answerTookMs : 0;
-    return _hasAnswered && std::max(tookMs, takesMs) > usualMs;
+    return _hasAnswered && std::max(tookMs, takesMs) > _wayMs + toleratedMs;
 }
 
 }  // namespace aulivo

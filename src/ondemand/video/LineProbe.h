@@ -4,27 +4,30 @@
 
 namespace aulivo {
 
-class OndemandServerConnectionManager;
-
 /// Whether the line from a recording's server is busy: answers wait behind all that is underway, and so it is asked
 /// now and then.
 class LineProbe final : public Object {
 public:
-    /// The server has answered what it was asked at that time: whatever it had sent before has come.
-    Callback<void(double askedAtMs)> onAnswer;
+    using Question = Callback<void(const Callback<void()>& answered)>;
 
-    void begin(std::shared_ptr<OndemandServerConnectionManager> server);  ///< its connection is new
+    void begin(Question question);      ///< over a new connection
     void ask();                         ///< nothing while an answer is awaited, or has just come
     [[nodiscard]] bool isBusy() const;  ///< never, where the server leaves questions unanswered
 
+    /// The server has answered what it was asked at that time: whatever it had sent before has come.
+    Callback<void(double askedAtMs)> onAnswer;
+
 private:
+    static constexpr double longestWayMs = 700;  // there and back, by satellite
+
     void didAnswer();
 
-    std::shared_ptr<OndemandServerConnectionManager> _server;
+    Question _question;
     bool _isAsked = false;
-    double _askedAtMs = 0;      // last
-    double _answerTookMs = 0;   // the last one
-    bool _hasAnswered = false;  // ever
+    double _askedAtMs = 0;         // last
+    double _answerTookMs = 0;      // the last one
+    double _wayMs = longestWayMs;  // to the server and back, as far as it is known
+    bool _hasAnswered = false;     // ever
 };
 
 }  // namespace aulivo

@@ -110,7 +110,7 @@ void OndemandStreamKeeper::initialize()
     _network = make<NetworkWatch>();
     keepSource();
     _line->onAnswer = {this, &Self::didAnswer};
-    _line->begin(_source);
+    _line->begin({_source.get(), &Server::ping});
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -276,7 +276,7 @@ void OndemandStreamKeeper::didConnect()
         _keeper->connected();
     else
         keepSource();
-    _line->begin(_source);
+    _line->begin({_source.get(), &Server::ping});
     for (const auto& model : recordedModels())
         model->renewStream();
 }
