@@ -26,7 +26,10 @@ int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
     if (units.empty())
         return leftOut;
     _isFinished = false;
-    const auto pictures = std::ranges::stable_partition(units, [](const Unit& unit) { return !unit.isVideo; });
+    std::vector<Unit> pictures;
+    std::vector<Unit> sounds;
+    for (Unit& unit : units)
+        (unit.isVideo ? pictures : sounds).push_back(std::move(unit));
     if (!pictures.empty()) {
         {
             const std::scoped_lock lock(_mutex);
@@ -34,9 +37,8 @@ int StreamDecoder::decode(std::vector<Unit> units, bool mayLeaveOut)
         }
         _thread.run([this] { work(); });
     }
-    units.erase(pictures.begin(), pictures.end());
-    if (!units.empty())
-        _sound.write(std::move(units));
+    if (!sounds.empty())
+        _sound.write(std::move(sounds));
     return leftOut;
 }
 
