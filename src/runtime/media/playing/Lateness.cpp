@@ -15,7 +15,7 @@ constexpr double forgottenAfterMs = 15'000;  // as pictures that aren't wanted a
 void Lateness::restart()
 {
     forgetHabits();
-    _earliestAheadMs.reset();
+    _earliest.reset();
 }
 
 void Lateness::forgetHabits()
@@ -29,7 +29,8 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
     if (!isVideo)
         _stalls.add(positionMs, nowMs);
     const double aheadMs = positionMs - nowMs;
-    _earliestAheadMs = std::max(_earliestAheadMs.value_or(aheadMs), aheadMs);
+    if (!_earliest || positionMs >= newestMs(nowMs))
+        _earliest = {positionMs, nowMs};
     Line& line = _lines[isVideo];
     if (line.empty() || nowMs >= line.back().beganAtMs + stretchMs)
         line.push_back({nowMs, aheadMs, aheadMs});
@@ -44,7 +45,8 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
 
 double Lateness::newestMs(double nowMs) const
 {
-    return nowMs + _earliestAheadMs.value_or(INFINITY);
+    constexpr double slowestClock = 0.999;  // a faster one proves itself by what comes
+    return _earliest ? _earliest->positionMs + (nowMs - _earliest->atMs) * slowestClock : INFINITY;
 }
 
 double Lateness::newestLatelyMs(double nowMs) const

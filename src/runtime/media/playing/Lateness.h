@@ -36,12 +36,17 @@ private:
     };
     using Line = std::deque<Stretch>;
 
+    struct Arrival {
+        double positionMs;
+        double atMs;
+    };
+
     [[nodiscard]] double mostAheadMs() const;
     [[nodiscard]] double usuallyLateMs(const Line& line) const;
 
-    std::array<Line, 2> _lines;              // sound, pictures
-    std::optional<double> _earliestAheadMs;  // of all since the restart: after a dip things are in time again
-    Stalls _stalls;                          // of the sound
+    std::array<Line, 2> _lines;        // sound, pictures
+    std::optional<Arrival> _earliest;  // least late of all since the restart: after a dip things are in time again
+    Stalls _stalls;                    // of the sound
 };
 
 }  // namespace aulivo

@@ -63,6 +63,21 @@ TEST_F(PlayBufferTest, playsOnceFilledAndStandsStillWhenDry)
     EXPECT_EQ(buffer.update(), Change::Filled);
 }
 
+/// As that of a camera which counts thirty pictures a second, and sends 29.97.
+TEST_F(PlayBufferTest, getsNoLaterWhileASlowClockCounts)
+{
+    constexpr double slow = 0.999;
+    constexpr int stepMs = 100;
+    constexpr int halfAnHourMs = 1'800'000;
+    buffer.setFillLength(300);
+    for (int ms = 0; ms < halfAnHourMs; ms += stepMs) {
+        buffer.add(sound(static_cast<std::uint32_t>(ms * slow)));
+        buffer.update();
+        letPass(stepMs);
+    }
+    EXPECT_LT(buffer.latenessMs(), 1000);
+}
+
 TEST_F(PlayBufferTest, playsAShortFileToItsEndWithoutTrouble)
 {
     buffer.setFillLength(2000);
