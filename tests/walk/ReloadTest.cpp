@@ -87,6 +87,22 @@ TEST_F(WatchedPresenter, isMadeAnewAlsoWhereTheLineDoesNotCarryTwoStreams)
     EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; }));
 }
 
+TEST_F(WatchedPresenter, mayHideWhileTheUserReloads)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    for (const double afterMs : {400, 700}) {
+        SCOPED_TRACE(afterMs);
+        letPass(10'000);
+        client.tap(SkinConst::ReloadButtonSkin());
+        letPass(afterMs);
+        client.play("Anna hides");
+        EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; })) << "one of them would stay for ever";
+        client.play("Anna appears");
+    }
+}
+
 TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
 {
     client.play("Anna presents");

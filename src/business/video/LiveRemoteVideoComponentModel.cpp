@@ -210,6 +210,13 @@ void Model::goOverWhenReady()
     tellOfReadyStream();
 }
 
+/// Without a picture there is none to wait for.
+void Model::changeReceiveVideoStatus(bool isChageByUser)
+{
+    VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
+    goOverWhenReady();
+}
+
 /// What is underway of the old stream is still played. More pictures of it would only hold up the new one.
 void Model::leaveBusyLine()
 {

@@ -53,6 +53,7 @@ protected:
     [[nodiscard]] virtual bool enableReceiveAudio() const;
     void applyReceiveVideo() override { setReceiveVideo(enableReceiveVideo()); }
     void applyReceiveAudio() override { setReceiveAudio(enableReceiveAudio()); }
+    void changeReceiveVideoStatus(bool isChageByUser) override;
     [[nodiscard]] std::shared_ptr<PlayStream> receiver() const override { return _successor ? _successor : ns(); }
 
     template <class Observer>
