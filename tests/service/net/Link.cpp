@@ -51,8 +51,6 @@ void Link::setBytesPerSecond(double limit)
 {
     _bytesPerSecond = limit;
     limitReading(limit > 0);
-    Schedule::instance().cancel(_nextPump);
-    _nextPump = 0;
     pump();
 }
 
@@ -129,8 +127,8 @@ void Link::pump()
     const auto share = _bytesPerSecond > 0 ? std::max<qint64>(1, qint64(_bytesPerSecond * pumpMs / 1000)) : everything;
     flush(share);
     take(share);
-    if (_open && _bytesPerSecond > 0)
-        _nextPump = Schedule::instance().after(pumpMs, [this] { pump(); });
+    Schedule::instance().cancel(_nextPump);  // what came may have set the pace anew, and pumped already
+    _nextPump = _open && _bytesPerSecond > 0 ? Schedule::instance().after(pumpMs, [this] { pump(); }) : 0;
 }
 
 }  // namespace aulivo::service
