@@ -103,6 +103,21 @@ TEST_F(WatchedPresenter, mayHideWhileTheUserReloads)
     }
 }
 
+TEST_F(WatchedPresenter, mayHaveLostTheCameraWhenTheUserReloads)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    letPass(5000);
+    sentByAnna().hasPictures = false;
+    letPass(1000);
+    const auto before = stream();
+    client.tap(SkinConst::ReloadButtonSkin());
+    EXPECT_LE(longestSilence(30), 1);
+    EXPECT_NE(stream(), before);
+    EXPECT_EQ(sentByAnna().players().size(), 1);
+}
+
 TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
 {
     client.play("Anna presents");

@@ -12,6 +12,7 @@
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/StatusEvent.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -37,7 +38,10 @@ void Model::initialize()
 {
     VideoComponentModel::initialize();
     _core = LiveCore::getInstance();
-    _sharesLine->addEventListener(Timer::timer, {this, &Model::leaveBusyLine});
+    _sharesLine->addEventListener(Timer::timer, {this, [this] {
+                                                     leaveBusyLine();
+                                                     goOverWhenReady();
+                                                 }});
     followRoom();
     followConnections();
 }
@@ -193,13 +197,15 @@ void Model::successorShowedPicture()
 }
 
 /// Newcomers get sound at once, but pictures only from the next key frame on. That is shown ahead of its time, and
-/// stands until the second one is due.
+/// stands until the second one is due; but there may be none, as from a camera that was pulled out.
 void Model::goOverWhenReady()
 {
+    constexpr double longestWaitMs = 20'000;  // beyond the buffer: key frames may be seldom
     if (!_successor || !isPlaying(*_successor))
         return;
     const bool isRunning = _successorPictures > 1 || !ns()->pictures()->picture();
-    if (receiveVideo() && !isRunning && isPlaying(*ns()))
+    const double waitedMs = clock::uptimeMs() - _successor->arrivesSinceMs() - 1000 * bufferTime();
+    if (receiveVideo() && !isRunning && isPlaying(*ns()) && waitedMs < longestWaitMs)
         return;
     const auto next = std::exchange(_successor, nullptr);
     next->removeEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
@@ -221,10 +227,8 @@ void Model::changeReceiveVideoStatus(bool isChageByUser)
 void Model::leaveBusyLine()
 {
     constexpr double busySeconds = 1;
-    if (ns()->secondsLate().value_or(0) - ns()->bufferLength() < busySeconds)
-        return;
-    _sharesLine->stop();
-    ns()->receiveVideo(false);
+    if (ns()->wantsPicture() && ns()->secondsLate().value_or(0) - ns()->bufferLength() >= busySeconds)
+        ns()->receiveVideo(false);
 }
 
 void Model::dropSuccessor()

@@ -18,6 +18,8 @@ void LiveStream::send(const std::vector<Value>& values)
 
 void LiveStream::send(const RtmpMessage& media)
 {
+    if (media.type == RtmpMessage::Type::Video && !hasPictures)
+        return;
     if (media.type == RtmpMessage::Type::DataAmf0)
         return send(AmfReader(media.body, AmfVersion::Amf0).readAll());
     _timestamp = media.timestamp;

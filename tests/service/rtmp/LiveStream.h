@@ -34,6 +34,8 @@ public:
     void join(const std::shared_ptr<PeerStream>& player);
     void leave(const PeerStream* player);
 
+    bool hasPictures = true;  ///< a camera may be pulled out while the microphone goes on
+
 private:
     void notifyPlayers(const QString& code, const QString& description);
 
