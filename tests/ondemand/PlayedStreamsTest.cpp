@@ -630,6 +630,21 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
     }
 }
 
+/// However little has come by then.
+TEST_F(PlayedStreamsTest, leaveTheirServerInPeaceWhileTheViewerPauses)
+{
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    slowDown(700);
+    clock->seek(20'000);
+    clock->pause();
+    letPass(10'000);
+    ASSERT_LT(presenter->ns()->bufferLength(), 3);
+    const auto questions = client().calls(u"ping"_s).size();
+    letPass(60'000);
+    EXPECT_LE(client().calls(u"ping"_s).size(), questions + 2);
+}
+
 /// As a shared desktop is on which nothing moves, or whose picture nobody looks at.
 TEST_F(PlayedStreamsTest, areWaitedForWhereTheNetworkWentThoughOneHasLongBeenQuiet)
 {

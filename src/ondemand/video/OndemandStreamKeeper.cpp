@@ -77,7 +77,8 @@ bool areSupplied(const Streams& streams)
     constexpr double soonSeconds = 3;
     return std::ranges::none_of(streams, [](const auto& stream) {
         const State state = stream->state();
-        return state == State::Asked || (state == State::There && stream->bufferLength() < soonSeconds);
+        const bool isPlayingOn = state == State::There && stream->isAwaited();
+        return state == State::Asked || (isPlayingOn && stream->bufferLength() < soonSeconds);
     });
 }
 
