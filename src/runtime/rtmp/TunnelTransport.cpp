@@ -143,7 +143,8 @@ void TunnelTransport::goOn()
 QByteArray TunnelTransport::takeAnswers()
 {
     QByteArray bytes = takeAnswer();
-    if (!_requests->isWaiting() && std::exchange(_isAheadAsked, false)) {
+    const bool isWhole = !_requests->isWaiting() && !_requests->failure();
+    if (isWhole && std::exchange(_isAheadAsked, false)) {
         std::swap(_requests, _ahead);
         _answer = {};
         bytes += takeAnswer();

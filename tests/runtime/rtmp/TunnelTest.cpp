@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
+#include "service/net/SocketLink.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
@@ -42,6 +44,44 @@ TEST(TunnelTest, carriesBothWaysAtOnceWhereAnswersTakeTheirTime)
     }
     EXPECT_LT(longestSilenceMs, 500);
     EXPECT_LT(latestMs, 1000);
+}
+
+/// The next answer may be on its way already when a proxy breaks one off.
+TEST(TunnelTest, passesNothingOnBehindWhatIsMissing)
+{
+    for (const int bytesUntilBreak : {10'000, 20'000, 30'000, 40'000}) {
+        SCOPED_TRACE(bytesUntilBreak);
+        service::RtmpServer server;
+        std::shared_ptr<service::Link> tunnel;
+        std::vector<std::shared_ptr<service::SocketLink>> connections;
+        server.onAccept = [&](service::Link& link) {
+            if (const auto connection = std::dynamic_pointer_cast<service::SocketLink>(share(&link)))
+                connections.push_back(connection);
+            else
+                tunnel = share(&link);
+        };
+        const auto transport = Transport::to(*RtmpAddress::parse(server.uri("room", "rtmpt")));
+        QByteArray heard;
+        transport->onOpened = [&] { transport->send("hello"); };
+        transport->onBytes = [&](const QByteArray& bytes) { heard += bytes; };
+        transport->open();
+        ASSERT_TRUE(waitFor([&] { return tunnel != nullptr; }));
+        tunnel->onBytes = {};
+
+        server.line().slowDown(500'000 / 8.0);
+        QByteArray said;
+        constexpr double stepMs = 50;
+        for (int number = 0; number < 200; ++number) {
+            const QByteArray words = QByteArray::number(number).rightJustified(2800);  // 450 kbit/s
+            said += words;
+            tunnel->send(words);
+            if (number == 100)
+                (*std::ranges::find_if(connections, &service::Link::isOpen))->cutAfter(bytesUntilBreak);
+            letPass(stepMs);
+        }
+        EXPECT_GT(heard.size(), said.size() / 3);
+        EXPECT_TRUE(said.startsWith(heard));
+    }
 }
 
 }  // namespace
