@@ -568,6 +568,28 @@ TEST_F(PlayedStreamsTest, endWhenTheServerTurnsTheViewerDownAfterAnOutage)
     }
 }
 
+/// Also one that has once left an order unanswered.
+TEST_F(PlayedStreamsTest, endWhenTheServerWishesSo)
+{
+    testing::Heard told(*OndemandCore::getInstance(),
+                        {OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    enter();
+    ASSERT_TRUE(comesTo(*presenter, 5));
+    auto& recordings = service.server().application("recordings");
+    recordings.onCommand = [&](auto&, const QString& command) {
+        if (command != u"seek")
+            return;
+        recordings.onCommand = {};
+        throw service::Refusal{};
+    };
+    clock->seek(15'000);
+    letPass(20'000);
+    ASSERT_TRUE(standsAt(*presenter, 5));
+    service.play("the recordings hangs up");
+    letPass(1000);
+    EXPECT_EQ(told.take().size(), 1);
+}
+
 /// Servers hang up on who asks for something while all that they have sent is stuck: he hears of it behind all that.
 TEST_F(PlayedStreamsTest, goOnAfterAnOutageInWhichTheViewerPaused)
 {

@@ -124,6 +124,8 @@ void PlayControl::close()
 void PlayControl::questionAnswered(double askedAtMs, bool isAwake)
 {
     _questionMs = askedAtMs;
+    if (askedAtMs > _orderedAtMs)  // some answers never come
+        _unansweredOrders = 0;
     _supply.answered(askedAtMs, isAwake);
 }
 
@@ -167,8 +169,7 @@ void PlayControl::restOnceFilled()
         return;
     _server = Server::Resting;
     _supply.rest();
-    ++_unansweredOrders;
-    _channel.sendCommand(u"pause"_s, {true, _buffer.endMs()});
+    giveOrder(u"pause"_s, {true, _buffer.endMs()});
 }
 
 void PlayControl::goOn()
@@ -179,8 +180,7 @@ void PlayControl::goOn()
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
     order();
-    ++_unansweredOrders;
-    _channel.sendCommand(u"pause"_s, {false, _buffer.endMs()});
+    giveOrder(u"pause"_s, {false, _buffer.endMs()});
 }
 
 void PlayControl::goToNextPlace()
@@ -200,8 +200,14 @@ void PlayControl::goToStartingPoint()
     _supply = {};
     _supply.restart(_placeMs);
     order();
+    giveOrder(u"seek"_s, {_startingPoint.askedMs()});
+}
+
+void PlayControl::giveOrder(const QString& name, const std::vector<Value>& arguments)
+{
     ++_unansweredOrders;
-    _channel.sendCommand(u"seek"_s, {_startingPoint.askedMs()});
+    _orderedAtMs = clock::now();
+    _channel.sendCommand(name, arguments);
 }
 
 /// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it

@@ -74,6 +74,7 @@ private:
     void goOn();
     void goToNextPlace();
     void goToStartingPoint();
+    void giveOrder(const QString& name, const std::vector<Value>& arguments);
     void order();
     void answered();
     [[nodiscard]] bool accept(double arrivedMs, bool isPicture);
@@ -89,6 +90,7 @@ private:
     Resumption _resumption;
     Supply _supply;
     int _unansweredOrders = 0;  // to go to a place, to rest, or to go on
+    double _orderedAtMs = 0;    // the last of them
     double _reserveMs = 0;
 
     // Reasons to stand still
