@@ -15,7 +15,7 @@ std::shared_ptr<TunnelRequests> TunnelRequests::another() const
     auto other = make<TunnelRequests>(_server);
     other->_proxy = _proxy;
     other->_showsPassword = _showsPassword;
-    other->_machine = hasProxy() || !_connection ? _machine : _connection->machine();
+    other->_machine = _machine;
     return other;
 }
 
@@ -39,6 +39,8 @@ void TunnelRequests::open()
 void TunnelRequests::opened()
 {
     _isOpen = true;
+    if (!hasProxy())
+        _machine = _connection->machine();
     onNews();
 }
 

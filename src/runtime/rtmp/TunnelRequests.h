@@ -13,7 +13,7 @@ namespace aulivo {
 class TunnelRequests final : public Object {
 public:
     explicit TunnelRequests(RtmpAddress server);
-    /// To the same machine, where the server has several: it alone knows the tunnel.
+    /// To the same machine.
     [[nodiscard]] std::shared_ptr<TunnelRequests> another() const;
 
     void open();  ///< a connection, unless there is one; otherwise it is made when it is needed
@@ -46,7 +46,7 @@ private:
     RtmpAddress _server;
     QNetworkProxy _proxy;
     bool _showsPassword = false;                   // to the proxy, once it has asked
-    QString _machine;                              // to connect to; empty: whichever has the server's name
+    QString _machine;                              // where the server has several: the one that knows the tunnel
     std::shared_ptr<SocketTransport> _connection;  // none before the first request and where the server ends it
     bool _isOpen = false;
     QString _path;  // of the present request

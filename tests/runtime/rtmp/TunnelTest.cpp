@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "runtime/network/Hosts.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
@@ -44,6 +45,32 @@ TEST(TunnelTest, carriesBothWaysAtOnceWhereAnswersTakeTheirTime)
     }
     EXPECT_LT(longestSilenceMs, 500);
     EXPECT_LT(latestMs, 1000);
+}
+
+/// Which the name may not lead to any more.
+TEST(TunnelTest, isLeftAtTheMachineThatKnowsItWhileAnAnswerTakesItsTime)
+{
+    service::RtmpServer server;
+    const service::RtmpServer other(server.port(), u"127.0.0.2"_s);
+    auto& room = server.application("room");
+    room.setMethod("farewell", [](auto&, const auto&) { return Value(); });
+    const auto leadTo = [](const QString& address) {
+        hosts::setNames({{u"media.example"_s, {QHostAddress(address)}}});
+    };
+    leadTo(server.address());
+    const auto connection = make<RtmpConnection>();
+    connection->connect(u"rtmpt://media.example:%1/room"_s.arg(server.port()));
+    ASSERT_TRUE(waitFor([&] { return connection->isConnected() && !room.clients().empty(); }));
+    leadTo(other.address());
+
+    server.line().slowDown(200'000 / 8.0);
+    room.clients().front()->call("say", {QString(100'000, u'x')});
+    letPass(1000);
+    connection->call("farewell", std::nullopt, {});
+    connection->close();
+    EXPECT_TRUE(waitFor([&] { return room.connectedClients() == 0; }));
+    EXPECT_EQ(room.calls("farewell").size(), 1);
+    hosts::setNames({});
 }
 
 /// The next answer may be on its way already when a proxy breaks one off.
