@@ -135,6 +135,23 @@ TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
     }
 }
 
+/// A busy line is left to the new stream, which never comes.
+TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhereThisOneBringsTheDesktopNoMore)
+{
+    client.play("Anna has no microphone\nAnna presents");
+    client.enterRoom();
+    client.play("Anna shares a desktop");
+    const auto desktop = [] { return VideoPlayModeManager::sharingVideoModel()->ns(); };
+    ASSERT_TRUE(waitFor([&] { return desktop() && desktop()->pictures()->picture(); }));
+    letPass(40'000);
+    client.play("the network slows down to 50 kbit/s");
+    ASSERT_TRUE(waitFor([&] { return desktop()->secondsLate() > 1.2 && desktop()->bufferLength() == 0; }));
+    client.seminar.server().application("relay").carries = [](const auto&, const auto&) { return false; };
+    client.tap(SkinConst::ReloadButtonSkin());
+    client.play("the network recovers");
+    EXPECT_TRUE(waitFor([] { return !LiveStreamObserverManager::ownEdgeBlackList().isEmpty(); }, 20'000));
+}
+
 /// What is sent nothing is neither late nor lost.
 TEST_F(WatchedPresenter, maySayNothingBesideADesktopOnWhichNothingMoves)
 {

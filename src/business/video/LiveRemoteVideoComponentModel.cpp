@@ -171,10 +171,10 @@ bool Model::prepareSuccessor()
     applyReceiveVideo();
     for (const auto& stream : {ns(), next})
         setSwitchable(*stream, false);  // what one of them is late by, the other may be to blame for
-    _sharesLine->restart();
-    leaveBusyLine();
     addObservation(next);
     applyObservationStatus();
+    _sharesLine->restart();
+    leaveBusyLine();
     next->addEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
     next->pictures()->addEventListener(PictureFeed::pictureChanged, {this, &Model::successorShowedPicture});
     ns()->addEventListener(StatusEvent::netStatus, {this, &Model::goOverWhenReady});

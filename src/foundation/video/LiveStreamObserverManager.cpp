@@ -79,16 +79,17 @@ void LiveStreamObserverManager::stop(Slot slot)
 
 void LiveStreamObserverManager::removeFrom(Slot slot, const Stream& stream)
 {
-    for (Observer* observer : {&_observers[slot], &_heard[slot]}) {
-        if (*observer && (*observer)->ns() == stream)
-            end(*observer);
+    if (_observers[slot] && _observers[slot]->ns() == stream) {
+        keepInMind(*_observers[slot]);
+        end(_observers[slot]);
     }
+    if (_heard[slot] && _heard[slot]->ns() == stream)  // it may not have been sent all of late
+        end(_heard[slot]);
 }
 
 void LiveStreamObserverManager::end(Observer& observer)
 {
     if (const auto ended = std::exchange(observer, nullptr)) {
-        keepInMind(*ended);
         ended->removeEventListenersOf(this);
         ended->destroy();
     }
