@@ -135,6 +135,26 @@ TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
     }
 }
 
+/// A busy line was left to the new one.
+TEST_F(WatchedPresenter, isSeenAgainWhereAnEdgeSendsNoNewStreams)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    letPass(10'000);
+    client.play("the network slows down to 200 kbit/s");
+    ASSERT_TRUE(waitFor([] { return stream()->secondsLate() > 2 + stream()->bufferLength(); }));
+    client.seminar.server().application("relay").carries = [](const auto&, const auto&) { return false; };
+    client.tap(SkinConst::ReloadButtonSkin());
+    letPass(5000);
+    client.play("the network recovers");
+    letPass(40'000);
+    const auto before = stream()->pictures()->picture();
+    letPass(1000);
+    EXPECT_TRUE(isHeard());
+    EXPECT_NE(stream()->pictures()->picture(), before);
+}
+
 /// A busy line is left to the new stream, which never comes.
 TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhereThisOneBringsTheDesktopNoMore)
 {

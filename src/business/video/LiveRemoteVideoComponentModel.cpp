@@ -163,6 +163,8 @@ bool Model::prepareSuccessor()
     if (!next)
         return false;
     dropSuccessor();
+    if (ns()->wantsPicture() != receiveVideo())  // the one that was dropped has not come
+        ns()->receiveVideo(receiveVideo());
     _successor = next;
     _successorPictures = 0;
     LiveStreamManager::setBufferTime(*next, bufferTime());
