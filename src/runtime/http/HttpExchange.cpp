@@ -202,14 +202,13 @@ void HttpExchange::listen()
 
 void HttpExchange::finish()
 {
-    HttpOutcome outcome = outcomeOf(*_reply);
-    constexpr int hasNoRest = 416;
-    if (outcome.status == hasNoRest && _partial.size() > 0) {
+    if (_partial.isRefusedBy(*_reply)) {
         _partial = {};
         stop();
         goOn();
         return;
     }
+    HttpOutcome outcome = outcomeOf(*_reply);
     if (_partial.isContinuedBy(*_reply))
         outcome.body = _partial.with(outcome.body);
     const Done done = _errand->done;

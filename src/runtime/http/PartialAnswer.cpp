@@ -5,6 +5,11 @@
 namespace aulivo {
 namespace {
 
+int statusOf(const QNetworkReply& reply)
+{
+    return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+}
+
 /// Empty where the same address may bring other bytes next time.
 QByteArray versionOf(const QNetworkReply& reply)
 {
@@ -20,7 +25,7 @@ bool PartialAnswer::keep(QNetworkReply& reply)
 {
     if (isContinuedBy(reply)) {
         _bytes += reply.readAll();
-    } else if (reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() == 200) {
+    } else if (statusOf(reply) == 200) {
         _version = versionOf(reply);
         _bytes = _version.isEmpty() ? QByteArray() : reply.readAll();
     }
@@ -39,6 +44,14 @@ bool PartialAnswer::isContinuedBy(const QNetworkReply& reply) const
 {
     return !_bytes.isEmpty() &&
            reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(_bytes.size()) + '-');
+}
+
+bool PartialAnswer::isRefusedBy(const QNetworkReply& reply) const
+{
+    constexpr int isPart = 206;
+    constexpr int hasNoPart = 416;
+    const int status = statusOf(reply);
+    return !_bytes.isEmpty() && (status == hasNoPart || (status == isPart && !isContinuedBy(reply)));
 }
 
 }  // namespace aulivo

@@ -15,6 +15,7 @@ public:
 
     void askForRest(QNetworkRequest& request) const;  ///< if the file is still the same by then
     [[nodiscard]] bool isContinuedBy(const QNetworkReply& reply) const;
+    [[nodiscard]] bool isRefusedBy(const QNetworkReply& reply) const;  ///< who sends no rest, or another one
     [[nodiscard]] QByteArray with(const QByteArray& rest) const { return _bytes + rest; }
 
 private:

@@ -164,9 +164,13 @@ TEST_F(HttpLoaderTest, bringsWhatHasGivenWayWhole)
     server.set("/same", old);
     server.set("/changed", [&](const auto& request) { return isRest(request) ? changed : old; });
     server.set("/refused", [&](const auto& request) { return isRest(request) ? HttpResponse::error(416) : old; });
+    HttpResponse otherPart = changed;
+    otherPart.status = 206;
+    otherPart.headers = {{"Content-Range", "bytes 1000-200999/201000"}};
+    server.set("/misplaced", [&](const auto& request) { return isRest(request) ? otherPart : old; });
     server.set("/awaited", {.body = "late", .delayMs = 1000});
     const std::pair<const char*, const HttpResponse*> cases[] = {
-        {"/same", &old}, {"/changed", &changed}, {"/refused", &old}};
+        {"/same", &old}, {"/changed", &changed}, {"/refused", &old}, {"/misplaced", &old}};
     for (const auto& [path, expected] : cases) {
         SCOPED_TRACE(path);
         const auto loader = make<PictureLoader>(PictureLimits{.bytes = old.body.size()});
