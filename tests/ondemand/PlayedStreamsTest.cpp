@@ -432,6 +432,19 @@ TEST_F(PlayedStreamsTest, areHeardOnWhenNobodyLooksAnyMore)
     }
 }
 
+TEST_F(PlayedStreamsTest, areSeenAsWellAsBeforeByWhoTurnsBackToThem)
+{
+    const auto height = [this] { return presenter->ns()->pictures()->picture()->size().height(); };
+    enterOnCdn();
+    letPass(20'000);
+    ASSERT_EQ(height(), 360);
+    presenter->setStaticReceiveVideo(false);
+    letPass(10'000);
+    presenter->setStaticReceiveVideo(true);
+    letPass(2000);
+    EXPECT_EQ(height(), 360);
+}
+
 TEST_F(PlayedStreamsTest, areThereAtOnceWhenTheirPictureIsSwitchedOnInAnotherResolution)
 {
     enterOnCdn();

@@ -80,10 +80,14 @@ void AdaptiveBitrateDynamicStream::play(const PlayTransition& /*transition*/)
     throw Error(u"An adaptive stream changes over by itself"_s);
 }
 
+/// The server would change over only at the place where the stream was.
 void AdaptiveBitrateDynamicStream::seek(double seconds)
 {
+    const bool wasSwitching = _isSwitching;
     expectNewPosition();
     PlayStream::seek(seconds);
+    if (wasSwitching)
+        changeOver();
 }
 
 void AdaptiveBitrateDynamicStream::expectNewPosition()
@@ -110,8 +114,8 @@ void AdaptiveBitrateDynamicStream::receiveVideo(bool wanted)
     if (_item.streams().empty())
         return;
     if (wanted) {
-        if (const auto chosen = std::exchange(_chosenMeanwhile, {}); chosen && _isManual)
-            request(*chosen, true);
+        if (const auto chosen = std::exchange(_chosenMeanwhile, {}))
+            request(_isManual ? *chosen : std::min(*chosen, affordable()), true);
     } else if (!_chosenMeanwhile) {
         const Index chosen = _forcedTarget.value_or(_current);
         request(0, true);
@@ -400,7 +404,6 @@ bool AdaptiveBitrateDynamicStream::switchTo(Index index)
     _previous = std::exchange(_current, index);
     const auto& from = _item.streams()[_previous];
     const double buffered = bufferLength();
-    const bool isSoon = isUp || !hasBegun();  // what is held, if anything, is of another place
     DebugTrace::sendLog(
         u"start switch stream : %1p/%2kbps => %3p/%4kbps bufferLength : %5 maxBandwidth : %6"_s.arg(from.resolution)
             .arg(from.rate)
@@ -408,10 +411,17 @@ bool AdaptiveBitrateDynamicStream::switchTo(Index index)
             .arg(variant().rate)
             .arg(buffered)
             .arg(_bandwidth));
-    _isSwitching = true;
-    PlayStream::play({variant().name, range(), u"switch"_s, isSoon ? -1 : time() + buffered});
+    changeOver();
     tell(AdaptiveBitrateDynamicStreamEvent::WILL_CHANGE_BIT_RATE);
     return true;
+}
+
+void AdaptiveBitrateDynamicStream::changeOver()
+{
+    const bool isUp = _current > _previous;
+    const bool isSoon = isUp || !hasBegun();  // what is held, if anything, is of another place
+    _isSwitching = true;
+    PlayStream::play({variant().name, range(), u"switch"_s, isSoon ? -1 : time() + bufferLength()});
 }
 
 void AdaptiveBitrateDynamicStream::manualSwitchMode(bool manual)

@@ -86,6 +86,7 @@ private:
     // Changing over
     void request(Index index, bool forceMode);
     bool switchTo(Index index);
+    void changeOver();
     void tell(const QString& event);
 
     Item _item;
