@@ -40,10 +40,15 @@ void PartialAnswer::askForRest(QNetworkRequest& request) const
     request.setRawHeader("If-Range", _version);
 }
 
+/// To the end: some servers send less than that.
 bool PartialAnswer::isContinuedBy(const QNetworkReply& reply) const
 {
-    return !_bytes.isEmpty() &&
-           reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(_bytes.size()) + '-');
+    const QByteArray range = reply.rawHeader("Content-Range");
+    const QByteArray begin = "bytes " + QByteArray::number(_bytes.size()) + '-';
+    if (_bytes.isEmpty() || !range.startsWith(begin))
+        return false;
+    const auto lastAndTotal = range.sliced(begin.size()).split('/');
+    return lastAndTotal.last() == "*" || lastAndTotal.first().toLongLong() + 1 == lastAndTotal.last().toLongLong();
 }
 
 bool PartialAnswer::isRefusedBy(const QNetworkReply& reply) const

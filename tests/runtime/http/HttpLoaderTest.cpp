@@ -164,13 +164,24 @@ TEST_F(HttpLoaderTest, bringsWhatHasGivenWayWhole)
     server.set("/same", old);
     server.set("/changed", [&](const auto& request) { return isRest(request) ? changed : old; });
     server.set("/refused", [&](const auto& request) { return isRest(request) ? HttpResponse::error(416) : old; });
-    HttpResponse otherPart = changed;
-    otherPart.status = 206;
-    otherPart.headers = {{"Content-Range", "bytes 1000-200999/201000"}};
-    server.set("/misplaced", [&](const auto& request) { return isRest(request) ? otherPart : old; });
+    const auto partOf = [&](qsizetype begin, qsizetype end) {
+        HttpResponse part = old;
+        part.status = 206;
+        part.body = old.body.sliced(begin, end - begin);
+        part.headers.emplace_back(
+            "Content-Range", QStringLiteral("bytes %1-%2/%3").arg(begin).arg(end - 1).arg(old.body.size()).toLatin1());
+        return part;
+    };
+    const auto begin = [](const service::HttpRequest& request) {
+        return request.headers["range"].sliced(6).chopped(1).toLongLong();
+    };
+    server.set("/elsewhere", [&](const auto& request) { return isRest(request) ? partOf(10, old.body.size()) : old; });
+    server.set("/shorter", [&](const auto& request) {
+        return isRest(request) ? partOf(begin(request), begin(request) + 10) : old;
+    });
     server.set("/awaited", {.body = "late", .delayMs = 1000});
     const std::pair<const char*, const HttpResponse*> cases[] = {
-        {"/same", &old}, {"/changed", &changed}, {"/refused", &old}, {"/misplaced", &old}};
+        {"/same", &old}, {"/changed", &changed}, {"/refused", &old}, {"/elsewhere", &old}, {"/shorter", &old}};
     for (const auto& [path, expected] : cases) {
         SCOPED_TRACE(path);
         const auto loader = make<PictureLoader>(PictureLimits{.bytes = old.body.size()});
