@@ -1,6 +1,8 @@
 #include "runtime/media/WorkThread.h"
 
-#include <sys/resource.h>
+#include <unistd.h>
+
+#include <tuple>
 
 #include "runtime/object/UncaughtErrors.h"
 
@@ -10,9 +12,8 @@ namespace {
 /// It still gets a third of what each of the others takes: beside a busy program there are pictures, too.
 void giveWay()
 {
-    constexpr int niceness = 5;
-    constexpr id_t thisThread = 0;                      // Linux counts it for each
-    ::setpriority(PRIO_PROCESS, thisThread, niceness);  // refused where the whole program gives way even more
+    constexpr int furtherBack = 5;
+    std::ignore = ::nice(furtherBack);  // Linux counts it for each thread
 }
 
 }  // namespace
