@@ -101,6 +101,24 @@ TEST_F(NarrowLineTest, letsTheViewerSeekOnceItsAnswerHasCome)
     EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
 }
 
+/// Nothing is sent of the places in between.
+TEST_F(NarrowLineTest, isSoonWhereTheViewerWantsToBeInTheEnd)
+{
+    enter(kbitPerSecond / 2);
+    camera->destroy();
+    letPass(12'000);
+    for (const int second : {79, 90, 100, 12, 23}) {
+        SCOPED_TRACE(second);
+        for (const int place : {5, 42, second}) {
+            clock->seek(place * 1000);
+            letPass(1300);
+        }
+        const int from = clock->currentTime();
+        EXPECT_TRUE(testing::waitFor([&] { return clock->currentTime() > from; }, 12'000));
+        letPass(8000);
+    }
+}
+
 /// While more than it needs is fetched, answers are late. That tells nothing of what isn't there.
 TEST_F(NarrowLineTest, holdsNobodyUpForAFileThatIsMissing)
 {

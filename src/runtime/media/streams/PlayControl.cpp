@@ -58,6 +58,7 @@ void PlayControl::expectStart(const PlayRange& range, bool reset)
         _placeMs = isRecorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _server = Server::Starting;
+        _isPassedBy = false;
         _nextPlaceMs.reset();
         _resumption = {};
         _startingPoint = {};
@@ -114,6 +115,7 @@ void PlayControl::close()
     _channel.sendCommand(u"closeStream"_s, {});
     _server = Server::Closed;
     _unansweredOrders = 0;
+    _isPassedBy = false;
     _nextPlaceMs.reset();
     _resumption.end();
     _isPaused = _isHeld = _isElsewhere = false;
@@ -183,6 +185,16 @@ void PlayControl::goOn()
     giveOrder(u"pause"_s, {false, _buffer.endMs()});
 }
 
+/// On a busy line its answer takes long, and all that is sent of this place meanwhile would come before the next one.
+void PlayControl::passBy()
+{
+    constexpr double usualMs = 500;
+    if (_isPassedBy || !_nextPlaceMs || clock::now() - _sentAtMs < usualMs)
+        return;
+    _isPassedBy = true;
+    giveOrder(u"pause"_s, {true, _placeMs});
+}
+
 void PlayControl::goToNextPlace()
 {
     if (!_nextPlaceMs)
@@ -195,6 +207,8 @@ void PlayControl::goToNextPlace()
 void PlayControl::goToStartingPoint()
 {
     goOn();  // who rests sends no picture of another place
+    if (std::exchange(_isPassedBy, false))
+        giveOrder(u"pause"_s, {false, _placeMs});
     _server = Server::Starting;
     _sentAtMs = clock::now();
     _supply = {};
@@ -289,6 +303,8 @@ void PlayControl::cameBack()
 bool PlayControl::received(bool isPicture)
 {
     const auto arrivedMs = _buffer.arrivedMs();
+    if (_server == Server::Starting)
+        passBy();
     if (!arrivedMs || _buffer.isLive() || _server == Server::Starting)
         return true;
     if (!accept(*arrivedMs, isPicture)) {

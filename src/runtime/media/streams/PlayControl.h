@@ -72,6 +72,7 @@ private:
     void setElsewhere(bool isElsewhere);
     void restOnceFilled();
     void goOn();
+    void passBy();
     void goToNextPlace();
     void goToStartingPoint();
     void giveOrder(const QString& name, const std::vector<Value>& arguments);
@@ -84,6 +85,7 @@ private:
     Server _server = Server::Closed;
     double _placeMs = 0;                 // where it was sent last
     double _sentAtMs = 0;                // when
+    bool _isPassedBy = false;            // nobody wants that place any more, and nothing is sent of it
     std::optional<double> _nextPlaceMs;  // to go to once it has answered
     std::optional<double> _questionMs;   // when the last one was asked that it has answered
     StartingPoint _startingPoint;
