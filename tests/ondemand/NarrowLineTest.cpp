@@ -117,6 +117,14 @@ TEST_F(NarrowLineTest, isSoonWhereTheViewerWantsToBeInTheEnd)
         EXPECT_TRUE(testing::waitFor([&] { return clock->currentTime() > from; }, 12'000));
         letPass(8000);
     }
+
+    for (const int place : {42, 5, 79}) {
+        clock->seek(place * 1000);
+        letPass(1300);
+    }
+    clock->pause();
+    letPass(20'000);
+    EXPECT_NEAR(presenter->ns()->time(), 79, 0.5) << "where it was paused";
 }
 
 /// While more than it needs is fetched, answers are late. That tells nothing of what isn't there.
