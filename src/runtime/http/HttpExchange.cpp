@@ -10,6 +10,7 @@
 #include "runtime/event/ErrorEvent.h"
 #include "runtime/files/Folders.h"
 #include "runtime/http/RacingProxy.h"
+#include "runtime/http/statusOf.h"
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/object/UncaughtErrors.h"
@@ -100,11 +101,6 @@ void onSilence(QNetworkReply& reply, double limitMs, const std::function<void()>
 }
 
 constexpr const char* tooLong = "tooLong";
-
-int statusOf(const QNetworkReply& reply)
-{
-    return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-}
 
 /// Nobody reads it before it is whole. It may only be the rest of what is kept already.
 void endBeyond(QNetworkReply& reply, qint64 limit, qint64 keptBytes = 0)

@@ -1,14 +1,9 @@
 #include "runtime/http/PartialAnswer.h"
 
-#include <QNetworkReply>
+#include "runtime/http/statusOf.h"
 
 namespace aulivo {
 namespace {
-
-int statusOf(const QNetworkReply& reply)
-{
-    return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-}
 
 /// Empty where the same address may bring other bytes next time.
 QByteArray versionOf(const QNetworkReply& reply)
