@@ -18,7 +18,9 @@ void setQuality(AVCodecContext& codec, const VideoEncoding& encoding)
     if (encoding.bytesPerSecond > 0) {
         codec.bit_rate = 8LL * encoding.bytesPerSecond;
         codec.rc_max_rate = codec.bit_rate;  // a line takes no more, not even for a second
-        codec.rc_buffer_size = static_cast<int>(std::min<std::int64_t>(codec.bit_rate / 2, INT_MAX));
+        const double secondsOfRoom = std::max(0.5, 1 / encoding.framesPerSecond);  // for one picture at least
+        codec.rc_buffer_size =
+            static_cast<int>(std::min<double>(static_cast<double>(codec.bit_rate) * secondsOfRoom, INT_MAX));
         codec.bit_rate_tolerance = codec.rc_buffer_size / 2;
     }
     if (encoding.h264) {

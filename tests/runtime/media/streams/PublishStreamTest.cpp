@@ -96,6 +96,19 @@ TEST_F(PublishStreamTest, sendsWhateverSizeTheServiceAsksFor)
     EXPECT_THAT(found("stream=codec_name,width,height"), HasSubstr("h264,212,120"));
 }
 
+TEST_F(PublishStreamTest, sendsHoweverFewPicturesTheServiceAsksFor)
+{
+    stream->attachCamera(camera);
+    stream->publish(u"me"_s);
+    channel->status("NetStream.Publish.Start");
+    for (const int perSecond : {1, 2, 3}) {
+        camera->setMode(320, 240, perSecond);
+        channel->media.clear();
+        letPass(10'000);
+        EXPECT_NEAR(static_cast<double>(channel->media.size()), 10 * perSecond, 1);
+    }
+}
+
 TEST_F(PublishStreamTest, runsTheCameraOnlyWhileItIsUsed)
 {
     QString activity;
