@@ -14,6 +14,7 @@
 #include "net/LiveServerConnectionManager.h"
 #include "runtime/media/streams/PublishStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/time/Schedule.h"
 #include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
@@ -89,6 +90,61 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
     EXPECT_EQ(streamingConnections(), 0) << "seen no longer than the turn";
     EXPECT_EQ(connected(), one) << "the seminar goes on";
     EXPECT_TRUE(Member::leave());
+}
+
+/// Coarser pictures see to that, which are as fine as before once the line is better.
+TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTakes)
+{
+    struct Arrived {
+        int sounds = 0;
+        int pictures = 0;
+        double kbitOfPictures = 0;
+        double mostLateMs = 0;  // a sound
+    };
+    auto listen = [this, beganMs = 0.0, heard = std::size_t{0}](int seconds) mutable {
+        constexpr int stepMs = 50;
+        Arrived arrived;
+        for (int ms = 0; ms < 1000 * seconds; ms += stepMs) {
+            letPass(stepMs);
+            const double now = Schedule::instance().now();
+            const auto& media = published()->media();
+            if (heard == 0)
+                beganMs = now;
+            for (; heard < media.size(); ++heard) {
+                const RtmpMessage& message = media[heard];
+                if (message.type == RtmpMessage::Type::Audio) {
+                    ++arrived.sounds;
+                    arrived.mostLateMs = std::max(arrived.mostLateMs, now - beganMs - message.timestamp);
+                } else {
+                    ++arrived.pictures;
+                    arrived.kbitOfPictures += static_cast<double>(message.body.size()) * 8 / 1000;
+                }
+            }
+        }
+        return arrived;
+    };
+    constexpr int soundsPerSecond = 86;
+    seminar.play("the setting speakerStaticBandwidth is 0");
+    ASSERT_TRUE(joinsWithDevices());
+    seminar.play("Me speaks");
+    ASSERT_TRUE(waitFor([this] { return published() != nullptr; }));
+    const double finest = listen(5).kbitOfPictures;
+
+    seminar.play("the network slows down to 270 kbit/s");
+    listen(15);
+    const Arrived arrived = listen(10);
+    EXPECT_GE(arrived.sounds, 10 * soundsPerSecond - 10);
+    EXPECT_LT(arrived.mostLateMs, 1000);
+    EXPECT_GT(arrived.pictures, 100);
+
+    seminar.play("the network recovers");
+    listen(40);
+    EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest);
+    seminar.play("the network slows down to 0 kbit/s");
+    listen(3);
+    seminar.play("the network recovers");
+    listen(5);
+    EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest) << "the line carries them all the same";
 }
 
 TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)

@@ -93,8 +93,12 @@ void PublishStream::connectionClosed()
 
 void PublishStream::startSending()
 {
-    _encoder = std::make_unique<StreamEncoder>(
-        [this](const RtmpMessage& message) { channel().sendMedia(message.type, message.timestamp, message.body); });
+    _pictureRate = {};
+    _encoder = std::make_unique<StreamEncoder>([this](const RtmpMessage& message) {
+        if (message.type == RtmpMessage::Type::Video)
+            _pictureRate.noteSent(message.body.size());
+        channel().sendMedia(message.type, message.timestamp, message.body);
+    });
     _beganMs = clock::now();
     useCamera();
     useMicrophone();
@@ -126,10 +130,13 @@ void PublishStream::useMicrophone()
 
 void PublishStream::sendPicture()
 {
-    if (!_camera->isSent || channel().expectedSendDelayMs() > mostDelayOfPicturesMs)
+    if (!_camera->isSent)
         return;
-    const VideoEncoding encoding{_h264, _camera->framesPerSecond(), _camera->bandwidth(), _camera->quality(),
-                                 _camera->keyFrameInterval};
+    if (channel().expectedSendDelayMs() > mostDelayOfPicturesMs)
+        return _pictureRate.noteLeftOut();
+    const double framesPerSecond = _camera->framesPerSecond();
+    const VideoEncoding encoding{_h264, framesPerSecond, _pictureRate.next(_camera->bandwidth(), framesPerSecond),
+                                 _camera->quality(), _camera->keyFrameInterval};
     _encoder->encode(_pictures->picture(), encoding, timestamp());
 }
 

@@ -2,6 +2,7 @@
 
 #include "runtime/media/codecs/VideoEncoder.h"
 #include "runtime/media/streams/MediaStream.h"
+#include "runtime/media/streams/PictureRate.h"
 
 namespace aulivo {
 
@@ -44,6 +45,7 @@ private:
     std::unique_ptr<StreamEncoder> _encoder;  // while the server takes the stream
     std::shared_ptr<PictureFeed> _pictures;   // holding these keeps the devices running
     std::shared_ptr<void> _listening;
+    PictureRate _pictureRate;
     double _beganMs = 0;
     bool _isPublishing = false;  // between publish and close
 };

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QtGlobal>
+
+namespace aulivo {
+
+/// How many bytes a second a camera's pictures may take. Where a line carries less than the service allows, each of
+/// them would hold up the sound for long: so they get coarser, until few have to be left out. Finer ones are tried
+/// again later, ever more seldom.
+class PictureRate {
+public:
+    /// For a picture that is sent now. 0, also in place of what is allowed: as many as the quality takes.
+    [[nodiscard]] int next(int allowed, double framesPerSecond);
+    void noteSent(qsizetype bytes) { _bytes += bytes; }
+    void noteLeftOut() { ++_leftOut; }
+
+private:
+    [[nodiscard]] bool isLimited() const { return _most > 0; }
+    void judge(int allowed, double framesPerSecond);
+
+    double _most = 0;   // 0: all that is allowed
+    int _patience = 2;  // periods without finer pictures, the next time that they have to get coarser
+    int _pause = 0;     // those that are left of the last time
+
+    // In this period
+    int _sent = 0;
+    int _leftOut = 0;
+    qsizetype _bytes = 0;
+};
+
+}  // namespace aulivo
