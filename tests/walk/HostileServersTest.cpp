@@ -150,6 +150,16 @@ protected:
     {
         return waitFor([&] { return Client::findText(text) != nullptr; });
     }
+    /// Counted, as work that is measured also depends on what else the machine does.
+    static int countSeenNodes(const Node& parent)
+    {
+        int count = 0;
+        for (int i = 0; i < parent.childCount(); ++i) {
+            if (parent.childAt(i)->isVisible())
+                count += 1 + countSeenNodes(*parent.childAt(i));
+        }
+        return count;
+    }
     static bool seesChat() { return findVisible<LiveTextChatComponent>(Client::shown()) != nullptr; }
     static bool seesBoard() { return findVisible<LiveWhiteboardComponent>(Client::shown()) != nullptr; }
 
@@ -259,20 +269,18 @@ TEST_F(HostileServers, cannotMakeAPageThatTakesLongToPaint)
 {
     enter();
     client->turnTo(seesBoard);
-    const auto workToPaintWith = [this](int lines) {
+    const int before = countSeenNodes(Client::shown());
+    const auto paintedOneByOneWith = [&](int lines) {
         for (int i = 0; i < lines; ++i) {
             draw("receiveDrawInit", Value::list({pen, Value::list({i % 500, 0})}));
             draw("receiveDrawPoint", Value::list({Value::list({500 - i % 500, 390})}));
         }
-        letPass(3000);            // until all are there
-        constexpr int times = 5;  // a busy machine makes any of them dear
-        double least = std::numeric_limits<double>::max();
-        for (int i = 0; i < times; ++i)
-            least = std::min(least, workOf([this] { (void)client->stage->picture(); }));
-        return least;
+        letPass(3000);  // until all are there
+        return countSeenNodes(Client::shown()) - before;
     };
-    const double withSensiblyMany = workToPaintWith(500);
-    EXPECT_LT(workToPaintWith(5000), most * withSensiblyMany);
+    const int withSensiblyMany = paintedOneByOneWith(500);
+    EXPECT_GT(withSensiblyMany, 0);
+    EXPECT_LT(paintedOneByOneWith(5000), most * withSensiblyMany);
 }
 
 TEST_F(HostileServers, showWhereAnUpdateLiesBeforeItOpens)
