@@ -21,6 +21,7 @@ public:
 
 protected:
     void initialize() override;
+    [[nodiscard]] bool mayBeginLate() const override { return true; }
     [[nodiscard]] double maxDelayTime() const override;
     void didBufferFull() override;
     void didKeepBufferTime() override;

@@ -28,8 +28,11 @@ StreamObserver::StreamObserver(std::shared_ptr<PlayStream> netStream, QString na
 
 void StreamObserver::initialize()
 {
-    _startTimer = make<Timer>(std::trunc((_nsBufferTime + _startTimeout) * 1000), 1);
-    _startTimer->addEventListener(Timer::timer, {this, &StreamObserver::startTimedOut});
+    const double silenceMs = mayBeginLate() ? _startTimeout * 1000 : 0;
+    const Patience::Limits limits{std::trunc((_nsBufferTime + _startTimeout) * 1000), silenceMs};
+    const Callback<double()> heardAtMs = {this, [this] { return clock::now() - _stream->secondsUnheard() * 1000; }};
+    _start = make<Patience>(limits, heardAtMs);
+    _start->addEventListener(Patience::lost, {this, &StreamObserver::startTimedOut});
     _sampleTimer->addEventListener(Timer::timer, {this, &StreamObserver::tick});
     if (_stream)
         _stream->addEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
@@ -38,7 +41,7 @@ void StreamObserver::initialize()
 void StreamObserver::destroy()
 {
     stopListening();
-    _startTimer->stop();
+    _start->stop();
     _sampleTimer->stop();
     _stream.reset();
 }
@@ -75,10 +78,9 @@ void StreamObserver::statusReceived(StatusEvent& event)
 
 void StreamObserver::started()
 {
-    _startTimer->reset();
     _startedMs = clock::uptimeMs();
     if (_nsBufferTime > 0)
-        _startTimer->start();
+        _start->ask();
     else
         bufferFilled();
 }
@@ -86,7 +88,7 @@ void StreamObserver::started()
 /// As long as nobody sends, or the user wants neither sound nor picture, nothing falls behind.
 void StreamObserver::bufferFilled()
 {
-    _startTimer->stop();
+    _start->stop();
     _prePlayDelay = (clock::uptimeMs() - std::max<double>(_startedMs, _stream->arrivesSinceMs())) / 1000;
     _maySample = true;
     beginSampling();

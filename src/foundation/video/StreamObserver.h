@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "runtime/media/streams/PlayStream.h"
-#include "runtime/time/Timer.h"
+#include "runtime/time/Patience.h"
 
 namespace aulivo {
 
@@ -38,6 +38,8 @@ protected:
     [[nodiscard]] bool hasItsBufferTime() const;  ///< the stream, to the tenth of a second
     [[nodiscard]] virtual double maxDelayTime() const { return _maxDelayTime; }
     [[nodiscard]] virtual bool isStart(const QString& code) const;
+    /// Whether its beginning may take any time while something comes.
+    [[nodiscard]] virtual bool mayBeginLate() const { return false; }
     [[nodiscard]] double prePlayDelay() const { return _prePlayDelay.value_or(-1); }  ///< -1: not known yet
     virtual void didBufferFull() {}
     virtual void didKeepBufferTime() {}  ///< somebody had changed the stream's; it was set back
@@ -66,7 +68,7 @@ private:
     bool _maySample = false;  // the buffer was filled, or had its time to do so while nobody observed
     double _startedMs = 0;
     std::optional<double> _prePlayDelay;
-    std::shared_ptr<Timer> _startTimer;
+    std::shared_ptr<Patience> _start;  // until the buffer is filled for the first time
     std::shared_ptr<Timer> _sampleTimer = make<Timer>(1000);
 
     std::vector<double> _times;     // of the stream, oldest first

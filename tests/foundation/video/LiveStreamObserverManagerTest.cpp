@@ -6,6 +6,7 @@
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/LiveServerConnectionManager.h"
+#include "runtime/media/codecs/MediaTag.h"
 #include "runtime/media/streams/ScriptedChannel.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
@@ -70,6 +71,29 @@ TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArr
         observers->destroy();
         core->destroy();
     }
+}
+
+/// Microphones may send nothing while nobody speaks.
+TEST(LiveStreamObserverManagerTest, letsFirstWordsBeGatheredHoweverLateTheyBegin)
+{
+    LiveDefine::createWithObject(Value::record({}));
+    const auto core = LiveCore::getInstance();
+    LiveRoomDataManager::getInstance()->publishing.set(true);
+    const auto channel = make<testing::ScriptedChannel>();
+    const auto stream = make<PlayStream>(channel);
+    stream->receiveVideo(false);
+    constexpr double bufferTime = 8;
+    stream->setBufferTime(bufferTime);
+    const auto observers = LiveStreamObserverManager::getInstance();
+    observers->addPresenterObserver(make<LiveStreamObserver>(stream, u"anna"_s, bufferTime));
+    stream->play(u"anna"_s);
+    channel->status("NetStream.Play.Start");
+    letPass(7000);
+    const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = "\xD5\xD5"};
+    for (std::uint32_t ms = 0; ms < 9000; ms += 100, letPass(100))
+        channel->onMedia({RtmpMessage::Type::Audio, 1, ms, sound.toBody()});
+    EXPECT_EQ(channel->commands.filter("play(anna").size(), 1) << "to ask again drops what is held";
+    EXPECT_EQ(stream->state(), PlayStream::State::There);
 }
 
 }  // namespace
