@@ -172,6 +172,24 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhereThisOneBringsTheDesktopNoMo
     EXPECT_TRUE(waitFor([] { return !LiveStreamObserverManager::ownEdgeBlackList().isEmpty(); }, 20'000));
 }
 
+/// Nothing ever comes of the new stream then, as a desktop has no sound.
+TEST_F(WatchedPresenter, leavesTheLineToTheVoiceWhereNobodyLooksAtTheDesktopAfterAReload)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play("Anna shares a desktop");
+    const auto desktop = [] { return VideoPlayModeManager::sharingVideoModel()->ns(); };
+    ASSERT_TRUE(waitFor([&] { return desktop() && desktop()->pictures()->picture(); }));
+    letPass(5000);
+    const auto before = desktop();
+    client.tap(SkinConst::ReloadButtonSkin());
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    letPass(5000);
+    EXPECT_EQ(desktop()->statistics()->videoBytesPerSecond, 0);
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
+    EXPECT_TRUE(waitFor([&] { return desktop() != before; }));
+}
+
 /// What is sent nothing is neither late nor lost.
 TEST_F(WatchedPresenter, maySayNothingBesideADesktopOnWhichNothingMoves)
 {

@@ -163,8 +163,6 @@ bool Model::prepareSuccessor()
     if (!next)
         return false;
     dropSuccessor();
-    if (ns()->wantsPicture() != receiveVideo())  // the one that was dropped has not come
-        ns()->receiveVideo(receiveVideo());
     _successor = next;
     _successorPictures = 0;
     LiveStreamManager::setBufferTime(*next, bufferTime());
@@ -218,9 +216,12 @@ void Model::goOverWhenReady()
     tellOfReadyStream();
 }
 
-/// Without a picture there is none to wait for.
+/// The new stream may never come, as that of a desktop that nobody looks at. Without a picture there is none to wait
+/// for.
 void Model::changeReceiveVideoStatus(bool isChageByUser)
 {
+    if (_successor && ns()->wantsPicture() != receiveVideo())
+        ns()->receiveVideo(receiveVideo());
     VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
     goOverWhenReady();
 }
