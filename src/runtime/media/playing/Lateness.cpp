@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace aulivo {
 namespace {
@@ -16,12 +17,15 @@ void Lateness::restart()
 {
     forgetHabits();
     _earliest.reset();
+    _hungMs = 0;
 }
 
 void Lateness::forgetHabits()
 {
     _lines = {};
     _stalls.restart();
+    _soundAheadMs = -INFINITY;
+    _silence.reset();
 }
 
 void Lateness::add(bool isVideo, double positionMs, double nowMs)
@@ -31,6 +35,9 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
     const double aheadMs = positionMs - nowMs;
     if (!_earliest || positionMs >= newestMs(nowMs))
         _earliest = {positionMs, nowMs};
+    if (!isVideo)
+        noticeHanging(aheadMs, nowMs);
+    _hungMs = std::min(_hungMs, newestMs(nowMs) - positionMs);
     Line& line = _lines[isVideo];
     if (line.empty() || nowMs >= line.back().beganAtMs + stretchMs)
         line.push_back({nowMs, aheadMs, aheadMs});
@@ -41,6 +48,24 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
     Line& other = _lines[!isVideo];
     if (!other.empty() && nowMs > other.back().beganAtMs + forgottenAfterMs)
         other.clear();
+}
+
+/// Some encoders go on then as if no time had passed. After a stall, a line brings faster what it has held up.
+void Lateness::noticeHanging(double aheadMs, double nowMs)
+{
+    constexpr double shortestMs = 1000;
+    constexpr double unrestMs = 300;
+    constexpr double certainAfterMs = 5000;
+    const double lostMs = std::exchange(_soundAheadMs, aheadMs) - aheadMs;
+    if (lostMs >= shortestMs) {
+        const Silence before = _silence.value_or(Silence{nowMs - lostMs, 0, 0});  // what came behind that counts on
+        _silence = {before.endedAtMs + lostMs, aheadMs, before.lengthMs + lostMs};
+    } else if (_silence && std::abs(aheadMs - _silence->aheadMs) > unrestMs) {
+        _silence.reset();
+    } else if (_silence && nowMs >= _silence->endedAtMs + certainAfterMs) {
+        _hungMs += _silence->lengthMs;
+        _silence.reset();
+    }
 }
 
 double Lateness::newestMs(double nowMs) const

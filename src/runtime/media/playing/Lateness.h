@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <deque>
 #include <optional>
 
@@ -20,8 +21,10 @@ public:
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
     [[nodiscard]] double newestLatelyMs(double nowMs) const;  ///< likewise, judged by what has come in the last seconds
-    [[nodiscard]] double usualMs() const;                     ///< of what comes last, behind the newest
-    [[nodiscard]] double apartMs() const;                     ///< so long one of them usually comes behind the other
+    /// Likewise, by the time of a sender whose machine may have hung.
+    [[nodiscard]] double newestSentMs(double nowMs) const { return newestMs(nowMs) - _hungMs; }
+    [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
+    [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
     /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
     [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
     /// So long it does so every few seconds; 0: it doesn't.
@@ -41,12 +44,23 @@ private:
         double atMs;
     };
 
+    /// A time in which no sound came, and none was sent, if that comes evenly from then on.
+    struct Silence {
+        double endedAtMs;
+        double aheadMs;
+        double lengthMs;
+    };
+
+    void noticeHanging(double aheadMs, double nowMs);
     [[nodiscard]] double mostAheadMs() const;
     [[nodiscard]] double usuallyLateMs(const Line& line) const;
 
     std::array<Line, 2> _lines;        // sound, pictures
     std::optional<Arrival> _earliest;  // least late of all since the restart: after a dip things are in time again
     Stalls _stalls;                    // of the sound
+    double _soundAheadMs = -INFINITY;  // what came last
+    std::optional<Silence> _silence;
+    double _hungMs = 0;  // the sender, since the earliest
 };
 
 }  // namespace aulivo

@@ -377,7 +377,7 @@ double PlayBuffer::lengthMs() const
 
 double PlayBuffer::latenessMs() const
 {
-    return _lateness.newestMs(clock::now()) - positionMs();
+    return _lateness.newestSentMs(clock::now()) - positionMs();
 }
 
 /// Up to where sound and picture are there, also when one of them always comes later.

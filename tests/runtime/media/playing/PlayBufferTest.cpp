@@ -78,6 +78,35 @@ TEST_F(PlayBufferTest, getsNoLaterWhileASlowClockCounts)
     EXPECT_LT(buffer.latenessMs(), 1000);
 }
 
+TEST_F(PlayBufferTest, getsNoLaterWhereASendersTimeStandsStill)
+{
+    constexpr int stepMs = 100;
+    constexpr int fillMs = 3000;
+    const struct {
+        const char* name;
+        int sentMs, silentMs;
+        double mostMs;  ///< of what isn't certain yet
+    } cases[] = {
+        {"its machine hangs", 15'000, 8000, 200},
+        {"its microphone counts only what it sends", 4000, 2000, 4200},
+    };
+    buffer.setFillLength(fillMs);
+    for (const auto& [name, sentMs, silentMs, mostMs] : cases) {
+        SCOPED_TRACE(name);
+        buffer.restart();
+        for (int ms = 0; ms < 10 * sentMs; ms += stepMs) {
+            if (ms > 0 && ms % sentMs == 0) {
+                letPass(silentMs);
+                buffer.update();
+            }
+            buffer.add(sound(static_cast<std::uint32_t>(ms)));
+            buffer.update();
+            letPass(stepMs);
+        }
+        EXPECT_LT(buffer.latenessMs(), fillMs + mostMs);
+    }
+}
+
 TEST_F(PlayBufferTest, playsAShortFileToItsEndWithoutTrouble)
 {
     buffer.setFillLength(2000);
