@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "SeminarNetwork.h"
 #include "data/settings/LiveDefine.h"
 #include "net/LiveServerConnectionManager.h"
@@ -17,7 +19,8 @@ namespace {
 using testing::letPass;
 using testing::waitFor;
 
-/// What the presenter's encoder sends in three bitrates, over a real connection. Now and then it leaves out pictures.
+/// What the presenter's encoder sends in three bitrates, over a real connection. Now and then it leaves out pictures,
+/// and it counts each bitrate from another time.
 class LiveVariantsTest : public ::testing::Test {
 protected:
     void SetUp() override
@@ -43,9 +46,10 @@ protected:
                                           .framesPerSecond = 10,
                                           .options = {"-preset", "ultrafast"},
                                           .kbitPerSecond = kbitPerSecond};
-        encoder.push_back(make<service::MovieLoop>(movie, [&stream](const RtmpMessage& message) {
+        encoder.push_back(make<service::MovieLoop>(movie, [&stream, number](RtmpMessage message) {
             const auto ms = message.timestamp % 15'000;
             const bool isLeftOut = ms >= 300 && ms < 1000 && message.type == RtmpMessage::Type::Video;
+            message.timestamp += number * 3'600'000;
             if (!isLeftOut || service::isDecoderHeader(message))
                 stream.send(message);
         }));
@@ -78,6 +82,31 @@ TEST_F(LiveVariantsTest, areChosenByWhatTheLineCarries)
     setLine(300);
     letPass(30'000);
     EXPECT_EQ(shownBitrate(), 1);
+}
+
+TEST_F(LiveVariantsTest, changeWithoutABreakWhileAReserveLasts)
+{
+    LiveDefine::createWithObject(Value::record({{"fmleStreamPrefix", "encoder"}, {"additionalBufferTime", 3}}));
+    LiveStreamManager::setBufferTime(*stream, LiveStreamManager::liveAdjustedBufferTime());
+    stream->play("whoever presents");
+    letPass(10'000);
+    std::set<int> seen;
+    int stoodMs = 0;
+    const auto watch = [&](int seconds) {
+        for (int ms = 0; ms < seconds * 1000; ms += 100) {
+            const double time = stream->time();
+            letPass(100);
+            stoodMs += stream->time() == time ? 100 : 0;
+            seen.insert(shownBitrate());
+        }
+    };
+    setLine(500);
+    watch(6);
+    setLine(3000);
+    watch(90);
+    EXPECT_EQ(seen, std::set({2, 3}));
+    EXPECT_EQ(shownBitrate(), 3);
+    EXPECT_EQ(stoodMs, 0);
 }
 
 }  // namespace

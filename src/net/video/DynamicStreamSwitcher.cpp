@@ -5,6 +5,7 @@
 #include "data/LiveClientEventNames.h"
 #include "net/LiveSession.h"
 #include "net/video/DynamicStreamEvent.h"
+#include "net/video/LiveStreamManager.h"
 #include "runtime/object/Singletons.h"
 #include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Clock.h"
@@ -179,7 +180,8 @@ void DynamicStreamSwitcher::switchStream(std::uint32_t index, const QString& eve
         index > _index ? LiveClientEventNames::SWITCH_UP_MULTIBITRATE : LiveClientEventNames::SWITCH_DOWN_MULTIBITRATE;
     LiveSession::current()->submit(line, u"%1 , _index=%2->%3"_s.arg(playlist()[_index].name).arg(_index).arg(index));
     _index = index;
-    _stream.play(playlist()[index].name);
+    const bool hasReserve = _stream.bufferTime() > LiveStreamManager::liveBufferTime();
+    _stream.play(playlist()[index].name, {.takesOver = hasReserve});
     _stream.dispatchEvent(make<DynamicStreamEvent>(event));
 }
 

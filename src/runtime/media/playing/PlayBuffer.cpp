@@ -70,6 +70,7 @@ void PlayBuffer::replaceFromNext()
     for (PlayLine& line : _lines)
         line.replaceFromNext();
     _lateness.forgetHabits();  // the new one begins earlier
+    _mayCountAnew = _isLive;
 }
 
 void PlayBuffer::skipRepeated()
@@ -119,6 +120,8 @@ void PlayBuffer::add(const RtmpMessage& message)
     PlayLine& other = _lines[!unit->isVideo];
     if (!line.countedFromMs() && !other.countedFromMs())
         line.countFrom(_serverCountsFromMs = isCountedFromStart(message.timestamp) ? _soughtMs : 0);
+    if (line.countedFromMs() && std::exchange(_mayCountAnew, false))
+        settleCount(*line.countedFromMs() + message.timestamp, progressOf(line));
     const double place = line.place(message.timestamp, other, progressOf(line));
     _arrivedMs = place;
     if (line.isRepeated())
@@ -154,6 +157,18 @@ bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
     constexpr double latestFirstMs = 1000;
     constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
     return _cause == Cause::Play && timestamp < latestFirstMs && _soughtMs > timestamp + closestStartMs;
+}
+
+/// Encoders may count each bitrate from another time. What belongs neither to what is held nor to now goes on from now.
+void PlayBuffer::settleCount(double firstMs, const PlayLine::Progress& progress)
+{
+    if (firstMs >= positionMs() && firstMs <= progress.latestMs)
+        return;
+    const double tooEarlyMs = endMs() + progress.passedMs - firstMs;
+    for (PlayLine& line : _lines) {
+        if (const auto countedFromMs = line.countedFromMs())
+            line.countFrom(*countedFromMs + tooEarlyMs);
+    }
 }
 
 /// Nothing comes before it was sent, however much comes at once after a stall. A line that has come too late for a
@@ -367,7 +382,8 @@ double PlayBuffer::positionMs() const
 
 std::optional<double> PlayBuffer::sentToMs() const
 {
-    return _endMs ? std::optional(_lateness.newestLatelyMs(clock::now())) : std::nullopt;
+    const double ms = _lateness.newestLatelyMs(clock::now());
+    return _endMs && std::isfinite(ms) ? std::optional(ms) : std::nullopt;
 }
 
 double PlayBuffer::lengthMs() const

@@ -86,6 +86,7 @@ private:
     void hold(Unit unit);
     [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
     [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
+    void settleCount(double firstMs, const PlayLine::Progress& progress);
 
     // The clock
     void steer(std::optional<double> awaitedMs = {});
@@ -128,6 +129,7 @@ private:
     double _waitedAtMs = 0;          // until then
     double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for
     double _beginMs = 0;
+    bool _mayCountAnew = false;  // another bitrate of a live stream is about to come
     bool _isLive = true;
     bool _isFilled = false;
     bool _isPaused = false;

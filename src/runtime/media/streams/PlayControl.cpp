@@ -58,6 +58,7 @@ void PlayControl::expectStart(const PlayRange& range, bool reset)
         _placeMs = isRecorded ? range.startSeconds * 1000 : 0;
     if (reset) {
         _server = Server::Starting;
+        _isTakingOver = range.takesOver;
         _isPassedBy = false;
         _nextPlaceMs.reset();
         _resumption = {};
@@ -249,6 +250,12 @@ void PlayControl::began(PlayBuffer::Cause cause)
     answered();
     restart(cause);
     goToNextPlace();
+}
+
+void PlayControl::tookOver()
+{
+    answered();
+    _buffer.replaceFromNext();
 }
 
 void PlayControl::refused()

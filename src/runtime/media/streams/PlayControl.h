@@ -35,6 +35,8 @@ public:
     [[nodiscard]] bool isHeld() const { return _isHeld; }
     [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
     [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !isGoingOn(); }
+    /// From another bitrate, of which something is still held.
+    [[nodiscard]] bool isTakingOver() const { return _isTakingOver && _buffer.isFilled(); }
     [[nodiscard]] bool isServed() const { return _server == Server::Playing; }  ///< it sends what it is asked for
     /// After a rest: what is held is played, whatever place the server has still to be sent to.
     [[nodiscard]] bool isGoingOn() const { return _resumption.placeMs().has_value(); }
@@ -45,6 +47,7 @@ public:
     // What the server does
     void restart(PlayBuffer::Cause cause);  ///< what comes now is of another time
     void began(PlayBuffer::Cause cause);    ///< likewise: at the place where it was sent
+    void tookOver();                        ///< what comes now is another bitrate
     void refused();                         ///< to go there, and stays where it is
     void wentOn();                          ///< after a rest
     void answeredOrder();                   ///< to go to a place, to rest, or to go on
@@ -85,6 +88,7 @@ private:
     Server _server = Server::Closed;
     double _placeMs = 0;                 // where it was sent last
     double _sentAtMs = 0;                // when
+    bool _isTakingOver = false;          // what it was asked for last
     bool _isPassedBy = false;            // nobody wants that place any more, and nothing is sent of it
     std::optional<double> _nextPlaceMs;  // to go to once it has answered
     std::optional<double> _questionMs;   // when the last one was asked that it has answered

@@ -12,6 +12,7 @@ struct PlayRange {
     Kind kind = Kind::LiveElseRecorded;
     double startSeconds = 0;              ///< of a recording
     std::optional<double> lengthSeconds;  ///< none: to the end
+    bool takesOver = false;  ///< live, from another bitrate: what is held of that is played until this one comes
 
     static PlayRange live() { return {Kind::LiveOnly, 0, {}}; }
     static PlayRange recorded(double start = 0, std::optional<double> length = {})

@@ -259,6 +259,7 @@ void PlayStream::statusReceived(const Value& info)
 {
     _heardAtMs = clock::now();
     const QString code = info["code"].toText();
+    const bool isReset = code == u"NetStream.Play.Reset"_s;
     const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
     const bool isSent = _control.isStarting() || _control.isGoingOn();
     const bool isError = isSent && info["level"].toText() == u"error"_s && !endsStream(code);
@@ -271,11 +272,13 @@ void PlayStream::statusReceived(const Value& info)
         _control.cameBack();
         return advanceAfter(0);  // what it was to wake for next has gone
     }
-    if (isStart || hasMoved) {
+    if ((isStart || isReset) && _control.isTakingOver()) {
+        _control.tookOver();
+    } else if (isStart || hasMoved) {
         forget();
         _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);
         advanceAfter(0);  // nothing may come for a while
-    } else if (code == u"NetStream.Play.Reset"_s) {
+    } else if (isReset) {
         forget();
         _control.restart(PlayBuffer::Cause::Play);
     } else if (code == u"NetStream.Unpause.Notify"_s) {
