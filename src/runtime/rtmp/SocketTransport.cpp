@@ -1,6 +1,8 @@
 #include "runtime/rtmp/SocketTransport.h"
 
 #include <linux/sockios.h>
+#include <linux/tcp.h>
+#include <netinet/in.h>
 #include <sys/ioctl.h>
 #include <sys/socket.h>
 
@@ -134,6 +136,15 @@ void SocketTransport::close()
 std::int64_t SocketTransport::bytesToSend() const
 {
     return _socket ? unconfirmedBytes(*_socket) : _early.size();
+}
+
+std::uint32_t SocketTransport::packetsHeldBack() const
+{
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    if (_socket)
+        ::getsockopt(static_cast<int>(_socket->socketDescriptor()), IPPROTO_TCP, TCP_INFO, &info, &size);
+    return info.tcpi_rcv_ooopack;
 }
 
 QString SocketTransport::machine() const

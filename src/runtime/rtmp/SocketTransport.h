@@ -23,6 +23,7 @@ public:
     void send(const QByteArray& bytes) override;
     void close() override;
     [[nodiscard]] std::int64_t bytesToSend() const override;
+    [[nodiscard]] std::uint32_t packetsHeldBack() const override;
     [[nodiscard]] QString machine() const;  ///< the address that was reached; empty where only a proxy knows it
 
 private:

@@ -16,6 +16,8 @@ public:
     virtual void send(const QByteArray& bytes) = 0;
     virtual void close() = 0;  ///< nothing is heard after it; what was sent still goes out
     [[nodiscard]] virtual std::int64_t bytesToSend() const = 0;  ///< that the server's system has not confirmed
+    /// Of the server's, so far, that came behind a lost one: the system holds them back until that has come again.
+    [[nodiscard]] virtual std::uint32_t packetsHeldBack() const = 0;
 
     Callback<void()> onOpened;
     Callback<void(const QByteArray&)> onBytes;

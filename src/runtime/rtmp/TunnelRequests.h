@@ -28,6 +28,8 @@ public:
     [[nodiscard]] QByteArray take();                                                  ///< what has come of it since
     [[nodiscard]] const std::optional<QString>& failure() const { return _failure; }  ///< there is no answer
 
+    [[nodiscard]] std::uint32_t packetsHeldBack() const { return _connection ? _connection->packetsHeldBack() : 0; }
+
     Callback<void()> onNews;      ///< of any of these
     Callback<void()> onVanished;  ///< the server, before it has answered
 

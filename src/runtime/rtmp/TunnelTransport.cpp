@@ -73,6 +73,11 @@ void TunnelTransport::close()
         leave();
 }
 
+std::uint32_t TunnelTransport::packetsHeldBack() const
+{
+    return _requests->packetsHeldBack() + (_ahead ? _ahead->packetsHeldBack() : 0);
+}
+
 void TunnelTransport::post(TunnelRequests& requests, const QString& path, const QByteArray& body)
 {
     requests.post(path, body.isEmpty() ? QByteArray(1, '\0') : body);  // some proxies drop requests without content

@@ -17,6 +17,7 @@ public:
     void send(const QByteArray& bytes) override;
     void close() override;
     [[nodiscard]] std::int64_t bytesToSend() const override { return _outgoing.size() + _underWay; }
+    [[nodiscard]] std::uint32_t packetsHeldBack() const override;
 
 private:
     enum class Stage { New, Opening, Open, Leaving, Closed };
