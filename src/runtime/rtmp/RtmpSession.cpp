@@ -110,6 +110,15 @@ void RtmpSession::fail(const Value& info)
     onFailed(info);
 }
 
+/// A lost packet may come again only seconds later, behind all that was underway. A server whose packets come is there.
+double RtmpSession::heardAtMs()
+{
+    const auto heldBack = _transport ? _transport->packetsHeldBack() : 0;
+    if (heldBack > std::exchange(_packetsHeldBack, heldBack))
+        _heardAtMs = clock::now();
+    return _heardAtMs;
+}
+
 const SendLog& RtmpSession::sendLog()
 {
     _sendLog.setWaiting(_transport ? _transport->bytesToSend() : 0);

@@ -28,7 +28,7 @@ public:
 
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
-    [[nodiscard]] double heardAtMs() const { return _heardAtMs; }    ///< the last time that anything came
+    [[nodiscard]] double heardAtMs();                                ///< the last time that anything came
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
     [[nodiscard]] const SendLog& sendLog();                          ///< as of now
@@ -86,6 +86,7 @@ private:
     ChunkWriter _writer;
     SendLog _sendLog;
     double _heardAtMs = 0;
+    std::uint32_t _packetsHeldBack = 0;  // as of the last look
     bool _hasVanished = false;
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;

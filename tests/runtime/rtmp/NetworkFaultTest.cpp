@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <QDeadlineTimer>
 
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Schedule.h"
+#include "service/net/setSocketOption.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
 
@@ -10,6 +15,23 @@ namespace {
 
 using testing::letPass;
 using testing::waitFor;
+
+/// The connected socket of this process whose own or other end has that port.
+template <class Ask>
+int socketWith(quint16 port, Ask ask)
+{
+    constexpr int mostFiles = 1024;
+    for (int file = 0; file < mostFiles; ++file) {
+        const auto portOf = [file](auto which) {
+            sockaddr_in address{};
+            socklen_t size = sizeof address;
+            return which(file, reinterpret_cast<sockaddr*>(&address), &size) == 0 ? ntohs(address.sin_port) : 0;
+        };
+        if (portOf(::getpeername) != 0 && portOf(ask) == port)
+            return file;
+    }
+    return -1;
+}
 
 /// What a connection makes of a network that lets it down.
 class NetworkFaultTest : public ::testing::TestWithParam<const char*> {
@@ -66,6 +88,23 @@ TEST_P(NetworkFaultTest, waitsForASlowServerAndForASilentOne)
     EXPECT_TRUE(peer->calls("log").empty());
     peer->link().speakAgain();
     EXPECT_TRUE(waitFor([&] { return heard.size() == 2 && peer->calls("log").size() == 1; }));
+}
+
+/// As on a phone whose network holds a megabyte: a lost packet comes again behind all of that.
+TEST_P(NetworkFaultTest, hearsAServerWhosePacketsWaitForALostOne)
+{
+    letPass(5000);
+    const int sender = socketWith(server.port(), ::getsockname);
+    const int receiver = socketWith(server.port(), ::getpeername);
+    const auto isHeard = [&] { return connection->heardAtMs() == Schedule::instance().now(); };
+    ASSERT_FALSE(isHeard());
+    for (const QDeadlineTimer end(1000); !isHeard() && !end.hasExpired();) {  // nothing is read meanwhile
+        for (const bool isLost : {true, false}) {
+            service::dropPackets(receiver, isLost);
+            ::send(sender, "x", 1, MSG_NOSIGNAL | MSG_DONTWAIT);
+        }
+    }
+    EXPECT_TRUE(isHeard());
 }
 
 INSTANTIATE_TEST_SUITE_P(Over, NetworkFaultTest, ::testing::Values("rtmp", "rtmpt"),
