@@ -70,6 +70,12 @@ ConnectionProxy::ResultHandler ConnectionProxy::removeResultHandler(const QStrin
     return takeFirst(_resultHandlers, method, handler);
 }
 
+void ConnectionProxy::monitorAlive(const Callback<void()>& answered)
+{
+    if (isConnected())
+        netConnection()->ask(answered);
+}
+
 std::shared_ptr<AdaptiveBitrateDynamicStream> ConnectionProxy::createAdaptiveBitrateDynamicStream() const
 {
     return isConnected() ? make<AdaptiveBitrateDynamicStream>(netConnection()) : nullptr;

@@ -46,8 +46,7 @@ public:
     void addResultHandler(const QString& method, const ResultHandler& handler);
     ResultHandler removeResultHandler(const QString& method, const ResultHandler& handler);
     virtual void calling(const QString& method, const Arguments& arguments = {}) = 0;
-    /// Asks whether the server is still there. Nobody asks a CDN.
-    virtual void monitorAlive(const Callback<void()>& /*answered*/) {}
+    virtual void monitorAlive(const Callback<void()>& answered);  ///< asks whether the server is still there
 
     // None while not connected
     [[nodiscard]] virtual std::shared_ptr<PlayStream> createStream() = 0;

@@ -79,6 +79,20 @@ TEST_F(Nginx, handsTheClientWhatFfmpegPublishes)
     EXPECT_GT(stream->statistics()->audioBytesPerSecond, 0);
 }
 
+/// It knows a single stream for each client, and would end that with one that is given back.
+TEST_F(Nginx, answersWhetherItIsThereAndPlaysOn)
+{
+    const Program publisher("ffmpeg", service::TestMovie{}.publishTo(nginx.uri("live/room")));
+    const auto stream = make<PlayStream>(connection);
+    stream->play("room", PlayRange::live());
+    ASSERT_TRUE(waitFor([&] { return stream->time() > 1; }));
+    bool hasAnswered = false;
+    connection->ask([&] { hasAnswered = true; });
+    ASSERT_TRUE(waitFor([&] { return hasAnswered; }));
+    const double then = stream->time();
+    EXPECT_TRUE(waitFor([&] { return stream->time() > then + 2; }));
+}
+
 TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)
 {
     const testing::PlayedPhone phone;

@@ -190,6 +190,27 @@ TEST_F(WatchedPresenter, leavesTheLineToTheVoiceWhereNobodyLooksAtTheDesktopAfte
     EXPECT_TRUE(waitFor([&] { return desktop() != before; }));
 }
 
+/// A CDN knows none of the service's questions.
+TEST_F(WatchedPresenter, mayPauseOverACdnWhileNobodyLooks)
+{
+    client.play(R"(the setting relayServers is [{"type": 3}])");
+    client.play("Anna presents");
+    client.enterRoom();
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    auto& server = client.seminar.server();
+    auto& cdn = server.application("cdn");
+    auto& sent = server.application("center").stream(client.seminar.center().person("Anna").publishId);
+    for (const double pauseSeconds : {7, 7, 20}) {
+        ASSERT_TRUE(waitFor(isHeard));
+        letPass(5000);
+        sent.setCopies({});
+        letPass(pauseSeconds * 1000);
+        sent.setCopies({&cdn.stream("presenter")});
+    }
+    EXPECT_TRUE(waitFor(isHeard));
+    EXPECT_EQ(cdn.clients().size(), 1);
+}
+
 /// What is sent nothing is neither late nor lost.
 TEST_F(WatchedPresenter, maySayNothingBesideADesktopOnWhichNothingMoves)
 {

@@ -62,6 +62,12 @@ void RtmpConnection::call(const QString& method, std::optional<Responder> respon
         _session->call(method, std::move(responder), arguments);
 }
 
+void RtmpConnection::ask(const Callback<void()>& answered)
+{
+    if (isConnected())
+        _session->ask(answered);
+}
+
 std::shared_ptr<MessageChannel> RtmpConnection::openChannel()
 {
     return isConnected() ? _session->openChannel() : make<SessionChannel>(nullptr);

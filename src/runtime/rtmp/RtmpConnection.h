@@ -43,6 +43,7 @@ public:
 
     /// Does nothing while not connected.
     void call(const QString& method, std::optional<Responder> responder, const std::vector<Value>& arguments = {});
+    void ask(const Callback<void()>& answered);  ///< what every server answers, whichever methods it has
 
     [[nodiscard]] const std::shared_ptr<MethodTable>& client() const { return _client; }  ///< what the server may call
     void setClient(std::shared_ptr<MethodTable> methods) { _client = std::move(methods); }

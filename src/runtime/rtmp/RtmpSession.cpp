@@ -172,6 +172,17 @@ std::shared_ptr<SessionChannel> RtmpSession::openChannel()
     return channel;
 }
 
+/// Without streams there is no use for a server. Some have one for each client, and give its number again: that stays.
+void RtmpSession::ask(const Callback<void()>& answered)
+{
+    const auto opened = [this, answered](const Value& number) {
+        if (!channel(number.toUInt32()))
+            releaseChannel(number.toUInt32());
+        answered();
+    };
+    call(u"createStream"_s, RtmpConnection::Responder{{this, opened}, [answered](const Value&) { answered(); }}, {});
+}
+
 void RtmpSession::releaseChannel(std::uint32_t number)
 {
     std::erase_if(_channels, [&](const auto& weak) {

@@ -34,6 +34,7 @@ public:
     [[nodiscard]] const SendLog& sendLog();                          ///< as of now
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
+    void ask(const Callback<void()>& answered);
     void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);
     void send(const RtmpMessage& message);
     [[nodiscard]] std::shared_ptr<SessionChannel> openChannel();
