@@ -65,6 +65,17 @@ protected:
         return longestMs;
     }
 
+    void expectToBeWaitedFor()
+    {
+        enter(kbitPerSecond * 3 / 4);
+        const auto connections = server.clients().size();
+        EXPECT_LE(longestStandWithin(60'000), 3000);
+        EXPECT_EQ(server.clients().size(), connections);
+        EXPECT_GT(clock->currentTime(), 30'000);
+        EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
+        EXPECT_NEAR(camera->ns()->time(), clock->currentTime() / 1000.0, 1);
+    }
+
     bool isCameraThere = true;
     QTemporaryDir folder;
     service::RtmpApplication& server = service.server().application("recordings");
@@ -76,13 +87,13 @@ protected:
 /// Servers hang up on who asks for something else while much is on its way.
 TEST_F(NarrowLineTest, isWaitedForAndNothingElseIsAskedFor)
 {
-    enter(kbitPerSecond * 3 / 4);
-    const auto connections = server.clients().size();
-    EXPECT_LE(longestStandWithin(60'000), 3000);
-    EXPECT_EQ(server.clients().size(), connections);
-    EXPECT_GT(clock->currentTime(), 30'000);
-    EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
-    EXPECT_NEAR(camera->ns()->time(), clock->currentTime() / 1000.0, 1);
+    expectToBeWaitedFor();
+}
+
+TEST_F(NarrowLineTest, isWaitedForAlsoBesideAServerThatLeavesPingsUnanswered)
+{
+    server.recordingCustoms.leavesPingsUnanswered = true;
+    expectToBeWaitedFor();
 }
 
 /// The answer waits behind all that is on its way. Who asked again would hear it, and behind it that the server hangs

@@ -16,20 +16,21 @@ void LineProbe::begin(Question question)
 void LineProbe::ask()
 {
     constexpr double usualPauseMs = 200;
-    if (_isAsked || clock::now() < _askedAtMs + usualPauseMs)
+    const double pauseMs = _isAsked ? longestWayMs : usualPauseMs;
+    if ((_isAsked && _hasAnswered) || clock::now() < _askedAtMs + pauseMs)
         return;
     _isAsked = true;
     _askedAtMs = clock::now();
-    _question({this, &LineProbe::didAnswer});
+    _question({this, [this, askedAtMs = _askedAtMs] { didAnswer(askedAtMs); }});
 }
 
-void LineProbe::didAnswer()
+void LineProbe::didAnswer(double askedAtMs)
 {
     _isAsked = false;
     _hasAnswered = true;
-    _answerTookMs = clock::now() - _askedAtMs;
+    _answerTookMs = clock::now() - askedAtMs;
     _wayMs = std::min(_wayMs, _answerTookMs);
-    onAnswer(_askedAtMs);
+    onAnswer(askedAtMs);
 }
 
 bool LineProbe::isBusy() const

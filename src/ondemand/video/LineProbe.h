@@ -10,8 +10,10 @@ class LineProbe final : public Object {
 public:
     using Question = Callback<void(const Callback<void()>& answered)>;
 
-    void begin(Question question);      ///< over a new connection
-    void ask();                         ///< nothing while an answer is awaited, or has just come
+    void begin(Question question);  ///< over a new connection
+    /// Nothing while an answer is awaited, or has just come. Until the first one it asks again: some questions are left
+    /// unanswered, and `question` may know another.
+    void ask();
     [[nodiscard]] bool isBusy() const;  ///< never, where the server leaves questions unanswered
 
     /// The server has answered what it was asked at that time: whatever it had sent before has come.
@@ -20,7 +22,7 @@ public:
 private:
     static constexpr double longestWayMs = 700;  // there and back, by satellite
 
-    void didAnswer();
+    void didAnswer(double askedAtMs);
 
     Question _question;
     bool _isAsked = false;

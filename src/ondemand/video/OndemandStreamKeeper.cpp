@@ -111,7 +111,7 @@ void OndemandStreamKeeper::initialize()
     _network = make<NetworkWatch>();
     keepSource();
     _line->onAnswer = {this, &Self::didAnswer};
-    _line->begin({_source.get(), &Server::ping});
+    _line->begin({_source.get(), &Server::ask});
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -250,7 +250,7 @@ void OndemandStreamKeeper::keepSource()
 {
     _source = Server::streamSource();
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
-    _keeper->question = {_source.get(), &Server::ping};
+    _keeper->question = {_source.get(), &Server::ask};
     _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
     _network->keep(_keeper);
@@ -277,7 +277,7 @@ void OndemandStreamKeeper::didConnect()
         _keeper->connected();
     else
         keepSource();
-    _line->begin({_source.get(), &Server::ping});
+    _line->begin({_source.get(), &Server::ask});
     for (const auto& model : recordedModels())
         model->renewStream();
 }

@@ -202,6 +202,8 @@ void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
             return;
         if (streamId != 0)
             return stream(streamId).handleCommand(name, arguments);
+        if (name == u"ping"_s && _application->recordingCustoms.leavesPingsUnanswered)
+            return;
         const auto result = answerCall(name, arguments);
         if (number != 0)
             sendCommand("_result", number, {nullptr, result});
