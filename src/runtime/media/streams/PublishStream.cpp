@@ -4,6 +4,7 @@
 #include "runtime/media/capture/MicrophoneDevice.h"
 #include "runtime/media/codecs/StreamEncoder.h"
 #include "runtime/media/pictures/PictureFeed.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
@@ -12,6 +13,7 @@ namespace {
 // A slow network gets fewer pictures, not older ones, and sound goes first: pictures make way before it is late.
 constexpr double mostDelayOfPicturesMs = 400;
 constexpr double mostDelayOfSoundMs = 2000;
+constexpr double mostDelayInTunnelsMs = 6000;  // there it also waits for answers, which bring all that was held back
 
 /// From the kilohertz of a microphone's setting to a rate that speech codecs know.
 int sampleRate(int kilohertz)
@@ -142,7 +144,8 @@ void PublishStream::sendPicture()
 
 void PublishStream::sendSound(std::span<const float> samples)
 {
-    if (channel().sendDelayMs() > mostDelayOfSoundMs)
+    const bool isTunnelled = connection() && connection()->uri().startsWith(u"rtmpt:");
+    if (channel().sendDelayMs() > (isTunnelled ? mostDelayInTunnelsMs : mostDelayOfSoundMs))
         return;
     _encoder->encode(samples, encodingOf(_microphone->settings), timestamp());
 }
