@@ -48,9 +48,9 @@ std::optional<HttpAnswerReader::Answer> HttpAnswerReader::take(bool hasConnectio
     return std::exchange(_head, std::nullopt)->answer;
 }
 
-bool HttpAnswerReader::isHalfThere() const
+bool HttpAnswerReader::isWellUnderWay() const
 {
-    return _head && (!_head->length || 2 * (_head->taken + _bytes.size()) >= *_head->length);
+    return _head && (!_head->length || 3 * (_head->taken + _bytes.size()) >= *_head->length);
 }
 
 QByteArray HttpAnswerReader::takeBegun()

@@ -22,8 +22,8 @@ public:
     // Of one that isn't whole yet, as of the last `take`
     [[nodiscard]] bool hasBegun() const { return _head.has_value(); }
     [[nodiscard]] int status() const { return _head ? _head->answer.status : 0; }
-    [[nodiscard]] bool isHalfThere() const;  ///< as far as anybody can know
-    [[nodiscard]] QByteArray takeBegun();    ///< what has come of its body
+    [[nodiscard]] bool isWellUnderWay() const;  ///< a third is there, as far as anybody can know
+    [[nodiscard]] QByteArray takeBegun();       ///< what has come of its body
 
 private:
     struct Head {

@@ -2,6 +2,7 @@
 
 #include "runtime/network/Proxies.h"
 #include "runtime/object/Error.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -21,8 +22,6 @@ std::shared_ptr<TunnelRequests> TunnelRequests::another() const
 
 void TunnelRequests::open()
 {
-    if (_connection)
-        return;
     using enum SocketTransport::Security;
     const RtmpAddress proxy{.host = _proxy.hostName(), .port = _proxy.port()};
     const RtmpAddress server{.host = _machine.isEmpty() ? _server.host : _machine, .port = _server.port};
@@ -38,25 +37,31 @@ void TunnelRequests::open()
 
 void TunnelRequests::opened()
 {
-    _isOpen = true;
     if (!hasProxy())
         _machine = _connection->machine();
-    onNews();
 }
 
 void TunnelRequests::post(const QString& path, const QByteArray& body)
 {
+    // Some proxies end connections after a second without a request. Word of that may wait behind what is underway, and
+    // nobody can tell whether a request that crosses it has been read.
+    constexpr double surelyOpenMs = 800;
+    const double now = clock::now();
+    if (now - std::exchange(_postedAtMs, now) > surelyOpenMs)
+        disconnect();
     _path = path;
     _body = body;
     _rest.clear();
     _failure.reset();
+    _wasAnswered = true;
     _isWaiting = true;
     send();
 }
 
 void TunnelRequests::send()
 {
-    open();
+    if (!_connection)
+        open();
     _connection->send(head() + _body);
 }
 
@@ -93,7 +98,6 @@ void TunnelRequests::abort()
 void TunnelRequests::disconnect()
 {
     _connection.reset();
-    _isOpen = false;
 }
 
 void TunnelRequests::received(const QByteArray& bytes)
@@ -108,8 +112,10 @@ void TunnelRequests::received(const QByteArray& bytes)
 void TunnelRequests::lost(const QString& reason)
 {
     disconnect();
-    if (_isWaiting && !readAnswer(true))
-        fail(reason);
+    if (!_isWaiting || readAnswer(true))
+        return;
+    _wasAnswered = false;
+    fail(reason);
 }
 
 void TunnelRequests::vanished()

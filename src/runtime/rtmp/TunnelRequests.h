@@ -16,17 +16,16 @@ public:
     /// To the same machine.
     [[nodiscard]] std::shared_ptr<TunnelRequests> another() const;
 
-    void open();  ///< a connection, unless there is one; otherwise it is made when it is needed
-    [[nodiscard]] bool isOpen() const { return _isOpen; }
     void post(const QString& path, const QByteArray& body);  ///< the outcome comes in a later turn
     void abort();                                            ///< no outcome follows
 
     // The answer, as it comes
     [[nodiscard]] bool isWaiting() const { return _isWaiting; }                        ///< for all or the rest of it
     [[nodiscard]] bool hasBegun() const { return !_isWaiting || _answer.hasBegun(); }  ///< the request has arrived
-    [[nodiscard]] bool isHalfThere() const { return !_isWaiting || _answer.isHalfThere(); }
+    [[nodiscard]] bool isWellUnderWay() const { return !_isWaiting || _answer.isWellUnderWay(); }
     [[nodiscard]] QByteArray take();                                                  ///< what has come of it since
     [[nodiscard]] const std::optional<QString>& failure() const { return _failure; }  ///< there is no answer
+    [[nodiscard]] bool wasAnswered() const { return _wasAnswered; }  ///< the failure is what was said, not a broken way
 
     [[nodiscard]] std::uint32_t packetsHeldBack() const { return _connection ? _connection->packetsHeldBack() : 0; }
 
@@ -35,6 +34,7 @@ public:
 
 private:
     [[nodiscard]] bool hasProxy() const { return _proxy.type() != QNetworkProxy::NoProxy; }
+    void open();
     void opened();
     void send();
     [[nodiscard]] QByteArray head() const;
@@ -50,12 +50,13 @@ private:
     bool _showsPassword = false;                   // to the proxy, once it has asked
     QString _machine;                              // where the server has several: the one that knows the tunnel
     std::shared_ptr<SocketTransport> _connection;  // none before the first request and where the server ends it
-    bool _isOpen = false;
+    double _postedAtMs = 0;
     QString _path;  // of the present request
     QByteArray _body;
     HttpAnswerReader _answer;
     QByteArray _rest;  // of the last answer
     std::optional<QString> _failure;
+    bool _wasAnswered = true;
     bool _isWaiting = false;
 };
 

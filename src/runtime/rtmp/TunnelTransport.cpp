@@ -141,8 +141,12 @@ void TunnelTransport::goOn()
         rest();
     if (!bytes.isEmpty())
         onBytes(bytes);
-    if (failure && _stage == Stage::Open)
+    if (!failure || _stage != Stage::Open)
+        return;
+    if (_requests->wasAnswered())
         lost(*failure);
+    else
+        giveUp();  // servers end tunnels with an answer: this was a proxy, or the network
 }
 
 QByteArray TunnelTransport::takeAnswers()
@@ -151,7 +155,7 @@ QByteArray TunnelTransport::takeAnswers()
     const bool isWhole = !_requests->isWaiting() && !_requests->failure();
     if (isWhole && std::exchange(_isAheadAsked, false)) {
         std::swap(_requests, _ahead);
-        _answer = {};
+        _answer = {.beganAtMs = _answer.beganAtMs};  // what has waited behind another one takes its time, too
         bytes += takeAnswer();
     }
     return bytes;
@@ -186,19 +190,14 @@ void TunnelTransport::goAhead()
         return;
     if (!_answer.beganAtMs)
         _answer.beganAtMs = clock::now();
-    if (clock::now() - *_answer.beganAtMs < answersAtOnceMs)
+    if (clock::now() - *_answer.beganAtMs < answersAtOnceMs || !_requests->isWellUnderWay())
         return;
-    if (!std::exchange(_answer.isAnotherOpened, true)) {
-        if (!_ahead) {
-            _ahead = _requests->another();
-            listenTo(*_ahead);
-        }
-        _ahead->open();
+    if (!_ahead) {
+        _ahead = _requests->another();
+        listenTo(*_ahead);
     }
-    if (_ahead->isOpen() && _requests->isHalfThere()) {
-        _isAheadAsked = true;
-        exchangeOver(*_ahead);
-    }
+    _isAheadAsked = true;
+    exchangeOver(*_ahead);
 }
 
 bool TunnelTransport::hasArrived() const

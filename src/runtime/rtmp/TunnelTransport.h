@@ -26,7 +26,6 @@ private:
         std::optional<int> wishedSteps;  // until the next request: its first byte
         bool hasContent = false;         // beyond that
         std::optional<double> beganAtMs;
-        bool isAnotherOpened = false;
     };
 
     void listenTo(TunnelRequests& requests);

@@ -210,6 +210,25 @@ TEST_F(RelayTest, isReplacedOnceItNoLongerAnswersThoughNothingIsAwaitedOnIt)
     EXPECT_EQ(server("relay").clients().size(), 2U);
 }
 
+/// Servers end a tunnel with an answer.
+TEST_F(RelayTest, isReplacedWhereAWebProxyBreaksItsAnswerOff)
+{
+    seminar.play(R"(the setting protocolList is [{"protocol": "rtmpt", "port": 80}])");
+    ASSERT_TRUE(joins());
+    seminar.server().web().disturb = [](const auto&, service::HttpResponse& response) {
+        if (response.body.contains("broken off"))
+            response.cutAfter = 1;
+    };
+    server("relay").clients().back()->call("ping", {u"broken off"_s});
+    EXPECT_EQ(connectionsAfter(5), 2U);
+    EXPECT_TRUE(LiveRoomDataManager::getInstance()->logined());
+    EXPECT_TRUE(LiveServerConnectionManager::relay()->isConnected());
+
+    seminar.play("the relay hangs up");
+    connectionsAfter(1);
+    EXPECT_FALSE(LiveRoomDataManager::getInstance()->logined());
+}
+
 TEST_F(RelayTest, isReachedByItsOtherAddressOnceTheFirstLosesAllPackets)
 {
     ASSERT_TRUE(joins());

@@ -1,11 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "runtime/media/capture/MicrophoneDevice.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/media/streams/PublishStream.h"
 #include "runtime/network/Hosts.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
+#include "service/media/Camera.h"
 #include "service/net/SocketLink.h"
+#include "service/rtmp/PeerStream.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -45,6 +51,53 @@ TEST(TunnelTest, carriesBothWaysAtOnceWhereAnswersTakeTheirTime)
     }
     EXPECT_LT(longestSilenceMs, 500);
     EXPECT_LT(latestMs, 1000);
+}
+
+/// Word of that comes behind what is underway, and nobody knows then what has been read.
+TEST(TunnelTest, staysOpenWhereAProxyEndsIdleConnections)
+{
+    service::RtmpServer server;
+    server.web().disturb = [](const auto&, service::HttpResponse& response) { response.keptMs = 1000; };
+    auto& room = server.application("room");
+    const auto connection = make<RtmpConnection>();
+    connection->connect(server.uri("room", "rtmpt"));
+    ASSERT_TRUE(waitFor([&] { return connection->isConnected() && !room.clients().empty(); }));
+    connection->client()->set("say", [](const auto&) { return Value(); });
+    server.line().slowDown(600'000 / 8.0);
+    constexpr double stepMs = 50;
+    for (double passedMs = 0; passedMs < 45'000 && connection->isConnected(); passedMs += stepMs) {
+        room.clients().front()->call("say", {QString(5500, u'x')});  // 890 kbit/s
+        letPass(stepMs);
+    }
+    EXPECT_TRUE(connection->isConnected());
+}
+
+/// Though the presenter's stream is more than the line carries, and answers bring all that was held back of it.
+TEST(TunnelTest, bringsAllThatASpeakerSays)
+{
+    const testing::PlayedPhone phone;
+    service::RtmpServer server;
+    auto& room = server.application("room");
+    const service::Camera presenter({}, room.stream("presenter"));
+    const auto connection = make<RtmpConnection>();
+    connection->connect(server.uri("room", "rtmpt"));
+    ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+    const auto watched = make<PlayStream>(connection);
+    watched->play("presenter", PlayRange::live());
+    const auto own = make<PublishStream>(connection);
+    own->attachMicrophone(MicrophoneDevice::get());
+    own->publish("speaker");
+    ASSERT_TRUE(waitFor([&] { return room.stream("speaker").publisher() != nullptr; }));
+
+    const auto soundsWithin = [&](double ms) {
+        const auto& media = room.stream("speaker").publisher()->media();
+        const auto before = media.size();
+        letPass(ms);
+        return static_cast<double>(media.size() - before) / ms;
+    };
+    const double usual = soundsWithin(5000);
+    server.line().slowDown(600'000 / 8.0);
+    EXPECT_GT(soundsWithin(60'000), 0.94 * usual);
 }
 
 /// Which the name may not lead to any more.

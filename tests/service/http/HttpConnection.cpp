@@ -32,7 +32,7 @@ HttpConnection::HttpConnection(std::shared_ptr<Link> link, Answer answer)
 
 HttpConnection::~HttpConnection()
 {
-    Schedule::instance().cancel(_delayed);
+    Schedule::instance().cancel(_next);
     _link->close();
 }
 
@@ -57,6 +57,7 @@ void HttpConnection::answerNext()
         const auto request = _requests.next();
         if (!request)
             return;
+        Schedule::instance().cancel(std::exchange(_next, 0));
         auto response = _answer(*request);
         leaveOutWhatIsThere(*request, response);
         _answering = true;
@@ -66,7 +67,7 @@ void HttpConnection::answerNext()
             send(response);
             continue;
         }
-        _delayed = Schedule::instance().after(response.delayMs, [this, response] {
+        _next = Schedule::instance().after(response.delayMs, [this, response] {
             const auto self = share(this);
             send(response);
             answerNext();
@@ -89,6 +90,11 @@ void HttpConnection::send(const HttpResponse& response)
     if (response.cutAfter)
         _link->cutAfter(head.size() + *response.cutAfter);
     _link->send(head + response.body);
+    if (response.keptMs)
+        _next = Schedule::instance().after(*response.keptMs, [this] {
+            const auto self = share(this);
+            onClosed();
+        });
 }
 
 }  // namespace aulivo::service

@@ -26,7 +26,7 @@ private:
     std::shared_ptr<Link> _link;
     Answer _answer;
     HttpRequestReader _requests;
-    Schedule::Ticket _delayed = 0;
+    Schedule::Ticket _next = 0;
     bool _answering = false;
 };
 

@@ -20,6 +20,7 @@ struct HttpResponse {
     double bytesPerSecond = 0;       ///< 0: as fast as it goes
     std::optional<qint64> cutAfter;  ///< the connection breaks after so many bytes of the body
     bool never = false;              ///< no answer at all; the connection stays open
+    std::optional<double> keptMs;    ///< behind it, the connection stays open for so long without another request
 
     static HttpResponse text(const QString& text) { return {.body = text.toUtf8()}; }
     static HttpResponse xml(const QString& text) { return {.body = text.toUtf8(), .type = "text/xml; charset=utf-8"}; }
