@@ -172,7 +172,8 @@ std::shared_ptr<SessionChannel> RtmpSession::openChannel()
     return channel;
 }
 
-/// Without streams there is no use for a server. Some have one for each client, and give its number again: that stays.
+/// All know this one, as nothing is played without it. Where each client has a single stream, the answer is the number
+/// of the one that plays, which stays open.
 void RtmpSession::ask(const Callback<void()>& answered)
 {
     const auto opened = [this, answered](const Value& number) {
