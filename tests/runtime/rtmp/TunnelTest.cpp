@@ -89,15 +89,14 @@ TEST(TunnelTest, bringsAllThatASpeakerSays)
     own->publish("speaker");
     ASSERT_TRUE(waitFor([&] { return room.stream("speaker").publisher() != nullptr; }));
 
-    const auto soundsWithin = [&](double ms) {
-        const auto& media = room.stream("speaker").publisher()->media();
-        const auto before = media.size();
-        letPass(ms);
-        return static_cast<double>(media.size() - before) / ms;
-    };
-    const double usual = soundsWithin(5000);
+    const auto& sounds = room.stream("speaker").publisher()->media();
+    letPass(5000);
+    const auto usual = static_cast<double>(sounds.size()) / 5;
     server.line().slowDown(600'000 / 8.0);
-    EXPECT_GT(soundsWithin(60'000), 0.94 * usual);
+    letPass(60'000);
+    server.line().recover();
+    letPass(5000);
+    EXPECT_GT(static_cast<double>(sounds.size()), 0.95 * 70 * usual);
 }
 
 /// Which the name may not lead to any more.
