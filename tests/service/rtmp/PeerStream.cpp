@@ -276,8 +276,8 @@ void PeerStream::playAgain()
 
 void PeerStream::playRecording(double startMs, double lengthMs)
 {
-    _recording =
-        make<RecordingPlayer>(*this, _peer.application().recordingCustoms, _peer.application().repeatsRecordings);
+    _recording = make<RecordingPlayer>(*this, _peer.lineShares(), _peer.application().recordingCustoms,
+                                       _peer.application().repeatsRecordings);
     _recording->setBufferLength(_bufferMs);
     _recording->play(_peer.application().recording(_name), startMs,
                      lengthMs < 0 ? std::nullopt : std::optional(lengthMs));

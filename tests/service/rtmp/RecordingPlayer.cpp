@@ -17,6 +17,7 @@ constexpr double never = std::numeric_limits<double>::infinity();
 RecordingPlayer::~RecordingPlayer()
 {
     Schedule::instance().cancel(_ticket);
+    _shares.leave(this);
 }
 
 void RecordingPlayer::play(Source recording, double startMs, std::optional<double> lengthMs)
@@ -55,7 +56,7 @@ void RecordingPlayer::goTo(double ms)
 
 bool RecordingPlayer::isLineFull() const
 {
-    return _stream.bytesToSend() > mostBytesUnderway;
+    return _stream.bytesToSend() + _shares.lead(this) > mostBytesUnderway;
 }
 
 void RecordingPlayer::switchTo(Source recording, std::optional<double> atMs)
@@ -99,7 +100,9 @@ void RecordingPlayer::sendWhatIsDue()
 {
     const auto self = share(this);
     Schedule::instance().cancel(std::exchange(_ticket, 0));
+    _shares.leave(this);
     for (auto due = nextDueMs(); !due || *due <= positionMs() + _bufferMs; due = nextDueMs()) {
+        _shares.wait(this);
         if (isLineFull() || Schedule::instance().now() < _findsItAt)
             break;
         if (_successor && (!due || (_successor->atMs && *due >= *_successor->atMs)))
@@ -118,7 +121,9 @@ void RecordingPlayer::sendNext()
 {
     auto message = _recording->messages()[_next++];
     message.timestamp += static_cast<std::uint32_t>(_shiftMs);
+    const auto before = _stream.bytesToSend();
     _stream.send(message);
+    _shares.sent(this, _stream.bytesToSend() - before);
 }
 
 void RecordingPlayer::takeOver()

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "runtime/time/Schedule.h"
+#include "service/rtmp/LineShares.h"
 #include "service/rtmp/Recording.h"
 #include "service/rtmp/RecordingCustoms.h"
 
@@ -11,13 +12,14 @@ namespace aulivo::service {
 
 class PeerStream;
 
-/// Sends a recording to a client: as fast as it goes until the client's buffer is full, then as fast as it plays.
+/// Sends a recording to a client: as fast as it goes until the client's buffer is full, then as fast as it plays. Those
+/// of one connection get equal shares of a line that is too slow for them.
 class RecordingPlayer final : public Object {
 public:
     using Source = std::shared_ptr<const Recording>;
 
-    RecordingPlayer(PeerStream& stream, RecordingCustoms customs, bool repeats)
-        : _stream(stream), _customs(customs), _repeats(repeats)
+    RecordingPlayer(PeerStream& stream, LineShares& shares, RecordingCustoms customs, bool repeats)
+        : _stream(stream), _shares(shares), _customs(customs), _repeats(repeats)
     {
     }
     ~RecordingPlayer() override;
@@ -49,6 +51,7 @@ private:
     void finish();
 
     PeerStream& _stream;
+    LineShares& _shares;  // of its connection
     const RecordingCustoms _customs;
     const bool _repeats;
     Source _recording;

@@ -9,6 +9,7 @@
 #include "runtime/rtmp/Handshake.h"
 #include "runtime/rtmp/SharedObjectMessage.h"
 #include "service/net/Link.h"
+#include "service/rtmp/LineShares.h"
 #include "service/rtmp/PeerStream.h"
 
 namespace aulivo::service {
@@ -53,6 +54,7 @@ public:
     void sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId = 0);
     void sendData(const Arguments& values, std::uint32_t streamId, std::uint32_t timestamp = 0);
 
+    [[nodiscard]] LineShares& lineShares() { return _lineShares; }  ///< of the recordings that it plays
     [[nodiscard]] bool keepsHistory() const;
     std::function<void()> onGone;  ///< for the server
 
@@ -89,6 +91,7 @@ private:
     std::uint32_t _window = 2'500'000;
 
     std::vector<Call> _calls;
+    LineShares _lineShares;
     std::map<std::uint32_t, std::shared_ptr<PeerStream>> _streams;
     std::uint32_t _lastStream = 0;
     std::map<double, Answer> _answers;

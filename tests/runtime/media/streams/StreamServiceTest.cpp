@@ -172,6 +172,39 @@ TEST_F(StreamServiceTest, forgetsWhomItHangsUpOn)
     }
 }
 
+/// However large their pictures are, and whoever began first.
+TEST_F(StreamServiceTest, sendsAsMuchOfEachRecordingAsOfOthersWhereTheLineIsTooSlow)
+{
+    constexpr int lineKbit = 400;
+    for (const int framesPerSecond : {5, 25})
+        record(QString::number(framesPerSecond), {.width = 160,
+                                                  .height = 120,
+                                                  .framesPerSecond = framesPerSecond,
+                                                  .seconds = 40,
+                                                  .audioCodec = {},
+                                                  .kbitPerSecond = lineKbit});
+    server.application("room").clients()[0]->link().setBytesPerSecond(lineKbit * 125);
+    for (const auto& [first, second] : {std::pair("5", "25"), {"25", "5"}}) {
+        SCOPED_TRACE(first);
+        const auto other = make<PlayStream>(connection);
+        player->play(first, PlayRange::recorded());
+        letPass(3000);
+        other->play(second, PlayRange::recorded());
+        letPass(8000);
+        double ofFirst = 0;
+        double ofSecond = 0;
+        for (int passed = 0; passed < 20; ++passed) {
+            letPass(1000);
+            ofFirst += player->statistics()->videoBytesPerSecond;
+            ofSecond += other->statistics()->videoBytesPerSecond;
+        }
+        EXPECT_NEAR(ofFirst / ofSecond, 1, 0.1);
+        player->close();
+        other->close();
+        letPass(8000);
+    }
+}
+
 /// What a decoder must know may still wait at the server, behind another stream.
 TEST_F(StreamServiceTest, showsThePlaceThatWasSoughtBeforeTheFirstPicture)
 {
