@@ -86,6 +86,19 @@ protected:
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
     }
+    /// Its second scene goes on in the same file.
+    void watchAJourney()
+    {
+        record(u"anna"_s, 100);
+        service::RecordedSeminar seminar;
+        seminar.presenter = {{"anna", 100}};
+        seminar.scene(40).presents(0, u"Anna"_s);
+        seminar.scene(60).presents(0, u"Anna"_s, 0, 40);
+        service.library().add(u"journey"_s, seminar);
+        ASSERT_TRUE(logsIn(u"journey"_s));
+        watch();
+        ASSERT_TRUE(comesTo(*presenter, 0));
+    }
     void recordDesktop(const QString& moves)
     {
         const QString file = folder.filePath(u"desktop"_s);
@@ -390,7 +403,7 @@ TEST_F(PlayedStreamsTest, goOnWhereTheyWereWhenTheDeviceFellAsleep)
     }
 }
 
-/// It is enough for them on the average. The next scene goes on in the same file.
+/// It is enough for them on the average.
 TEST_F(PlayedStreamsTest, playOnWhileALineSlumps)
 {
     // What a 3G line carried each second in a train, in kbit/s, from Riiser, Vigmostad, Griwodz and Halvorsen,
@@ -399,15 +412,7 @@ TEST_F(PlayedStreamsTest, playOnWhileALineSlumps)
                             1493, 1493, 1156, 917,  1232, 1232, 1196, 1143, 1231, 1260, 1309, 1309, 1095, 1163,
                             764,  764,  764,  536,  536,  536,  560,  560,  560,  573,  573,  502,  502,  502,
                             473,  473,  473,  474,  474,  474,  474,  474,  474,  321,  321,  321,  321,  390};
-    record(u"anna"_s, 100);
-    service::RecordedSeminar seminar;
-    seminar.presenter = {{"anna", 100}};
-    seminar.scene(40).presents(0, u"Anna"_s);
-    seminar.scene(60).presents(0, u"Anna"_s, 0, 40);
-    service.library().add(u"journey"_s, seminar);
-    ASSERT_TRUE(logsIn(u"journey"_s));
-    watch();
-    ASSERT_TRUE(comesTo(*presenter, 0));
+    watchAJourney();
     double silentMs = 0;
     for (const int kbitPerSecond : line) {
         client().link().setBytesPerSecond(kbitPerSecond * 125);
@@ -415,6 +420,16 @@ TEST_F(PlayedStreamsTest, playOnWhileALineSlumps)
     }
     EXPECT_EQ(clock->currentScene(), 1);
     EXPECT_LT(silentMs, 1000);
+}
+
+/// He sees them up to two seconds behind the clock from then on.
+TEST_F(PlayedStreamsTest, keepWhatTheyHoldForTheNextSceneAlsoAfterTheViewerHasSought)
+{
+    watchAJourney();
+    clock->seek(9'990);
+    ASSERT_TRUE(waitFor([&] { return clock->currentScene() == 1; }, 40'000));
+    letPass(100);
+    EXPECT_GT(presenter->ns()->bufferLength(), 30);
 }
 
 /// As a phone's page that doesn't show him.

@@ -9,7 +9,6 @@ namespace aulivo {
 
 void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
 {
-    constexpr double tolerableSeconds = 2;
     constexpr double patienceSeconds = 8;
     const bool isForgotten = stream.secondsUnanswered() > patienceSeconds;
     if (stream.state() < PlayStream::State::There && !isForgotten)
@@ -18,7 +17,7 @@ void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
     if (isPlayedOut && dueSecond > stream.time())
         return;  // its last picture stays to the end
     const double now = clock::now();
-    if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= tolerableSeconds)) {
+    if (!dueSecond || (!isForgotten && std::abs(stream.time() - *dueSecond) <= toleratedSeconds)) {
         _pauseMs = LEAST_PAUSE_MS;
     } else if (now >= _nextMs) {
         _nextMs = now + _pauseMs;

@@ -9,6 +9,8 @@ class PlayStream;
 /// Sends a recorded stream after the place where it should be, when the network or a refusal has left it behind.
 class StreamPursuit {
 public:
+    static constexpr double toleratedSeconds = 2;  ///< a stream that is closer is left in peace
+
     /// To be called now and then with the second that is due; none: the stream has nothing for it.
     void pursue(PlayStream& stream, std::optional<double> dueSecond);
 

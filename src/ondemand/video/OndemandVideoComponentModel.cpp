@@ -63,12 +63,11 @@ void OndemandVideoComponentModel::didSeekStream()
 bool OndemandVideoComponentModel::isWhereASeekLeads() const
 {
     constexpr double mostAhead = 0.3;
-    constexpr double mostBehind = 1;
     const double second = currentSecond() / _clock->playScale();
     const auto* file = playedFile();
     const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
     return isInFile && ns() && ns()->isReady() && ns()->time() < second + mostAhead &&
-           ns()->time() > second - mostBehind;
+           ns()->time() > second - StreamPursuit::toleratedSeconds;
 }
 
 void OndemandVideoComponentModel::followRest()
