@@ -30,7 +30,7 @@ protected:
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
     }
-    void enter(int lineKbit)
+    void enter(int lineKbit, int cameraJoinsAt = 0)
     {
         record(u"anna"_s, kbitPerSecond * 2 / 3);
         if (isCameraThere)
@@ -40,7 +40,7 @@ protected:
         seminar.sharing = {{"camera", 120}};
         auto& scene = seminar.scene(120);
         scene.presents(0, u"Anna"_s);
-        scene.sharesDesktop(0, true);
+        scene.sharesDesktop(cameraJoinsAt, true);
         service.library().add(u"streams"_s, seminar);
         ASSERT_TRUE(logsIn(u"streams"_s));
         ASSERT_EQ(entering(), OndemandCoreEvent::DID_COMPLETE_ONDEMAND);
@@ -94,6 +94,15 @@ TEST_F(NarrowLineTest, isWaitedForAlsoBesideAServerThatLeavesPingsUnanswered)
 {
     server.recordingCustoms.leavesPingsUnanswered = true;
     expectToBeWaitedFor();
+}
+
+/// The first answer about him waits behind what is underway of the presenter.
+TEST_F(NarrowLineTest, playsOnWhenSomebodyJoinsThePresenter)
+{
+    constexpr int joinsAt = 6;
+    enter(kbitPerSecond * 11 / 10, joinsAt);
+    EXPECT_LE(longestStandWithin(30'000), 300);
+    EXPECT_NEAR(camera->ns()->time(), clock->currentTime() / 1000.0 - joinsAt, 0.3);
 }
 
 /// The answer waits behind all that is on its way. Who asked again would hear it, and behind it that the server hangs

@@ -148,16 +148,14 @@ void LiveMovieVideoComponentModel::playStream(const QString& name)
 /// underway, and be late again.
 void LiveMovieVideoComponentModel::catchUp()
 {
-    constexpr double tolerableSeconds = 2;
-    constexpr double reserveSeconds = 2;  // for the next dip
-    constexpr double longestSeconds = 8;  // servers aren't asked to send further ahead than that and the reserve
+    constexpr double longestSeconds = 8;  // servers aren't asked to send further ahead than that and a reserve
     if (!ns() || _isComplete || _control->status() != MoviePlayData::PLAYING)
         return;
     const double lateSeconds = _control->position() - ns()->time();
-    if (lateSeconds <= tolerableSeconds || lateSeconds > longestSeconds)
+    if (lateSeconds <= StreamPursuit::toleratedSeconds || lateSeconds > longestSeconds)
         _pursuit.pursue(*ns(), _control->position());
-    else if (ns()->state() == PlayStream::State::There && ns()->bufferLength() >= lateSeconds + reserveSeconds)
-        ns()->leaveOut(lateSeconds);
+    else
+        StreamPursuit::leaveOut(*ns(), lateSeconds);
 }
 
 void LiveMovieVideoComponentModel::netStatusHandler(StatusEvent& event)

@@ -13,6 +13,8 @@ public:
 
     /// To be called now and then with the second that is due; none: the stream has nothing for it.
     void pursue(PlayStream& stream, std::optional<double> dueSecond);
+    /// Likewise where another answer would be late, too: so much is left out as soon as it is held.
+    static void leaveOut(PlayStream& stream, double lateSeconds);
 
 private:
     // So long it plays at least where it always comes too late

@@ -12,6 +12,13 @@ namespace aulivo {
 using Self = OndemandVideoComponentModel;
 using Told = VideoComponentModelEvent;
 
+namespace {
+
+constexpr double closeEnoughSeconds = 0.5;  // a new start would take as long
+constexpr double mostLeftOutSeconds = 4;
+
+}  // namespace
+
 void OndemandVideoComponentModel::initialize()
 {
     VideoComponentModel::initialize();
@@ -40,6 +47,7 @@ void OndemandVideoComponentModel::didUpdateStream()
     if (!isStreamStart())
         return stop();
     setNs(createNetStream());
+    _isJustLate = currentSecond() <= closeEnoughSeconds;
     play();
     _receivedVideo = receiveVideo();
     followRest();
@@ -49,6 +57,7 @@ void OndemandVideoComponentModel::didUpdateStream()
 /// asks for something while all that they have sent is stuck.
 void OndemandVideoComponentModel::didSeekStream()
 {
+    _isJustLate = false;
     if (_clock->isWaiting()) {
         if (ns())
             ns()->goBackInSilence(currentSecond() / _clock->playScale());
@@ -115,7 +124,13 @@ void OndemandVideoComponentModel::catchUp()
     const double second = currentSecond() / _clock->playScale();
     const auto* file = playedFile();
     const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
-    _pursuit.pursue(*ns(), isInFile ? std::optional(second) : std::nullopt);
+    const double lateSeconds = second - ns()->time();
+    _isJustLate &= isInFile && ns()->state() != PlayStream::State::Ended && lateSeconds > closeEnoughSeconds &&
+                   lateSeconds <= mostLeftOutSeconds;
+    if (_isJustLate)
+        StreamPursuit::leaveOut(*ns(), lateSeconds);
+    else
+        _pursuit.pursue(*ns(), isInFile ? std::optional(second) : std::nullopt);
 }
 
 void OndemandVideoComponentModel::renewStream()
@@ -183,15 +198,16 @@ void OndemandVideoComponentModel::netStatusOnPlayingNetStreamHandler(StatusEvent
         began();
 }
 
+/// Where only the answer was late, another one would be, too, and all that is underway would be lost.
 void OndemandVideoComponentModel::began()
 {
     applyReceiveAudio();
     applyReceiveVideo();
     _hasBegun = true;
-    constexpr double closeEnough = 0.5;  // a new start would take as long
     const double second = currentSecond() / _clock->playScale();
     const bool lacksPictures = std::exchange(_receivedVideo, receiveVideo()) != receiveVideo();
-    if (second > closeEnough || lacksPictures)  // what has been sent so far has none
+    _isJustLate &= second > closeEnoughSeconds && second <= mostLeftOutSeconds && _clock->isPlaying();
+    if (lacksPictures || (second > closeEnoughSeconds && !_isJustLate))  // what has been sent so far has none
         ns()->seek(second);
 }
 

@@ -66,7 +66,8 @@ private:
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<OndemandVideoDataManager> _statusManager;
     std::vector<OndemandStreamData> _streamDatas;
-    bool _hasBegun = false;  // the server plays the stream, which can be sent elsewhere now
+    bool _hasBegun = false;    // the server plays the stream, which can be sent elsewhere now
+    bool _isJustLate = false;  // it plays from its beginning, and nobody has gone elsewhere
     StreamPursuit _pursuit;
     bool _receivedVideo = true;  // as the stream was told last
 };
