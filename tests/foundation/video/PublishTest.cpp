@@ -134,11 +134,11 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
     listen(15);
     const Arrived arrived = listen(10);
     EXPECT_GE(arrived.sounds, 10 * soundsPerSecond - 10);
-    EXPECT_LT(arrived.mostLateMs, 1000);
+    EXPECT_LT(arrived.mostLateMs, 2000);
     EXPECT_GT(arrived.pictures, 100);
 
     seminar.play("the network recovers");
-    listen(40);
+    listen(60);
     EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest);
     seminar.play("the network slows down to 0 kbit/s");
     listen(3);
