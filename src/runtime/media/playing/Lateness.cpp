@@ -50,7 +50,7 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
         other.clear();
 }
 
-/// Some encoders go on then as if no time had passed. After a stall, a line brings faster what it has held up.
+/// Behind it, some encoders go on as if no time had passed. A line that has stalled brings faster what it held up.
 void Lateness::noticeHanging(double aheadMs, double nowMs)
 {
     constexpr double shortestMs = 1000;
