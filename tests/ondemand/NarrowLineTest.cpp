@@ -92,7 +92,7 @@ TEST_F(NarrowLineTest, isWaitedForAndNothingElseIsAskedFor)
 
 TEST_F(NarrowLineTest, isWaitedForAlsoBesideAServerThatLeavesPingsUnanswered)
 {
-    server.recordingCustoms.leavesPingsUnanswered = true;
+    server.recordingCustoms.ignoresPing = true;
     expectToBeWaitedFor();
 }
 

@@ -8,7 +8,7 @@ struct RecordingCustoms {
     bool countsFromPlace = false;       ///< likewise, and not from the key frame where it has to begin
     bool beginsAtNextKeyFrame = false;  ///< and not at the last one before the place that is asked for
     double beginsAfterMs = 0;           ///< as from a disk that sleeps: it answers at once, but has nothing to send yet
-    bool leavesPingsUnanswered = false;  ///< as all that it doesn't know
+    bool ignoresPing = false;           ///< as all that it doesn't know
 };
 
 }  // namespace aulivo::service

@@ -202,7 +202,7 @@ void RtmpPeer::handleCommand(const Arguments& values, std::uint32_t streamId)
             return;
         if (streamId != 0)
             return stream(streamId).handleCommand(name, arguments);
-        if (name == u"ping"_s && _application->recordingCustoms.leavesPingsUnanswered)
+        if (name == u"ping"_s && _application->recordingCustoms.ignoresPing)
             return;
         const auto result = answerCall(name, arguments);
         if (number != 0)
