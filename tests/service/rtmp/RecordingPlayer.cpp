@@ -102,9 +102,12 @@ void RecordingPlayer::sendWhatIsDue()
     Schedule::instance().cancel(std::exchange(_ticket, 0));
     _shares.leave(this);
     for (auto due = nextDueMs(); !due || *due <= positionMs() + _bufferMs; due = nextDueMs()) {
-        _shares.wait(this);
-        if (isLineFull() || Schedule::instance().now() < _findsItAt)
+        if (Schedule::instance().now() < _findsItAt)
             break;
+        _shares.wait(this);
+        if (isLineFull())
+            break;
+        _shares.leave(this);
         if (_successor && (!due || (_successor->atMs && *due >= *_successor->atMs)))
             takeOver();
         else if (due)

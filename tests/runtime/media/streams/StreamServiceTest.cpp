@@ -203,6 +203,14 @@ TEST_F(StreamServiceTest, sendsAsMuchOfEachRecordingAsOfOthersWhereTheLineIsTooS
         other->close();
         letPass(8000);
     }
+    record(u"short"_s, {.seconds = 1, .audioCodec = {}});
+    const auto other = make<PlayStream>(connection);
+    player->play(u"short"_s, PlayRange::recorded());
+    letPass(3000);
+    server.application("room").clients()[0]->link().setBytesPerSecond(1e6);
+    other->play(u"25"_s, PlayRange::recorded());
+    letPass(3000);
+    EXPECT_GT(other->bufferLength(), 9) << "who has sent all needs nothing of the line";
 }
 
 /// What a decoder must know may still wait at the server, behind another stream.
