@@ -13,6 +13,7 @@
 #include "foundation/LiveCore.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "mobile/controls.h"
+#include "net/video/IDynamicStream.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/time/Clock.h"
 #include "screens/LiveFinishScreen.h"
@@ -34,6 +35,12 @@ protected:
         client.enterRoom();
         Client::await("the presenter",
                       [] { return LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() > 0; });
+    }
+
+    static bool isPresenterCovered()
+    {
+        const auto presenter = findVisible<LivePresenterSeatComponent>(Client::shown());
+        return presenter && findVisible<VideoHideSpinner>(*presenter);
     }
 
     Guest client;
@@ -61,18 +68,30 @@ TEST_F(DelayedRoom, showsADesktopThatIsSharedRightAfterSomethingElse)
 TEST_F(DelayedRoom, keepsThePresenterInSightUntilWhatHostsShowHasCome)
 {
     enter();
-    const auto isCovered = [] {
-        const auto presenter = findVisible<LivePresenterSeatComponent>(Client::shown());
-        return presenter && findVisible<VideoHideSpinner>(*presenter);
-    };
     for (const auto* shown : {"the movie plays", "Anna shares a desktop beside the camera"}) {
         SCOPED_TRACE(shown);
-        Client::await("the presenter's picture", [&] { return !isCovered(); });
+        Client::await("the presenter's picture", [] { return !isPresenterCovered(); });
         client.play(shown);
-        EXPECT_FALSE(waitFor(isCovered, 1000));
+        EXPECT_FALSE(waitFor(isPresenterCovered, 1000));
         client.play("the movie stops");
         letPass(3000);
     }
+}
+
+TEST_F(DelayedRoom, keepsThePresenterInSightUntilAnotherBitrateHasCome)
+{
+    enter();
+    client.play("Anna presents with an encoder");
+    const auto stream = [] {
+        return std::dynamic_pointer_cast<IDynamicStream>(VideoPlayModeManager::presenterVideoModel()->ns());
+    };
+    Client::await("the encoder", [&] { return stream() != nullptr; });
+    letPass(5000);
+    ASSERT_FALSE(isPresenterCovered());
+    const auto index = stream()->streamIndex();
+    stream()->switchDown();
+    EXPECT_EQ(stream()->streamIndex(), index - 1);
+    EXPECT_FALSE(waitFor(isPresenterCovered, 3000));
 }
 
 TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)

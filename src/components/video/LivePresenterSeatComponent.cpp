@@ -9,6 +9,8 @@
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "net/video/DynamicStreamEvent.h"
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 
@@ -27,7 +29,7 @@ void LivePresenterSeatComponent::modelAddEventListener()
     LiveUserSeatComponent::modelAddEventListener();
     using Movie = LiveMovieStatusEvent;
     model->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
-                            {this, [this] { startLoadingStatus(); }});
+                            {this, &LivePresenterSeatComponent::didSwitchBitrate});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LivePresenterSeatComponent::update});
@@ -65,6 +67,12 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
     if (isReplaced())
         return "REMOTE_USER_VIDEO_TERMINATE_PLAY_FOR_SHARING"_text;
     return {};
+}
+
+void LivePresenterSeatComponent::didSwitchBitrate()
+{
+    if (!LiveStreamManager::hasReserve(*model->ns()))
+        startLoadingStatus();
 }
 
 void LivePresenterSeatComponent::didChangeReconverting(LiveRoomDataPropertyChangeEvent& event)

@@ -20,6 +20,7 @@ protected:
     void didUpdateUserDataHandler() override;
 
 private:
+    void didSwitchBitrate();
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
     [[nodiscard]] bool isReplaced() const;
 };

@@ -156,6 +156,11 @@ void LiveStreamManager::setBufferTime(PlayStream& stream, double seconds)
     stream.setPatience(onlyWatches ? shareOfLimit * LiveStreamObserverConst::delayTime() : 0);
 }
 
+bool LiveStreamManager::hasReserve(const PlayStream& stream)
+{
+    return stream.bufferTime() > liveBufferTime();
+}
+
 double LiveStreamManager::liveBufferTime()
 {
     const auto define = LiveDefine::getInstance();

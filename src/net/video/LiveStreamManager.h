@@ -43,6 +43,8 @@ public:
     /// Who only watches hears late what a bad line brings late, and misses nothing; who talks with others hears them
     /// now.
     static void setBufferTime(PlayStream& stream, double seconds);
+    /// It has `additionalBufferTime`: that is played on until another bitrate comes.
+    [[nodiscard]] static bool hasReserve(const PlayStream& stream);
 
     // Seconds
     [[nodiscard]] static double liveBufferTime();
