@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "runtime/media/cameras/CameraDevice.h"
 #include "runtime/media/capture/MicrophoneDevice.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/media/streams/PublishStream.h"
@@ -89,14 +90,30 @@ TEST(TunnelTest, bringsAllThatASpeakerSays)
     own->publish("speaker");
     ASSERT_TRUE(waitFor([&] { return room.stream("speaker").publisher() != nullptr; }));
 
-    const auto& sounds = room.stream("speaker").publisher()->media();
+    const auto& media = room.stream("speaker").publisher()->media();
     letPass(5000);
-    const auto usual = static_cast<double>(sounds.size()) / 5;
+    const auto usual = static_cast<double>(media.size()) / 5;
     server.line().slowDown(600'000 / 8.0);
     letPass(60'000);
     server.line().recover();
     letPass(5000);
-    EXPECT_GT(static_cast<double>(sounds.size()), 0.95 * 70 * usual);
+    EXPECT_GT(static_cast<double>(media.size()), 0.95 * 70 * usual);
+
+    own->attachMicrophone(nullptr);
+    own->attachCamera(CameraDevice::get());
+    auto bytesOfPictures = [&, seen = media.size()]() mutable {
+        letPass(10'000);
+        qsizetype bytes = 0;
+        for (; seen < media.size(); ++seen)
+            bytes += media[seen].body.size();
+        return static_cast<double>(bytes);
+    };
+    const double finest = bytesOfPictures();
+    server.line().slowDown(600'000 / 8.0);
+    letPass(20'000);
+    server.line().recover();
+    bytesOfPictures();
+    EXPECT_GT(bytesOfPictures(), 0.9 * finest) << "coarser pictures would wait for answers, too";
 }
 
 /// Which the name may not lead to any more.

@@ -135,17 +135,28 @@ void PublishStream::sendPicture()
     if (!_camera->isSent)
         return;
     if (channel().expectedSendDelayMs() > mostDelayOfPicturesMs)
-        return _pictureRate.noteLeftOut();
+        return noteLeftOut();
     const double framesPerSecond = _camera->framesPerSecond();
     const VideoEncoding encoding{_h264, framesPerSecond, _pictureRate.next(_camera->bandwidth(), framesPerSecond),
                                  _camera->quality(), _camera->keyFrameInterval};
     _encoder->encode(_pictures->picture(), encoding, timestamp());
 }
 
+/// In a tunnel they wait for answers, however small they are.
+void PublishStream::noteLeftOut()
+{
+    if (!isTunnelled())
+        _pictureRate.noteLeftOut();
+}
+
+bool PublishStream::isTunnelled() const
+{
+    return connection() && connection()->uri().startsWith(u"rtmpt:");
+}
+
 void PublishStream::sendSound(std::span<const float> samples)
 {
-    const bool isTunnelled = connection() && connection()->uri().startsWith(u"rtmpt:");
-    if (channel().sendDelayMs() > (isTunnelled ? mostDelayInTunnelsMs : mostDelayOfSoundMs))
+    if (channel().sendDelayMs() > (isTunnelled() ? mostDelayInTunnelsMs : mostDelayOfSoundMs))
         return;
     _encoder->encode(samples, encodingOf(_microphone->settings), timestamp());
 }

@@ -36,6 +36,8 @@ private:
     void useCamera();
     void useMicrophone();
     void sendPicture();
+    void noteLeftOut();
+    [[nodiscard]] bool isTunnelled() const;
     void sendSound(std::span<const float> samples);
     [[nodiscard]] std::uint32_t timestamp() const;
 
