@@ -11,7 +11,8 @@ int PictureRate::next(int allowed, double framesPerSecond)
     if (_sent + _leftOut >= periodSeconds * framesPerSecond)
         judge(allowed, framesPerSecond);
     ++_sent;
-    return isLimited() ? static_cast<int>(_most) : allowed;
+    const bool isLess = isLimited() && (allowed == 0 || _most < allowed);
+    return isLess ? static_cast<int>(_most) : allowed;
 }
 
 void PictureRate::judge(int allowed, double framesPerSecond)
