@@ -19,8 +19,7 @@ namespace {
 using testing::letPass;
 using testing::waitFor;
 
-/// What the presenter's encoder sends in three bitrates, over a real connection. Now and then it leaves out pictures,
-/// and it counts each bitrate from another time.
+/// What the presenter's encoder sends in three bitrates, over a real connection. Now and then it leaves out pictures.
 class LiveVariantsTest : public ::testing::Test {
 protected:
     void SetUp() override
@@ -46,10 +45,10 @@ protected:
                                           .framesPerSecond = 10,
                                           .options = {"-preset", "ultrafast"},
                                           .kbitPerSecond = kbitPerSecond};
-        encoder.push_back(make<service::MovieLoop>(movie, [&stream, number](RtmpMessage message) {
+        encoder.push_back(make<service::MovieLoop>(movie, [this, &stream, number](RtmpMessage message) {
             const auto ms = message.timestamp % 15'000;
             const bool isLeftOut = ms >= 300 && ms < 1000 && message.type == RtmpMessage::Type::Video;
-            message.timestamp += number * 3'600'000;
+            message.timestamp += number * apartMs;
             if (!isLeftOut || service::isDecoderHeader(message))
                 stream.send(message);
         }));
@@ -64,6 +63,7 @@ protected:
     }
 
     static constexpr int pictureWidth = 80;  // of the lowest bitrate
+    int apartMs = 0;                         // the times from which it counts two bitrates
 
     testing::SeminarNetwork network;
     service::RtmpApplication& room = network.server.application("room");
@@ -84,9 +84,14 @@ TEST_F(LiveVariantsTest, areChosenByWhatTheLineCarries)
     EXPECT_EQ(shownBitrate(), 1);
 }
 
-TEST_F(LiveVariantsTest, changeWithoutABreakWhileAReserveLasts)
+class LiveVariantsWithReserve : public LiveVariantsTest, public ::testing::WithParamInterface<int> {};
+
+TEST_P(LiveVariantsWithReserve, changeWithoutABreakAndKeepIt)
 {
-    LiveDefine::createWithObject(Value::record({{"fmleStreamPrefix", "encoder"}, {"additionalBufferTime", 3}}));
+    constexpr double reserveSeconds = 3;
+    apartMs = GetParam();
+    LiveDefine::createWithObject(
+        Value::record({{"fmleStreamPrefix", "encoder"}, {"additionalBufferTime", reserveSeconds}}));
     LiveStreamManager::setBufferTime(*stream, LiveStreamManager::liveAdjustedBufferTime());
     stream->play("whoever presents");
     letPass(10'000);
@@ -107,7 +112,11 @@ TEST_F(LiveVariantsTest, changeWithoutABreakWhileAReserveLasts)
     EXPECT_EQ(seen, std::set({2, 3}));
     EXPECT_EQ(shownBitrate(), 3);
     EXPECT_EQ(stoodMs, 0);
+    EXPECT_GT(stream->bufferLength(), reserveSeconds);
+    EXPECT_NEAR(stream->secondsLate().value_or(0), stream->bufferLength(), 0.5) << "what hosts show follows that";
 }
+
+INSTANTIATE_TEST_SUITE_P(Apart, LiveVariantsWithReserve, ::testing::Values(0, 1500, -1500, 3'600'000));
 
 }  // namespace
 }  // namespace aulivo

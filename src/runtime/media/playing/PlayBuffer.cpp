@@ -121,7 +121,8 @@ void PlayBuffer::add(const RtmpMessage& message)
     if (!line.countedFromMs() && !other.countedFromMs())
         line.countFrom(_serverCountsFromMs = isCountedFromStart(message.timestamp) ? _soughtMs : 0);
     if (line.countedFromMs() && std::exchange(_mayCountAnew, false))
-        settleCount(*line.countedFromMs() + message.timestamp, progressOf(line));
+        settleCount(*line.countedFromMs() + message.timestamp, unit->isVideo ? positionMs() : line.endMs(),
+                    progressOf(line));
     const double place = line.place(message.timestamp, other, progressOf(line));
     _arrivedMs = place;
     if (line.isRepeated())
@@ -159,10 +160,12 @@ bool PlayBuffer::isCountedFromStart(std::uint32_t timestamp) const
     return _cause == Cause::Play && timestamp < latestFirstMs && _soughtMs > timestamp + closestStartMs;
 }
 
-/// Encoders may count each bitrate from another time. What belongs neither to what is held nor to now goes on from now.
-void PlayBuffer::settleCount(double firstMs, const PlayLine::Progress& progress)
+/// Encoders may count each bitrate from another time. What doesn't go on with what is held, up to now, goes on from
+/// now. Pictures may begin at a key frame before its end.
+void PlayBuffer::settleCount(double firstMs, double earliestMs, const PlayLine::Progress& progress)
 {
-    if (firstMs >= positionMs() && firstMs <= progress.latestMs)
+    constexpr double unrestMs = 200;
+    if (firstMs >= earliestMs - unrestMs && firstMs <= progress.latestMs)
         return;
     const double tooEarlyMs = endMs() + progress.passedMs - firstMs;
     for (PlayLine& line : _lines) {

@@ -86,7 +86,7 @@ private:
     void hold(Unit unit);
     [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
     [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
-    void settleCount(double firstMs, const PlayLine::Progress& progress);
+    void settleCount(double firstMs, double earliestMs, const PlayLine::Progress& progress);
 
     // The clock
     void steer(std::optional<double> awaitedMs = {});
