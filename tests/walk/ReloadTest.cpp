@@ -211,6 +211,22 @@ TEST_F(WatchedPresenter, mayPauseOverACdnWhileNobodyLooks)
     EXPECT_EQ(cdn.clients().size(), 1);
 }
 
+TEST_F(WatchedPresenter, isSoonSeenAgainWhereACdnHasLostTheStream)
+{
+    client.play(R"(the setting relayServers is [{"type": 3}])");
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(5000);
+    auto& sent = client.seminar.server().application("cdn").stream("presenter");
+    for (const auto& player : std::vector(sent.players()))
+        sent.leave(player.get());
+    letPass(3000);
+    EXPECT_FALSE(isHeard());
+    EXPECT_TRUE(waitFor(isHeard, 7000));
+}
+
 /// What is sent nothing is neither late nor lost.
 TEST_F(WatchedPresenter, maySayNothingBesideADesktopOnWhichNothingMoves)
 {

@@ -19,21 +19,8 @@ void OndemandServerConnectionManager::ping(const Callback<void()>& answered)
 {
     if (!isConnected())
         return;
-    if (!_answersPings)
-        _answersPings = false;
-    const Callback<void(const Value&)> hear = {this, [this, answered](const Value& /*answer*/) {
-                                                   _answersPings = true;
-                                                   answered();
-                                               }};
+    const Callback<void(const Value&)> hear = [answered](const Value& /*answer*/) { answered(); };
     connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder{hear, hear});
-}
-
-void OndemandServerConnectionManager::ask(const Callback<void()>& answered)
-{
-    if (_answersPings.value_or(true))
-        ping(answered);
-    else if (isConnected())
-        connectionProxy()->netConnection()->ask(answered);
 }
 
 std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::streamSource()

@@ -34,7 +34,6 @@ public:
     OndemandServerConnectionManager(Key, std::uint32_t id) : ServerConnectionManager(id) {}
 
     void ping(const Callback<void()>& answered = {});  ///< if it is connected
-    void ask(const Callback<void()>& answered);        ///< likewise; in another way where pings are left unanswered
 
     /// The one that brings the streams: the CDN's, if it is connected.
     [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager> streamSource();
@@ -44,9 +43,6 @@ public:
 
 protected:
     [[nodiscard]] std::uint32_t reasonOfRejection(const QString& message) const override;
-
-private:
-    std::optional<bool> _answersPings;  // none: it hasn't got any yet
 };
 
 }  // namespace aulivo

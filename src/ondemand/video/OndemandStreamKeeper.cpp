@@ -111,7 +111,7 @@ void OndemandStreamKeeper::initialize()
     _network = make<NetworkWatch>();
     keepSource();
     _line->onAnswer = {this, &Self::didAnswer};
-    _line->begin({_source.get(), &Server::ask});
+    _line->begin({this, &Self::ask});
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -249,11 +249,27 @@ double OndemandStreamKeeper::secondsOfSilence()
 void OndemandStreamKeeper::keepSource()
 {
     _source = Server::streamSource();
+    _answersPings.reset();
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
-    _keeper->question = {_source.get(), &Server::ask};
+    _keeper->question = {this, &Self::ask};
     _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
     _network->keep(_keeper);
+}
+
+/// Servers that leave pings unanswered are asked for a stream, which all answer.
+void OndemandStreamKeeper::ask(const Callback<void()>& answered)
+{
+    if (!_source->isConnected())
+        return;
+    if (_answersPings == false)
+        return _source->connectionProxy()->netConnection()->ask(answered);
+    if (!_answersPings)
+        _answersPings = false;  // until it has
+    _source->ping({this, [this, answered] {
+                       _answersPings = true;
+                       answered();
+                   }});
 }
 
 /// As viewers do it who leave and come back.
@@ -277,7 +293,7 @@ void OndemandStreamKeeper::didConnect()
         _keeper->connected();
     else
         keepSource();
-    _line->begin({_source.get(), &Server::ask});
+    _line->begin({this, &Self::ask});
     for (const auto& model : recordedModels())
         model->renewStream();
 }
