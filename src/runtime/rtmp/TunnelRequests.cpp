@@ -17,6 +17,7 @@ std::shared_ptr<TunnelRequests> TunnelRequests::another() const
     other->_proxy = _proxy;
     other->_showsPassword = _showsPassword;
     other->_machine = _machine;
+    other->_keepAlive = _keepAlive;
     return other;
 }
 
@@ -37,18 +38,18 @@ void TunnelRequests::open()
 
 void TunnelRequests::opened()
 {
+    _postedAtMs = clock::now();  // it goes out only now
     if (!hasProxy())
         _machine = _connection->machine();
 }
 
 void TunnelRequests::post(const QString& path, const QByteArray& body)
 {
-    // Some proxies end connections after a second without a request. Word of that may wait behind what is underway, and
-    // nobody can tell whether a request that crosses it has been read.
-    constexpr double surelyOpenMs = 800;
+    // Nobody could tell whether a request has been read that crosses word of its connection's end.
     const double now = clock::now();
-    if (now - std::exchange(_postedAtMs, now) > surelyOpenMs)
-        disconnect();
+    const double idleMs = now - std::exchange(_postedAtMs, now);
+    if (_connection && !_keepAlive->isSurelyOpenAfter(idleMs))
+        _keepAlive->leave(std::exchange(_connection, nullptr));
     _path = path;
     _body = body;
     _rest.clear();
@@ -104,6 +105,7 @@ void TunnelRequests::received(const QByteArray& bytes)
 {
     if (!_isWaiting)
         return;
+    _keepAlive->answered(_postedAtMs);
     _answer.feed(bytes);
     if (!readAnswer(false))
         onNews();

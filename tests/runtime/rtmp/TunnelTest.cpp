@@ -73,6 +73,23 @@ TEST(TunnelTest, staysOpenWhereAProxyEndsIdleConnections)
     EXPECT_TRUE(connection->isConnected());
 }
 
+/// As by satellite. A new one begins slowly, and each answer would take longer still.
+TEST(TunnelTest, keepsItsConnectionWhereAnswersAreLongInComing)
+{
+    service::RtmpServer server;
+    server.application("room");
+    server.web().disturb = [](const auto&, service::HttpResponse& response) { response.delayMs = 900; };
+    int connections = 0;
+    server.onAccept = [&](const service::Link& link) {
+        connections += dynamic_cast<const service::SocketLink*>(&link) != nullptr;
+    };
+    const auto connection = make<RtmpConnection>();
+    connection->connect(server.uri("room", "rtmpt"));
+    letPass(60'000);
+    EXPECT_TRUE(connection->isConnected());
+    EXPECT_LE(connections, 5);
+}
+
 /// Though the presenter's stream is more than the line carries, and answers bring all that was held back of it.
 TEST(TunnelTest, bringsAllThatASpeakerSays)
 {
