@@ -71,7 +71,8 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
-    if (!LiveStreamManager::hasReserve(*model->ns()))
+    const auto stream = model->ns();
+    if (!stream || !LiveStreamManager::hasReserve(*stream))
         startLoadingStatus();
 }
 
