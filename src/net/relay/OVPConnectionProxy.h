@@ -10,8 +10,8 @@ namespace aulivo {
 class XMLRequestAction;
 
 /// The relay connection over a CDN. Asks the CDN which edge serves this client, avoids those in trouble and connects to
-/// the edge by its host name, failing that by its address. It knows no calls of the service, no shared objects or pings.
-/// Passes on the events of the CdnConnection underneath.
+/// the edge by its host name, failing that by its address. It knows no calls of the service, no shared objects or
+/// pings. Passes on the events of the CdnConnection underneath.
 class OVPConnectionProxy final : public ConnectionProxy {
 public:
     static const QString AKAMAI_EDGE_DOMAIN;  ///< a setting of the build; empty: edges have no host names
