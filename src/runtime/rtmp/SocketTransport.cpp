@@ -20,6 +20,10 @@ namespace {
 
 constexpr double watchEveryMs = 3000;
 
+/// A phone's network holds a megabyte back before it drops packets, and these come again only behind all of that. By
+/// satellite, this is still enough for 2.5 megabits a second.
+constexpr int mostBytesUnderway = 200'000;
+
 std::int64_t unconfirmedBytes(const QTcpSocket& socket)
 {
     const auto* encrypted = qobject_cast<const QSslSocket*>(&socket);
@@ -158,6 +162,7 @@ void SocketTransport::opened()
     if (!_socket || _socket->state() != QAbstractSocket::ConnectedState)
         return;
     _socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
+    _socket->setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, mostBytesUnderway);
     _peerWatch.emplace(static_cast<int>(_socket->socketDescriptor()));
     watch();
     onOpened();

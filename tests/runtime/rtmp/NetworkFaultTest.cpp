@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
+#include <linux/sockios.h>
 #include <netinet/in.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 
 #include <QDeadlineTimer>
@@ -105,6 +107,24 @@ TEST_P(NetworkFaultTest, hearsAServerWhosePacketsWaitForALostOne)
         }
     }
     EXPECT_TRUE(isHeard());
+}
+
+/// What waits in a line's queue comes late, and what finds no room in it seconds later.
+TEST_P(NetworkFaultTest, letsAServerFillNoLine)
+{
+    constexpr int mostBytes = 600'000;
+    for (int sentence = 0; sentence < 400; ++sentence)  // the system lets a fast server send ever more
+        peer->call("say", {longText});
+    ASSERT_TRUE(waitFor([&] { return heard.size() == 400; }));
+
+    const int sender = socketWith(server.port(), ::getsockname);
+    const QByteArray flood(100'000, 'x');
+    std::int64_t sent = 0;
+    int underway = 0;
+    for (const QDeadlineTimer end(300); !end.hasExpired();)  // nothing is read meanwhile
+        sent += std::max<ssize_t>(0, ::send(sender, flood.data(), flood.size(), MSG_NOSIGNAL | MSG_DONTWAIT));
+    ::ioctl(sender, SIOCOUTQ, &underway);
+    EXPECT_LT(sent - underway, mostBytes);
 }
 
 INSTANTIATE_TEST_SUITE_P(Over, NetworkFaultTest, ::testing::Values("rtmp", "rtmpt"),
