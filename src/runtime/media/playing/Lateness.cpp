@@ -50,7 +50,20 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
         other.clear();
 }
 
-/// Behind it, some encoders go on as if no time had passed. A line that has stalled brings faster what it held up.
+void Lateness::noteMissed(bool isVideo, bool isMissed, double nowMs)
+{
+    auto& sinceMs = _missedSinceMs[isVideo];
+    sinceMs = isMissed ? std::optional(sinceMs.value_or(nowMs)) : std::nullopt;
+}
+
+double Lateness::missedForMs(bool isVideo, double nowMs) const
+{
+    return nowMs - _missedSinceMs[isVideo].value_or(nowMs);
+}
+
+/// Who hangs for 3 s sends as the next sound the one that follows the last, and from then on all comes evenly, just 3 s
+/// later than before: no time has passed for this encoder, and nothing is late. A line that has stalled for 3 s brings
+/// what it held up faster, until all is as early as before.
 void Lateness::noticeHanging(double aheadMs, double nowMs)
 {
     constexpr double shortestMs = 1000;

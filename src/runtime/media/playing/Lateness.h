@@ -17,6 +17,8 @@ public:
     void restart();
     void forgetHabits();  ///< what comes now is sent anew, for the same time
     void add(bool isVideo, double positionMs, double nowMs);
+    void noteMissed(bool isVideo, bool isMissed, double nowMs);  ///< by the clock, which was past its place
+    void noneMissed() { _missedSinceMs = {}; }
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
@@ -25,6 +27,8 @@ public:
     [[nodiscard]] double newestSentMs(double nowMs) const { return newestMs(nowMs) - _hungMs; }
     [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
     [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
+    /// So long all of it has come too late for the clock.
+    [[nodiscard]] double missedForMs(bool isVideo, double nowMs) const;
     /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
     [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
     /// So long it does so every few seconds; 0: it doesn't.
@@ -55,7 +59,8 @@ private:
     [[nodiscard]] double mostAheadMs() const;
     [[nodiscard]] double usuallyLateMs(const Line& line) const;
 
-    std::array<Line, 2> _lines;        // sound, pictures
+    std::array<Line, 2> _lines;  // sound, pictures
+    std::array<std::optional<double>, 2> _missedSinceMs;
     std::optional<Arrival> _earliest;  // least late of all since the restart: after a dip things are in time again
     Stalls _stalls;                    // of the sound
     double _soundAheadMs = -INFINITY;  // what came last

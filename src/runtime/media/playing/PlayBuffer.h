@@ -6,8 +6,10 @@
 #include <vector>
 
 #include "runtime/media/playing/Lateness.h"
+#include "runtime/media/playing/LiveCourse.h"
 #include "runtime/media/playing/PlayClock.h"
 #include "runtime/media/playing/PlayLine.h"
+#include "runtime/media/playing/Timestamps.h"
 #include "runtime/rtmp/RtmpMessage.h"
 
 namespace aulivo {
@@ -21,16 +23,16 @@ class PlayBuffer {
 public:
     using Unit = PlayLine::Unit;
     enum class Change { None, Filled, RanDry };
-    enum class Cause { Play, Seek };
+    using Cause = Timestamps::Cause;
 
     void setFillLength(double ms);  ///< to be held before playing starts: the least playout delay
     [[nodiscard]] double fillLength() const { return _fillMs; }
     /// A live stream that holds more catches up; 0: it may hold any length.
-    void setMaxLength(double ms) { _maxMs = ms; }
-    [[nodiscard]] double maxLength() const { return _maxMs; }
+    void setMaxLength(double ms) { _course.setMaxLength(ms); }
+    [[nodiscard]] double maxLength() const { return _course.maxLength(); }
     /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
     /// in a hurry: whoever hears it answers.
-    void setPatience(double ms) { _patienceMs = ms; }
+    void setPatience(double ms) { _course.setPatience(ms); }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
     [[nodiscard]] bool isLive() const { return _isLive; }
 
@@ -41,7 +43,7 @@ public:
     /// What comes now goes on in place of what is held for the same time.
     void replaceFromNext();
     /// The server may send again what is held already.
-    void skipRepeated();
+    void skipRepeated() { _timestamps.skipRepeated(); }
     void keepPlace();
     /// The server has gone on elsewhere since the place was kept, and comes back to it.
     void goBack();
@@ -78,44 +80,33 @@ public:
     /// The newest place of a live stream of which something can have been sent by now, judged by when the latest came;
     /// none since the restart.
     [[nodiscard]] std::optional<double> sentToMs() const;
-    [[nodiscard]] double steadyMs(bool ofPictures) const { return _lines[ofPictures].steadyMs(); }
+    [[nodiscard]] double steadyMs(bool ofPictures) const { return _timestamps.steadyMs(ofPictures); }
     /// Where on the clock there is something to do: a unit to take that long ahead, or the end of what is held.
     [[nodiscard]] std::optional<double> nextNeedMs(double aheadMs) const;
 
 private:
     void hold(Unit unit);
-    [[nodiscard]] bool isCountedFromStart(std::uint32_t timestamp) const;
-    [[nodiscard]] PlayLine::Progress progressOf(const PlayLine& line) const;
-    void settleCount(double firstMs, double earliestMs, const PlayLine::Progress& progress);
+    [[nodiscard]] Timestamps::Progress progress(bool isVideo) const;
 
     // The clock
-    void steer(std::optional<double> awaitedMs = {});
+    void steer(double toMs);
+    void goOn();
     void begin(double ms);
-    [[nodiscard]] double waitedMs() const;
     void endSilence(double ms);
     void extendTo(double ms);
     void waitFor(const Unit& unit);
-    [[nodiscard]] double latestMs() const;
-    [[nodiscard]] std::optional<double> nextUnitMs() const;
-    [[nodiscard]] bool hasGapAhead() const;
-    [[nodiscard]] double shortlyBefore(double ms) const;
-    [[nodiscard]] double speedAt(double positionMs) const;
-    [[nodiscard]] double spareSoundMs(double positionMs) const;
-    [[nodiscard]] bool catchesUp() const;
-    [[nodiscard]] bool isPatient() const { return _patienceMs > _maxMs; }
-    [[nodiscard]] double mostHeldMs() const;
-    [[nodiscard]] double skipAhead();
     void leaveOutBefore(double positionMs);
+    [[nodiscard]] bool isKeptInTime() const { return _isLive && isRunning(); }
+    [[nodiscard]] LiveCourse::View viewFrom(double positionMs) const;
+    [[nodiscard]] std::optional<double> nextUnitMs() const;
     [[nodiscard]] double playableEndMs() const;
 
     std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
-    double _speed = 1;                                  // the clock's, while it runs, with hysteresis
-    std::array<PlayLine, 2> _lines;                     // sound, pictures
-    std::array<std::optional<double>, 2> _lateSinceMs;  // since when all of a line has come too late for the clock
+    Timestamps _timestamps;
+    std::array<PlayLine, 2> _lines;  // sound, pictures
     double _fillMs = 100;
-    double _maxMs = 0;
-    double _patienceMs = 0;
     Lateness _lateness;
+    LiveCourse _course{_lateness};
     std::optional<double> _endMs;           // of what has been received
     double _lastSeenMs = 0;                 // the place of the last picture, which may lie behind that
     std::optional<double> _gatheredFromMs;  // the first place of what has come since it ran dry
@@ -124,12 +115,8 @@ private:
     double _receivedAtMs = 0;             // when its last came
     double _lastUnitMs = 0;               // how long the last one lasts, judged by the one before
     double _soughtMs = 0;                 // asked for at the last restart
-    Cause _cause = Cause::Play;
-    double _waitedMs = 0;            // since the last restart, while it wasn't paused
-    double _waitedAtMs = 0;          // until then
-    double _serverCountsFromMs = 0;  // the place that its timestamps begin at: 0, or the one that was asked for
+    PlayClock _awaited;                   // where the stream would be if all had come at once since then
     double _beginMs = 0;
-    bool _mayCountAnew = false;  // another bitrate of a live stream is about to come
     bool _isLive = true;
     bool _isFilled = false;
     bool _isPaused = false;

@@ -23,10 +23,10 @@ double PlayClock::positionMs(double endMs) const
     return std::max(_steeredToMs, std::min(position, endMs));
 }
 
-bool PlayClock::isRunning() const
+double PlayClock::speed() const
 {
     const std::scoped_lock lock(_mutex);
-    return _speed > 0;
+    return _speed;
 }
 
 }  // namespace aulivo

@@ -17,7 +17,8 @@ public:
     void steer(double positionMs, double speed);
     /// It waits at the end of what has come, if that lies behind the place where it was set.
     [[nodiscard]] double positionMs(double endMs = INFINITY) const;
-    [[nodiscard]] bool isRunning() const;
+    [[nodiscard]] double speed() const;
+    [[nodiscard]] bool isRunning() const { return speed() > 0; }
 
 private:
     const Schedule& _schedule;  // outlives all that plays

@@ -201,7 +201,7 @@ PlayStream::State PlayStream::state() const
     if (_buffer.isFilled())
         return State::There;
     // To the place that was asked for or, after a rest, through what had come before it.
-    const double heldMs = _buffer.endMs() - PlayLine::farthestApartMs;
+    const double heldMs = _buffer.endMs() - Timestamps::farthestApartMs;
     const double wantedMs = _buffer.isSilent() ? heldMs : std::max(_buffer.beginMs(), heldMs);
     if (_buffer.arrivedMs().value_or(wantedMs) < wantedMs)
         return State::OnItsWay;

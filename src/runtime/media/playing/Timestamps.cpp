@@ -1,0 +1,171 @@
+#include "runtime/media/playing/Timestamps.h"
+
+#include <utility>
+
+namespace aulivo {
+namespace {
+
+/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
+double placeOf(std::uint32_t timestamp, double countedFromMs, std::optional<double> endMs)
+{
+    if (!endMs)
+        return countedFromMs + timestamp;
+    const auto last = static_cast<std::int64_t>(*endMs - countedFromMs);
+    return countedFromMs +
+           static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
+}
+
+/// Not further from the other line than sound and picture ever lie from one another, unless one is still on its way to
+/// the place that was asked for.
+bool isPresent(double ms, const Timestamps::Progress& progress)
+{
+    const bool isOnItsWay = progress.soughtMs > 0 && std::min(ms, progress.endMs.value_or(0)) < progress.soughtMs;
+    if (!progress.endMs || isOnItsWay)
+        return true;
+    return ms >= *progress.endMs - Timestamps::farthestApartMs &&
+           ms <= *progress.endMs + progress.passedMs + Timestamps::farthestApartMs;
+}
+
+}  // namespace
+
+void Timestamps::restart(Cause cause)
+{
+    _cause = cause;
+    for (Count& count : _counts) {
+        const bool isSameCount = cause == Cause::Seek && count.fromMs;
+        count = {.fromMs = isSameCount ? std::optional(*count.fromMs - _serverCountsFromMs) : std::nullopt};
+    }
+    _serverCountsFromMs = 0;
+}
+
+void Timestamps::replaceFromNext(bool mayCountAnew)
+{
+    for (Count& count : _counts)
+        count.replaces = true;
+    _mayCountAnew = mayCountAnew;
+}
+
+void Timestamps::skipRepeated()
+{
+    for (Count& count : _counts)
+        count.skipsRepeated = true;
+}
+
+void Timestamps::keepPlace()
+{
+    for (Count& count : _counts)
+        count.keptEndMs = count.endMs;
+}
+
+void Timestamps::goBack()
+{
+    for (Count& count : _counts) {
+        count.endMs = count.keptEndMs;
+        if (count.fromMs)
+            *count.fromMs -= _serverCountsFromMs;
+    }
+    _serverCountsFromMs = 0;
+    skipRepeated();
+}
+
+double Timestamps::steadyMs(bool ofPictures) const
+{
+    const Count& count = _counts[ofPictures];
+    return count.endMs ? *count.endMs - count.steadyFromMs : 0;
+}
+
+Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const Progress& progress)
+{
+    Count& own = _counts[isVideo];
+    Count& other = _counts[!isVideo];
+    if (!own.fromMs && !other.fromMs)
+        own.fromMs = _serverCountsFromMs = startOfServer(timestamp, progress.soughtMs);
+    if (own.fromMs && std::exchange(_mayCountAnew, false))
+        settleBitrate(*own.fromMs + timestamp, isVideo ? progress.playedToMs : endMs(isVideo), progress);
+    if (own.skipsRepeated && own.fromMs) {
+        const double ms = placeOf(timestamp, *own.fromMs, progress.endMs);
+        if (isKnown(own, ms, progress.isLive))
+            return {.ms = ms, .isRepeated = true};
+    }
+    own.skipsRepeated = false;
+    own.fromMs = chooseStart(timestamp, own, other, progress);
+    const double ms = placeOf(timestamp, *own.fromMs, progress.endMs);
+    constexpr double pauseMs = 1500;  // some send a picture only once a second
+    if (!own.endMs || ms > *own.endMs + pauseMs)
+        own.steadyFromMs = ms;
+    own.endMs = ms;
+    return {.ms = ms, .replaces = std::exchange(own.replaces, false), .otherTooLateMs = settleBreak(other, ms)};
+}
+
+/// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
+double Timestamps::startOfServer(std::uint32_t timestamp, double soughtMs) const
+{
+    constexpr double latestFirstMs = 1000;
+    constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
+    const bool isCountedFromThere =
+        _cause == Cause::Play && timestamp < latestFirstMs && soughtMs > timestamp + closestStartMs;
+    return isCountedFromThere ? soughtMs : 0;
+}
+
+/// Encoders may count each bitrate from another time. What doesn't go on with what is held, up to now, goes on from
+/// now. Pictures may begin at a key frame before its end.
+void Timestamps::settleBitrate(double firstMs, double earliestMs, const Progress& progress)
+{
+    constexpr double unrestMs = 200;
+    if (firstMs >= earliestMs - unrestMs && firstMs <= progress.latestMs)
+        return;
+    const double tooEarlyMs = progress.endMs.value_or(0) + progress.passedMs - firstMs;
+    for (Count& count : _counts) {
+        if (count.fromMs)
+            *count.fromMs += tooEarlyMs;
+    }
+}
+
+/// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
+/// neither goes on with its line nor follows the other one counts from now.
+double Timestamps::chooseStart(std::uint32_t timestamp, Count& own, const Count& other, const Progress& progress)
+{
+    if (own.fromMs && (own.replaces || goesOn(own, placeOf(timestamp, *own.fromMs, progress.endMs), progress)))
+        return *own.fromMs;
+    const double fromNow = progress.endMs.value_or(0) + progress.passedMs - timestamp;
+    if (!other.fromMs)
+        return fromNow;
+    const double ms = placeOf(timestamp, *other.fromMs, progress.endMs);
+    if (!goesOn(own, ms, progress))
+        return fromNow;
+    if (isPresent(ms, progress))
+        return *other.fromMs;
+    if (progress.isLive || own.fromMs || ms <= *progress.endMs)
+        return fromNow;
+    own.elseFromMs = fromNow;
+    return *other.fromMs;
+}
+
+/// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, or sound and
+/// picture count apart, shows when the other line goes on.
+std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
+{
+    const auto elseFromMs = std::exchange(count.elseFromMs, {});
+    if (!elseFromMs || otherMs >= *count.endMs - farthestApartMs)
+        return {};
+    const double tooLateMs = *count.fromMs - *elseFromMs;
+    *count.fromMs -= tooLateMs;
+    *count.endMs -= tooLateMs;
+    return tooLateMs;
+}
+
+/// Time never runs backwards in a line.
+bool Timestamps::goesOn(const Count& count, double ms, const Progress& progress)
+{
+    constexpr double mostUnrestMs = 200;
+    const bool isBack = count.endMs && ms < *count.endMs - mostUnrestMs;
+    return !isBack && ms >= progress.earliestMs && ms <= progress.latestMs;
+}
+
+bool Timestamps::isKnown(const Count& count, double ms, bool isLive)
+{
+    constexpr double farthestKeyFrameMs = 20'000;  // so far back may a live server have to go to find one
+    return count.endMs && ms <= *count.endMs && (!isLive || ms > *count.endMs - farthestKeyFrameMs);
+}
+
+}  // namespace aulivo
