@@ -1,7 +1,7 @@
 #include "runtime/media/streams/PlayStream.h"
 
+#include <QHash>
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "runtime/media/codecs/StreamDecoder.h"
@@ -13,15 +13,6 @@
 
 namespace aulivo {
 namespace {
-
-/// After these the server sends nothing more, and a buffer that runs dry is no trouble.
-constexpr std::array endingCodes = {u"NetStream.Play.Stop", u"NetStream.Play.StreamNotFound", u"NetStream.Play.Failed",
-                                    u"NetStream.Play.UnpublishNotify"};
-
-bool endsStream(const QString& code)
-{
-    return std::ranges::any_of(endingCodes, [&](const char16_t* ending) { return code == QStringView(ending); });
-}
 
 PlayStream::StatisticsSource& statisticsSource()
 {
@@ -257,43 +248,95 @@ void PlayStream::setStatisticsSource(StatisticsSource source)
 
 void PlayStream::statusReceived(const Value& info)
 {
+    using Meaning = void (PlayStream::*)();
+    static const QHash<QString, Meaning> meanings{
+        {u"NetStream.Play.Reset"_s, &PlayStream::didReset},
+        {u"NetStream.Play.Start"_s, &PlayStream::didStart},
+        {u"NetStream.Play.Transition"_s, &PlayStream::didChangeOver},
+        {u"NetStream.Seek.Notify"_s, &PlayStream::didMove},
+        {u"NetStream.Pause.Notify"_s, &PlayStream::didRest},
+        {u"NetStream.Unpause.Notify"_s, &PlayStream::didGoOn},
+        {u"NetStream.InvalidArg"_s, &PlayStream::didRefuse},
+        {u"NetStream.Seek.Failed"_s, &PlayStream::didRefuse},
+        {u"NetStream.Play.Stop"_s, &PlayStream::didEnd},
+        {u"NetStream.Play.StreamNotFound"_s, &PlayStream::didEnd},
+        {u"NetStream.Play.Failed"_s, &PlayStream::didEnd},
+        {u"NetStream.Play.UnpublishNotify"_s, &PlayStream::didEnd},
+    };
     _heardAtMs = clock::now();
     const QString code = info["code"].toText();
-    const bool isReset = code == u"NetStream.Play.Reset"_s;
-    const bool isStart = code == u"NetStream.Play.Start"_s && _control.isStarting();  // else the next item of a list
-    const bool isSent = _control.isStarting() || _control.isGoingOn();
-    const bool isError = isSent && info["level"].toText() == u"error"_s && !endsStream(code);
-    const bool isRefusal = isError || code == u"NetStream.InvalidArg"_s || code == u"NetStream.Seek.Failed"_s;
-    const bool hasMoved = code == u"NetStream.Seek.Notify"_s;
-    if (hasMoved || isRefusal || code == u"NetStream.Pause.Notify"_s || code == u"NetStream.Unpause.Notify"_s)
-        _control.answeredOrder();
-    if (hasMoved && _control.isGoingOn()) {  // the user hasn't sent it anywhere
-        _endings.clear();
-        _control.cameBack();
-        return advanceAfter(0);  // what it was to wake for next has gone
-    }
-    if ((isStart || isReset) && _control.isTakingOver()) {
-        _control.tookOver();
-    } else if (isStart || hasMoved) {
-        forget();
-        _control.began(isStart ? PlayBuffer::Cause::Play : PlayBuffer::Cause::Seek);
-        advanceAfter(0);  // nothing may come for a while
-    } else if (isReset) {
-        forget();
-        _control.restart(PlayBuffer::Cause::Play);
-    } else if (code == u"NetStream.Unpause.Notify"_s) {
-        _control.wentOn();
-    } else if (code == u"NetStream.Play.Transition"_s) {
-        _buffer.replaceFromNext();
-        _endings.clear();  // the new one has its own
-    } else if (isRefusal) {
-        _control.refused();
-        advanceAfter(0);
-    } else if (endsStream(code)) {
-        _buffer.setComplete(true);
-        advanceAfter(0);
-    }
+    if (_control.isGoingOn() && code == u"NetStream.Seek.Notify"_s)
+        return didComeBack();  // the user hasn't sent it anywhere, and nobody need hear of it
+    const bool isRefusal = info["level"].toText() == u"error"_s && (_control.isStarting() || _control.isGoingOn());
+    if (const Meaning meaning = meanings.value(code, isRefusal ? &PlayStream::didRefuse : nullptr))
+        (this->*meaning)();
     MediaStream::statusReceived(info);
+}
+
+void PlayStream::didReset()
+{
+    if (_control.isTakingOver())
+        return _control.tookOver();
+    forget();
+    _control.restart(PlayBuffer::Cause::Play);
+}
+
+void PlayStream::didStart()
+{
+    if (!_control.isStarting())
+        return;  // it is the next item of a list
+    if (_control.isTakingOver())
+        return _control.tookOver();
+    forget();
+    _control.began(PlayBuffer::Cause::Play);
+    advanceAfter(0);  // nothing may come for a while
+}
+
+void PlayStream::didChangeOver()
+{
+    _buffer.replaceFromNext();
+    _endings.clear();  // the new one has its own
+}
+
+void PlayStream::didMove()
+{
+    _control.answeredOrder();
+    forget();
+    _control.began(PlayBuffer::Cause::Seek);
+    advanceAfter(0);
+}
+
+void PlayStream::didComeBack()
+{
+    _control.answeredOrder();
+    _endings.clear();
+    _control.cameBack();
+    advanceAfter(0);  // what it was to wake for next has gone
+}
+
+void PlayStream::didRest()
+{
+    _control.answeredOrder();
+}
+
+void PlayStream::didGoOn()
+{
+    _control.answeredOrder();
+    _control.wentOn();
+}
+
+void PlayStream::didRefuse()
+{
+    _control.answeredOrder();
+    _control.refused();
+    advanceAfter(0);
+}
+
+/// It sends nothing more, and a buffer that runs dry is no trouble.
+void PlayStream::didEnd()
+{
+    _buffer.setComplete(true);
+    advanceAfter(0);
 }
 
 /// What ends on its way to a place was never meant to be seen.
@@ -306,12 +349,10 @@ void PlayStream::connectionClosed()
 
 void PlayStream::userControlReceived(std::uint16_t event)
 {
-    if (event == controlMessage::StreamIsRecorded) {
+    if (event == controlMessage::StreamIsRecorded)
         _buffer.setLive(false);
-    } else if (event == controlMessage::StreamEnd) {
-        _buffer.setComplete(true);
-        advanceAfter(0);
-    }
+    else if (event == controlMessage::StreamEnd)
+        didEnd();
 }
 
 void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t size)

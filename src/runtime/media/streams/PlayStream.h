@@ -121,6 +121,17 @@ private:
         std::vector<Value> message;
     };
 
+    // What the server says
+    void didReset();
+    void didStart();
+    void didChangeOver();  // to another bitrate
+    void didMove();
+    void didComeBack();
+    void didRest();
+    void didGoOn();
+    void didRefuse();
+    void didEnd();
+
     void mediaReceived(const RtmpMessage& message);
     void dataReceived(const std::vector<Value>& values, std::int64_t size);
     void userControlReceived(std::uint16_t event);
