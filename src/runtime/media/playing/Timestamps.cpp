@@ -5,12 +5,13 @@
 namespace aulivo {
 namespace {
 
-/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant.
-double placeOf(std::uint32_t timestamp, double countedFromMs, std::optional<double> endMs)
+/// Timestamps have 32 bits and begin again after 49 days: the nearest moment to the last one is meant. The first ones
+/// of a recording may lie just before its beginning.
+double placeOf(std::uint32_t timestamp, double countedFromMs, const Timestamps::Progress& progress)
 {
-    if (!endMs)
+    if (progress.isLive && !progress.endMs)
         return countedFromMs + timestamp;
-    const auto last = static_cast<std::int64_t>(*endMs - countedFromMs);
+    const auto last = static_cast<std::int64_t>(progress.endMs.value_or(progress.soughtMs) - countedFromMs);
     return countedFromMs +
            static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
 }
@@ -83,13 +84,13 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
     if (own.fromMs && std::exchange(_mayCountAnew, false))
         settleBitrate(*own.fromMs + timestamp, isVideo ? progress.playedToMs : endMs(isVideo), progress);
     if (own.skipsRepeated && own.fromMs) {
-        const double ms = placeOf(timestamp, *own.fromMs, progress.endMs);
+        const double ms = placeOf(timestamp, *own.fromMs, progress);
         if (isKnown(own, ms, progress.isLive))
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
     own.fromMs = chooseStart(timestamp, own, other, progress);
-    const double ms = placeOf(timestamp, *own.fromMs, progress.endMs);
+    const double ms = placeOf(timestamp, *own.fromMs, progress);
     constexpr double pauseMs = 1500;  // some send a picture only once a second
     if (!own.endMs || ms > *own.endMs + pauseMs)
         own.steadyFromMs = ms;
@@ -125,12 +126,12 @@ void Timestamps::settleBitrate(double firstMs, double earliestMs, const Progress
 /// neither goes on with its line nor follows the other one counts from now.
 double Timestamps::chooseStart(std::uint32_t timestamp, Count& own, const Count& other, const Progress& progress)
 {
-    if (own.fromMs && (own.replaces || goesOn(own, placeOf(timestamp, *own.fromMs, progress.endMs), progress)))
+    if (own.fromMs && (own.replaces || goesOn(own, placeOf(timestamp, *own.fromMs, progress), progress)))
         return *own.fromMs;
     const double fromNow = progress.endMs.value_or(0) + progress.passedMs - timestamp;
     if (!other.fromMs)
         return fromNow;
-    const double ms = placeOf(timestamp, *other.fromMs, progress.endMs);
+    const double ms = placeOf(timestamp, *other.fromMs, progress);
     if (!goesOn(own, ms, progress))
         return fromNow;
     if (isPresent(ms, progress))

@@ -328,6 +328,16 @@ TEST_F(PlayBufferTest, goesOnWhenTimestampsBeginAgain)
     EXPECT_EQ(buffer.lengthMs(), 0x70);
 }
 
+TEST_F(PlayBufferTest, recordingsBeginAtTheirBeginningAlsoWhereTheirSoundCountsFromBeforeIt)
+{
+    constexpr std::uint32_t shortlyBefore = 0xFFFFFFD8;
+    buffer.setLive(false);
+    buffer.add(sound(shortlyBefore));
+    receive(0, 1000);
+    EXPECT_EQ(buffer.beginMs(), 0);
+    EXPECT_EQ(buffer.endMs(), 950);
+}
+
 TEST_F(PlayBufferTest, leavesOutWhatTheServerRepeatsAfterAPause)
 {
     buffer.setFillLength(100);
