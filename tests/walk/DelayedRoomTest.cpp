@@ -43,6 +43,17 @@ protected:
         return presenter && findVisible<VideoHideSpinner>(*presenter);
     }
 
+    void awaitEncoder()
+    {
+        client.play("Anna presents with an encoder");
+        Client::await("the encoder", [] { return bitrates() != nullptr; });
+        letPass(5000);
+        ASSERT_FALSE(isPresenterCovered());
+    }
+
+    static std::shared_ptr<PlayStream> stream() { return VideoPlayModeManager::presenterVideoModel()->ns(); }
+    static std::shared_ptr<IDynamicStream> bitrates() { return std::dynamic_pointer_cast<IDynamicStream>(stream()); }
+
     Guest client;
 };
 
@@ -81,17 +92,32 @@ TEST_F(DelayedRoom, keepsThePresenterInSightUntilWhatHostsShowHasCome)
 TEST_F(DelayedRoom, keepsThePresenterInSightUntilAnotherBitrateHasCome)
 {
     enter();
-    client.play("Anna presents with an encoder");
-    const auto stream = [] {
-        return std::dynamic_pointer_cast<IDynamicStream>(VideoPlayModeManager::presenterVideoModel()->ns());
-    };
-    Client::await("the encoder", [&] { return stream() != nullptr; });
-    letPass(5000);
-    ASSERT_FALSE(isPresenterCovered());
-    const auto index = stream()->streamIndex();
-    stream()->switchDown();
-    EXPECT_EQ(stream()->streamIndex(), index - 1);
+    awaitEncoder();
+    const auto index = bitrates()->streamIndex();
+    bitrates()->switchDown();
+    EXPECT_EQ(bitrates()->streamIndex(), index - 1);
     EXPECT_FALSE(waitFor(isPresenterCovered, 3000));
+}
+
+TEST_F(DelayedRoom, showsThatAnotherBitrateIsAwaitedWhereNothingOfThePresenterIsLeft)
+{
+    enter();
+    awaitEncoder();
+    client.play("the relay slows down to 120 kbit/s");
+    bitrates()->switchDown();
+    int timesStood = 0;
+    for (double seconds = 0; seconds < 30; seconds += 0.5) {
+        const double playedTo = stream()->time();
+        letPass(500);
+        const double played = stream()->time() - playedTo;
+        const bool stood = played == 0;
+        const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
+        timesStood += stood;
+        if (stood || playedOn) {
+            EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";
+        }
+    }
+    EXPECT_GT(timesStood, 10) << "the line was good enough";
 }
 
 TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)
@@ -151,7 +177,6 @@ TEST_F(DelayedRoom, showsWhatHostsShowWhenTheySpeakOfIt)
 {
     enter();
     letPass(5000);
-    const auto stream = [] { return VideoPlayModeManager::presenterVideoModel()->ns(); };
     // What comes last over a good line is being said now.
     const double nowMs = (stream()->time() + stream()->bufferLength()) * 1000 - clock::now();
     const auto secondsLate = [&] { return (clock::now() + nowMs) / 1000 - stream()->time(); };

@@ -11,6 +11,7 @@
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -30,6 +31,8 @@ void LivePresenterSeatComponent::modelAddEventListener()
     using Movie = LiveMovieStatusEvent;
     model->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
                             {this, &LivePresenterSeatComponent::didSwitchBitrate});
+    model->addEventListener(VideoComponentModelEvent::DID_UPDATE_NET_STREAM, {this, [this] { _bitrateWatch->stop(); }});
+    _bitrateWatch->addEventListener(Timer::timer, {this, &LivePresenterSeatComponent::awaitBitrate});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LivePresenterSeatComponent::update});
@@ -69,11 +72,27 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
     return {};
 }
 
+// While another bitrate comes
+
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
+    constexpr double settlingMs = 10'000;
     const auto stream = model->ns();
     if (!stream || !LiveStreamManager::hasReserve(*stream))
-        startLoadingStatus();
+        return startLoadingStatus();
+    _settledAtMs = clock::now() + 1000 * stream->bufferLength() + settlingMs;
+    _bitrateWatch->restart();
+}
+
+/// What is held of the former one is played on. It may run out before the next one comes, and so may that at first.
+void LivePresenterSeatComponent::awaitBitrate()
+{
+    constexpr int untilNextLookMs = 250;  // it may be late
+    const auto stream = model->ns();
+    if (stream->isAwaited() && !stream->isPlaying())
+        coverFor(untilNextLookMs);
+    else if (clock::now() > _settledAtMs)
+        _bitrateWatch->stop();
 }
 
 void LivePresenterSeatComponent::didChangeReconverting(LiveRoomDataPropertyChangeEvent& event)

@@ -21,8 +21,12 @@ protected:
 
 private:
     void didSwitchBitrate();
+    void awaitBitrate();
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
     [[nodiscard]] bool isReplaced() const;
+
+    std::shared_ptr<Timer> _bitrateWatch = make<Timer>(100);  // while another one comes
+    double _settledAtMs = 0;                                  // that one
 };
 
 }  // namespace aulivo

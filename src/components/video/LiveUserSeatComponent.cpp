@@ -86,13 +86,16 @@ int LiveUserSeatComponent::loadingDuration() const
 void LiveUserSeatComponent::startLoadingStatus()
 {
     const bool isReady = std::exchange(_isExclusionLoadingClip, false);
-    const int duration = loadingDuration();
-    if (isReady || !isOnAir() || duration <= 0)
+    coverFor(isReady ? 0 : loadingDuration());
+}
+
+void LiveUserSeatComponent::coverFor(int ms)
+{
+    if (!isOnAir() || ms <= 0)
         return finishLoadingStatus();
     spinner->setVisible(true);
-    _loadingDelayTimer->reset();
-    _loadingDelayTimer->setDelay(duration);
-    _loadingDelayTimer->start();
+    _loadingDelayTimer->setDelay(ms);
+    _loadingDelayTimer->restart();
 }
 
 void LiveUserSeatComponent::finishLoadingStatus()

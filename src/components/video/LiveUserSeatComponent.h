@@ -28,6 +28,7 @@ protected:
     [[nodiscard]] static bool isOnAir();
     virtual void startLoadingStatus();
     void finishLoadingStatus();
+    void coverFor(int ms);  ///< unless nobody is on air
     std::shared_ptr<VideoHideSpinner> spinner;
 
 private:
