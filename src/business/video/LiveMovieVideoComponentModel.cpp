@@ -148,11 +148,10 @@ void LiveMovieVideoComponentModel::playStream(const QString& name)
 /// underway, and be late again.
 void LiveMovieVideoComponentModel::catchUp()
 {
-    constexpr double longestSeconds = 8;  // servers aren't asked to send further ahead than that and a reserve
     if (!ns() || _isComplete || _control->status() != MoviePlayData::PLAYING)
         return;
     const double lateSeconds = _control->position() - ns()->time();
-    if (lateSeconds <= StreamPursuit::toleratedSeconds || lateSeconds > longestSeconds)
+    if (lateSeconds <= StreamPursuit::toleratedSeconds || lateSeconds > StreamPursuit::mostLeftOutSeconds)
         _pursuit.pursue(*ns(), _control->position());
     else
         StreamPursuit::leaveOut(*ns(), lateSeconds);

@@ -28,7 +28,6 @@ void StreamPursuit::pursue(PlayStream& stream, std::optional<double> dueSecond)
 
 void StreamPursuit::leaveOut(PlayStream& stream, double lateSeconds)
 {
-    constexpr double reserveSeconds = 2;  // for the next dip of the line
     if (stream.state() == PlayStream::State::There && stream.bufferLength() >= lateSeconds + reserveSeconds)
         stream.leaveOut(lateSeconds);
 }

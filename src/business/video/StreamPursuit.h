@@ -2,6 +2,8 @@
 
 #include <optional>
 
+#include "runtime/media/streams/PlayControl.h"
+
 namespace aulivo {
 
 class PlayStream;
@@ -10,6 +12,9 @@ class PlayStream;
 class StreamPursuit {
 public:
     static constexpr double toleratedSeconds = 2;  ///< a stream that is closer is left in peace
+    static constexpr double reserveSeconds = 2;    ///< left for the next dip of the line
+    /// More is never held beside that: its server isn't asked to send further ahead.
+    static constexpr double mostLeftOutSeconds = PlayControl::leastAheadMs / 1000 - reserveSeconds;
 
     /// To be called now and then with the second that is due; none: the stream has nothing for it.
     void pursue(PlayStream& stream, std::optional<double> dueSecond);

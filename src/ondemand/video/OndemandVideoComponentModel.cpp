@@ -16,6 +16,7 @@ namespace {
 
 constexpr double closeEnoughSeconds = 0.5;  // a new start would take as long
 constexpr double mostLeftOutSeconds = 4;
+static_assert(mostLeftOutSeconds <= StreamPursuit::mostLeftOutSeconds);
 
 }  // namespace
 

@@ -229,7 +229,6 @@ void PlayControl::giveOrder(const QString& name, const std::vector<Value>& argum
 /// grow. Further only with a reserve: a change of quality shows only behind all that was sent.
 void PlayControl::order()
 {
-    constexpr double leastAheadMs = 10'000;
     constexpr double surplusMs = 2000;
     constexpr std::int64_t mostReserveBytes = limits::streamBytes / 4;
     if (!isOpen())

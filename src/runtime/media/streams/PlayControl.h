@@ -18,6 +18,8 @@ struct PlayTransition;
 /// there is a picture to show.
 class PlayControl {
 public:
+    static constexpr double leastAheadMs = 10'000;  ///< so far ahead a recording is sent at least
+
     PlayControl(MessageChannel& channel, PlayBuffer& buffer) : _channel(channel), _buffer(buffer) {}
 
     // What the user wants
