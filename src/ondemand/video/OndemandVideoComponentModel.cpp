@@ -61,7 +61,7 @@ void OndemandVideoComponentModel::didSeekStream()
     _isJustLate = false;
     if (_clock->isWaiting()) {
         if (ns())
-            ns()->goBackInSilence(currentSecond() / _clock->playScale());
+            ns()->goBackInSilence(dueSecond());
         return;
     }
     if (!isWhereASeekLeads())
@@ -73,10 +73,8 @@ void OndemandVideoComponentModel::didSeekStream()
 bool OndemandVideoComponentModel::isWhereASeekLeads() const
 {
     constexpr double mostAhead = 0.3;
-    const double second = currentSecond() / _clock->playScale();
-    const auto* file = playedFile();
-    const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
-    return isInFile && ns() && ns()->isReady() && ns()->time() < second + mostAhead &&
+    const double second = dueSecond();
+    return isInFile(second) && ns() && ns()->isReady() && ns()->time() < second + mostAhead &&
            ns()->time() > second - StreamPursuit::toleratedSeconds;
 }
 
@@ -107,14 +105,24 @@ double OndemandVideoComponentModel::currentSecond() const
     return getCurrentNetStreamTime(_clock->currentTime());
 }
 
+double OndemandVideoComponentModel::dueSecond() const
+{
+    return currentSecond() / _clock->playScale();
+}
+
+bool OndemandVideoComponentModel::isInFile(double second) const
+{
+    const auto* file = playedFile();
+    return file && file->getIsWithinPlayTime(static_cast<int>(second));
+}
+
 void OndemandVideoComponentModel::seek(int seconds)
 {
     if (!ns() || !_hasBegun)
         return;
     const int second = static_cast<int>(seconds / _clock->playScale());
     ns()->seek(second);
-    const auto* file = playedFile();
-    if (!file || !file->getIsWithinPlayTime(second))
+    if (!isInFile(second))
         report(Told::DID_PLAY_COMPLETE);
 }
 
@@ -122,16 +130,15 @@ void OndemandVideoComponentModel::catchUp()
 {
     if (!ns() || !_hasBegun)
         return;
-    const double second = currentSecond() / _clock->playScale();
-    const auto* file = playedFile();
-    const bool isInFile = file && file->getIsWithinPlayTime(static_cast<int>(second));
+    const double second = dueSecond();
+    const bool hasPlace = isInFile(second);
     const double lateSeconds = second - ns()->time();
-    _isJustLate &= isInFile && ns()->state() != PlayStream::State::Ended && lateSeconds > closeEnoughSeconds &&
+    _isJustLate &= hasPlace && ns()->state() != PlayStream::State::Ended && lateSeconds > closeEnoughSeconds &&
                    lateSeconds <= mostLeftOutSeconds;
     if (_isJustLate)
         StreamPursuit::leaveOut(*ns(), lateSeconds);
     else
-        _pursuit.pursue(*ns(), isInFile ? std::optional(second) : std::nullopt);
+        _pursuit.pursue(*ns(), hasPlace ? std::optional(second) : std::nullopt);
 }
 
 void OndemandVideoComponentModel::renewStream()
@@ -205,7 +212,7 @@ void OndemandVideoComponentModel::began()
     applyReceiveAudio();
     applyReceiveVideo();
     _hasBegun = true;
-    const double second = currentSecond() / _clock->playScale();
+    const double second = dueSecond();
     const bool lacksPictures = std::exchange(_receivedVideo, receiveVideo()) != receiveVideo();
     _isJustLate &= second > closeEnoughSeconds && second <= mostLeftOutSeconds && _clock->isPlaying();
     if (lacksPictures || (second > closeEnoughSeconds && !_isJustLate))  // what has been sent so far has none

@@ -60,6 +60,8 @@ private:
     void didPauseStream();
     void followRest();
     [[nodiscard]] double currentSecond() const;  ///< at normal speed
+    [[nodiscard]] double dueSecond() const;      ///< the same in the played file, which has that speed already
+    [[nodiscard]] bool isInFile(double second) const;
     [[nodiscard]] bool isWhereASeekLeads() const;
     Value onPlayCompleteHandler(const std::vector<Value>& arguments);
 
