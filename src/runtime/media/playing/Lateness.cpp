@@ -22,7 +22,7 @@ void Lateness::restart()
 
 void Lateness::forgetHabits()
 {
-    _lines = {};
+    _stretches = {};
     _stalls.restart();
     _soundAheadMs = -INFINITY;
     _silence.reset();
@@ -37,28 +37,29 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
         _earliest = {positionMs, nowMs};
     if (!isVideo)
         noticeHanging(aheadMs, nowMs);
+    // What has come was sent, and so no more than this can have been lost
     _hungMs = std::min(_hungMs, newestMs(nowMs) - positionMs);
-    Line& line = _lines[isVideo];
-    if (line.empty() || nowMs >= line.back().beganAtMs + stretchMs)
-        line.push_back({nowMs, aheadMs, aheadMs});
-    line.back().leastMs = std::min(line.back().leastMs, aheadMs);
-    line.back().mostMs = std::max(line.back().mostMs, aheadMs);
-    if (line.size() > remembered)
-        line.pop_front();
-    Line& other = _lines[!isVideo];
+    Stretches& stretches = _stretches[isVideo];
+    if (stretches.empty() || nowMs >= stretches.back().beganAtMs + stretchMs)
+        stretches.push_back({nowMs, aheadMs, aheadMs});
+    stretches.back().leastMs = std::min(stretches.back().leastMs, aheadMs);
+    stretches.back().mostMs = std::max(stretches.back().mostMs, aheadMs);
+    if (stretches.size() > remembered)
+        stretches.pop_front();
+    Stretches& other = _stretches[!isVideo];
     if (!other.empty() && nowMs > other.back().beganAtMs + forgottenAfterMs)
         other.clear();
 }
 
-void Lateness::noteMissed(bool isVideo, bool isMissed, double nowMs)
+void Lateness::noteTooLate(bool isVideo, bool isTooLate, double nowMs)
 {
-    auto& sinceMs = _missedSinceMs[isVideo];
-    sinceMs = isMissed ? std::optional(sinceMs.value_or(nowMs)) : std::nullopt;
+    auto& sinceMs = _tooLateSinceMs[isVideo];
+    sinceMs = isTooLate ? std::optional(sinceMs.value_or(nowMs)) : std::nullopt;
 }
 
-double Lateness::missedForMs(bool isVideo, double nowMs) const
+double Lateness::tooLateForMs(bool isVideo, double nowMs) const
 {
-    return nowMs - _missedSinceMs[isVideo].value_or(nowMs);
+    return nowMs - _tooLateSinceMs[isVideo].value_or(nowMs);
 }
 
 /// Who hangs for 3 s sends as the next sound the one that follows the last, and from then on all comes evenly, just 3 s
@@ -95,8 +96,8 @@ double Lateness::newestLatelyMs(double nowMs) const
 double Lateness::mostAheadMs() const
 {
     std::optional<double> most;
-    for (const Line& line : _lines) {
-        for (const Stretch& stretch : line)
+    for (const Stretches& stretches : _stretches) {
+        for (const Stretch& stretch : stretches)
             most = std::max(most.value_or(-INFINITY), stretch.mostMs);
     }
     return most.value_or(INFINITY);
@@ -104,22 +105,22 @@ double Lateness::mostAheadMs() const
 
 double Lateness::usualMs() const
 {
-    const auto& [sound, pictures] = _lines;
+    const auto& [sound, pictures] = _stretches;
     return std::max(usuallyLateMs(sound), usuallyLateMs(pictures));
 }
 
 double Lateness::apartMs() const
 {
-    const auto& [sound, pictures] = _lines;
+    const auto& [sound, pictures] = _stretches;
     if (sound.empty() || pictures.empty())
         return 0;
     return std::abs(usuallyLateMs(sound) - usuallyLateMs(pictures));
 }
 
-double Lateness::usuallyLateMs(const Line& line) const
+double Lateness::usuallyLateMs(const Stretches& stretches) const
 {
-    const auto best = std::ranges::max_element(line, {}, &Stretch::leastMs);
-    return best == line.end() ? 0 : mostAheadMs() - best->leastMs;
+    const auto best = std::ranges::max_element(stretches, {}, &Stretch::leastMs);
+    return best == stretches.end() ? 0 : mostAheadMs() - best->leastMs;
 }
 
 }  // namespace aulivo

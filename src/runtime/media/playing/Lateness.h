@@ -14,21 +14,21 @@ namespace aulivo {
 /// together, is no habit; a line that stalls again and again is known for it.
 class Lateness {
 public:
-    void restart();
+    void restart();       ///< all but who is too late for the clock
     void forgetHabits();  ///< what comes now is sent anew, for the same time
     void add(bool isVideo, double positionMs, double nowMs);
-    void noteMissed(bool isVideo, bool isMissed, double nowMs);  ///< by the clock, which was past its place
-    void noneMissed() { _missedSinceMs = {}; }
+    void noteTooLate(bool isVideo, bool isTooLate, double nowMs);  ///< by the clock, which was past its place
+    void noneTooLate() { _tooLateSinceMs = {}; }
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
     [[nodiscard]] double newestLatelyMs(double nowMs) const;  ///< likewise, judged by what has come in the last seconds
     /// Likewise, by the time of a sender whose machine may have hung.
-    [[nodiscard]] double newestSentMs(double nowMs) const { return newestMs(nowMs) - _hungMs; }
+    [[nodiscard]] double newestUnlessHungMs(double nowMs) const { return newestMs(nowMs) - _hungMs; }
     [[nodiscard]] double usualMs() const;  ///< of what comes last, behind the newest
     [[nodiscard]] double apartMs() const;  ///< so long one of them usually comes behind the other
-    /// So long all of it has come too late for the clock.
-    [[nodiscard]] double missedForMs(bool isVideo, double nowMs) const;
+    /// So long all sound, or all pictures, have come too late for the clock.
+    [[nodiscard]] double tooLateForMs(bool isVideo, double nowMs) const;
     /// So long the line may hold up the sound again any time; 0: no stall is to be expected.
     [[nodiscard]] double expectedStallMs(double nowMs) const { return _stalls.expectedMs(nowMs); }
     /// So long it does so every few seconds; 0: it doesn't.
@@ -41,7 +41,7 @@ private:
         double leastMs;
         double mostMs;
     };
-    using Line = std::deque<Stretch>;
+    using Stretches = std::deque<Stretch>;
 
     struct Arrival {
         double positionMs;
@@ -57,10 +57,10 @@ private:
 
     void noticeHanging(double aheadMs, double nowMs);
     [[nodiscard]] double mostAheadMs() const;
-    [[nodiscard]] double usuallyLateMs(const Line& line) const;
+    [[nodiscard]] double usuallyLateMs(const Stretches& line) const;
 
-    std::array<Line, 2> _lines;  // sound, pictures
-    std::array<std::optional<double>, 2> _missedSinceMs;
+    std::array<Stretches, 2> _stretches;  // sound, pictures
+    std::array<std::optional<double>, 2> _tooLateSinceMs;
     std::optional<Arrival> _earliest;  // least late of all since the restart: after a dip things are in time again
     Stalls _stalls;                    // of the sound
     double _soundAheadMs = -INFINITY;  // what came last

@@ -76,7 +76,7 @@ double LiveCourse::mostHeldMs() const
 bool LiveCourse::isWaitedFor(bool isVideo, double placeMs, double endMs) const
 {
     constexpr double certainAfterMs = 500;
-    const bool isUsual = !isVideo || _lateness.missedForMs(isVideo, clock::now()) >= certainAfterMs;
+    const bool isUsual = !isVideo || _lateness.tooLateForMs(isVideo, clock::now()) >= certainAfterMs;
     return isUsual && placeMs >= endMs - farthestBackMs();
 }
 

@@ -7,13 +7,13 @@
 namespace aulivo {
 
 /// Keeps a live stream in time: decides how its listener goes on, by what is held and by what is known of line and
-/// sender. It remembers nothing.
+/// sender. It remembers nothing but its orders.
 class LiveCourse {
 public:
     /// What is held, and how far it has been played.
     struct View {
         double positionMs = 0;
-        double speed = 1;
+        double speed = 1;   ///< as it is now: between two limits it stays
         double fillMs = 0;  ///< to be held before it plays
         double endMs = 0;   ///< of what has come
         double soundEndMs = 0;
@@ -27,7 +27,8 @@ public:
 
     void setMaxLength(double ms) { _maxMs = ms; }  ///< who holds more catches up; 0: it may be any length
     [[nodiscard]] double maxLength() const { return _maxMs; }
-    void setPatience(double ms) { _patienceMs = ms; }  ///< up to this length by playing faster; 0: who hears it answers
+    /// Up to this length by playing faster. Not above the maximum: who hears it answers.
+    void setPatience(double ms) { _patienceMs = ms; }
 
     /// Something was missed, or too much is held; none: all of it is played.
     [[nodiscard]] std::optional<double> placeToSkipTo(const View& view) const;

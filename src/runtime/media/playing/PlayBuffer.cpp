@@ -46,9 +46,9 @@ void PlayBuffer::restart(double fromMs, Cause cause)
 {
     const double standsAtMs = positionMs();
     _soughtMs = fromMs;
-    _awaited.steer(fromMs, _isPaused ? 0 : 1);
+    _expected.steer(fromMs, _isPaused ? 0 : 1);
     _timestamps.restart(cause);
-    _lateness.noneMissed();
+    _lateness.noneTooLate();
     for (PlayLine& line : _lines)
         line.leaveOut([](const Unit&) { return true; });
     _endMs.reset();
@@ -78,7 +78,7 @@ void PlayBuffer::goBack()
         const double endMs = _timestamps.endMs(isVideo);
         _lines[isVideo].leaveOut([endMs](const Unit& unit) { return unit.positionMs > endMs; });
     }
-    _endMs = _lastSeenMs = _timestamps.endMs();
+    _endMs = _picturesToMs = _timestamps.endMs();
     _arrivedMs.reset();
     _isComplete = false;
     // It may have run into the gap: should there be something after all, it goes back for that.
@@ -118,7 +118,7 @@ void PlayBuffer::add(const RtmpMessage& message)
     extendTo(place.ms);
     if (!_isFilled)
         _gatheredFromMs = std::min(_gatheredFromMs.value_or(place.ms), place.ms);
-    _lastSeenMs = std::max(_lastSeenMs, place.ms + unit->seenLaterMs);
+    _picturesToMs = std::max(_picturesToMs, place.ms + unit->seenLaterMs);
     _lateness.add(unit->isVideo, place.ms, clock::now());
     if (unit->isVideo || place.ms >= _soughtMs)
         hold(std::move(*unit));
@@ -131,8 +131,8 @@ void PlayBuffer::hold(Unit unit)
         _lines[unit.isVideo].hold(std::move(unit));
 }
 
-/// Nothing comes before it was sent, however much comes at once after a stall. A line that has come too late for a
-/// while has gone to another time.
+/// Nothing comes before it was sent, however much comes at once after a stall. Sound or pictures that have come too
+/// late for a while have gone to another time.
 Timestamps::Progress PlayBuffer::progress(bool isVideo) const
 {
     constexpr double certainAfterMs = 1000;
@@ -142,7 +142,7 @@ Timestamps::Progress PlayBuffer::progress(bool isVideo) const
         return progress;
     progress.passedMs = clock::now() - _receivedAtMs;
     progress.latestMs = _lateness.newestMs(clock::now()) + Timestamps::farthestApartMs;
-    if (_lateness.missedForMs(isVideo, clock::now()) > certainAfterMs)
+    if (_lateness.tooLateForMs(isVideo, clock::now()) > certainAfterMs)
         progress.earliestMs = *_endMs - _course.farthestBackMs();
     return progress;
 }
@@ -151,9 +151,9 @@ Timestamps::Progress PlayBuffer::progress(bool isVideo) const
 
 void PlayBuffer::setPaused(bool isPaused)
 {
-    _awaited.steer(_awaited.positionMs(), isPaused ? 0 : 1);
+    _expected.steer(_expected.positionMs(), isPaused ? 0 : 1);
     _isPaused = isPaused;
-    goOn();
+    keepInTime();
 }
 
 /// Nothing else sets the clock.
@@ -164,7 +164,7 @@ void PlayBuffer::steer(double toMs)
 }
 
 /// From where the clock is, unless a live stream has missed something or holds too much.
-void PlayBuffer::goOn()
+void PlayBuffer::keepInTime()
 {
     const double fromMs = positionMs();
     const auto skippedToMs = isKeptInTime() ? _course.placeToSkipTo(viewFrom(fromMs)) : std::nullopt;
@@ -188,8 +188,8 @@ void PlayBuffer::begin(double ms)
 {
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
     const bool isInGap = !_isLive && !_endMs && _soughtMs > 0 && ms > _soughtMs;
-    _beginMs = isInGap ? std::min(ms, _awaited.positionMs()) : std::max(_soughtMs, ms);
-    _endMs = _lastSeenMs = ms;
+    _beginMs = isInGap ? std::min(ms, _expected.positionMs()) : std::max(_soughtMs, ms);
+    _endMs = _picturesToMs = ms;
     _lateness.restart();
     _lastUnitMs = shortestLastUnitMs;
     _isFilled = false;
@@ -199,17 +199,17 @@ void PlayBuffer::begin(double ms)
 void PlayBuffer::goOnInSilence()
 {
     if (!_endMs)
-        begin(_awaited.positionMs());
+        begin(_expected.positionMs());
     if (!isSilent())
         _silentFromMs = positionMs();
     _arrivedMs.reset();  // whatever it was on its way to
-    goOn();
+    keepInTime();
 }
 
-void PlayBuffer::goBackInSilence(double ms)
+void PlayBuffer::goBackInSilence(double toMs)
 {
     if (isSilent())
-        steer(std::clamp(ms, *_silentFromMs, positionMs()));
+        steer(std::clamp(toMs, *_silentFromMs, positionMs()));
 }
 
 /// What comes for a time that has passed already was only late: nothing of it is missed.
@@ -230,14 +230,14 @@ void PlayBuffer::extendTo(double ms)
     _endMs = ms;
 }
 
-/// What comes late on a live stream hasn't been missed: the clock goes back, and from then on the like of it is in
+/// What comes late on a live stream is heard all the same: the clock goes back, and from then on the like of it is in
 /// time.
 void PlayBuffer::waitFor(const Unit& unit)
 {
     const double dueMs = unit.positionMs - (_isFilled ? LiveCourse::neededAheadMs : 0);
-    const bool isMissed = _isLive && !_isPaused && positionMs() > dueMs && unit.positionMs >= _soughtMs;
-    _lateness.noteMissed(unit.isVideo, isMissed, clock::now());
-    if (isMissed && _course.isWaitedFor(unit.isVideo, unit.positionMs, endMs()))
+    const bool isTooLate = _isLive && !_isPaused && positionMs() > dueMs && unit.positionMs >= _soughtMs;
+    _lateness.noteTooLate(unit.isVideo, isTooLate, clock::now());
+    if (isTooLate && _course.isWaitedFor(unit.isVideo, unit.positionMs, endMs()))
         steer(std::max(_soughtMs, dueMs));
 }
 
@@ -246,12 +246,12 @@ PlayBuffer::Change PlayBuffer::update()
     if (!_endMs)
         return Change::None;
     const bool wasFilled = _isFilled;
-    const bool isDry = !_isComplete && !_isPaused && positionMs() >= *_endMs + _lastUnitMs;
+    const bool isDry = !_isComplete && !_isPaused && positionMs() >= runsDryAtMs();
     _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
     const auto gatheredFromMs = _isFilled ? std::exchange(_gatheredFromMs, {}) : std::nullopt;
     if (_isLive && !_isPaused && gatheredFromMs)  // of a gap before it, all has passed while the clock stood still
         steer(std::max(positionMs(), LiveCourse::placeBefore(*gatheredFromMs, _fillMs)));
-    goOn();
+    keepInTime();
     if (_isFilled == wasFilled)
         return Change::None;
     if (!_isFilled && !_isLive)
@@ -303,7 +303,7 @@ double PlayBuffer::positionMs() const
 {
     if (isSilent())
         return _clock->positionMs();
-    return _clock->positionMs(_isComplete ? std::max(endMs(), _lastSeenMs) : endMs() + _lastUnitMs);
+    return _clock->positionMs(_isComplete ? std::max(endMs(), _picturesToMs) : runsDryAtMs());
 }
 
 std::optional<double> PlayBuffer::sentToMs() const
@@ -319,7 +319,7 @@ double PlayBuffer::lengthMs() const
 
 double PlayBuffer::latenessMs() const
 {
-    return _lateness.newestSentMs(clock::now()) - positionMs();
+    return _lateness.newestUnlessHungMs(clock::now()) - positionMs();
 }
 
 double PlayBuffer::playableEndMs() const
@@ -334,7 +334,7 @@ std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
     if (const auto next = nextUnitMs())
         return *next - aheadMs;
     if (_endMs && !_isComplete && !isSilent())
-        return *_endMs + _lastUnitMs;
+        return runsDryAtMs();
     return {};
 }
 

@@ -33,7 +33,7 @@ public:
     /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
     /// in a hurry: whoever hears it answers.
     void setPatience(double ms) { _course.setPatience(ms); }
-    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and what it has missed is not waited for
+    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and gaps are left out
     [[nodiscard]] bool isLive() const { return _isLive; }
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
@@ -52,8 +52,8 @@ public:
     void setPaused(bool isPaused);
     /// There is nothing for this place: time goes on until something comes.
     void goOnInSilence();
-    void goBackInSilence(double ms);  ///< no further than to where that began
-    void leaveOut(double ms);         ///< so much of what is held next
+    void goBackInSilence(double toMs);  ///< no further than to where that began
+    void leaveOut(double ms);           ///< so much of what is held next
     [[nodiscard]] bool isComplete() const { return _isComplete; }
 
     /// To be called often; tells what became of the buffer since the last time.
@@ -69,8 +69,9 @@ public:
     [[nodiscard]] bool hasUnits() const;                          ///< not taken yet
     [[nodiscard]] std::int64_t heldBytes() const;                 ///< by those
     [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
-    [[nodiscard]] double positionMs() const;                      ///< by the clock, 0 before anything has come
-    [[nodiscard]] double lengthMs() const;                        ///< of what can be played
+    [[nodiscard]] double positionMs()
+        const;  ///< by the clock, cut off at the end of what has come; until then the place before
+    [[nodiscard]] double lengthMs() const;  ///< of what can be played
     /// Since something of this place could have come at the earliest, judged by what was least late.
     [[nodiscard]] double latenessMs() const;
     [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded
@@ -88,9 +89,9 @@ private:
     void hold(Unit unit);
     [[nodiscard]] Timestamps::Progress progress(bool isVideo) const;
 
-    // The clock
+    // The clock. Whoever moves the end of what has come reads it first: it is cut off there.
     void steer(double toMs);
-    void goOn();
+    void keepInTime();
     void begin(double ms);
     void endSilence(double ms);
     void extendTo(double ms);
@@ -99,6 +100,7 @@ private:
     [[nodiscard]] bool isKeptInTime() const { return _isLive && isRunning(); }
     [[nodiscard]] LiveCourse::View viewFrom(double positionMs) const;
     [[nodiscard]] std::optional<double> nextUnitMs() const;
+    [[nodiscard]] double runsDryAtMs() const { return endMs() + _lastUnitMs; }
     [[nodiscard]] double playableEndMs() const;
 
     std::shared_ptr<PlayClock> _clock = std::make_shared<PlayClock>();
@@ -107,15 +109,15 @@ private:
     double _fillMs = 100;
     Lateness _lateness;
     LiveCourse _course{_lateness};
-    std::optional<double> _endMs;           // of what has been received
-    double _lastSeenMs = 0;                 // the place of the last picture, which may lie behind that
+    std::optional<double> _endMs;           // of what has come; it begins anew with a publisher who comes back
+    double _picturesToMs = 0;               // the place of the last picture, which may lie behind that
     std::optional<double> _gatheredFromMs;  // the first place of what has come since it ran dry
     std::optional<double> _arrivedMs;
     std::optional<double> _silentFromMs;  // since when time has gone on without anything
-    double _receivedAtMs = 0;             // when its last came
+    double _receivedAtMs = 0;             // when anything last came
     double _lastUnitMs = 0;               // how long the last one lasts, judged by the one before
     double _soughtMs = 0;                 // asked for at the last restart
-    PlayClock _awaited;                   // where the stream would be if all had come at once since then
+    PlayClock _expected;                  // where the stream would be if all had come at once since then
     double _beginMs = 0;
     bool _isLive = true;
     bool _isFilled = false;

@@ -15,7 +15,7 @@ public:
 
     /// From now on; the speed is 1 in real time, and 0 where it stands still.
     void steer(double positionMs, double speed);
-    /// It waits at the end of what has come, if that lies behind the place where it was set.
+    /// Never beyond the end, unless it was set there. The clock itself runs on.
     [[nodiscard]] double positionMs(double endMs = INFINITY) const;
     [[nodiscard]] double speed() const;
     [[nodiscard]] bool isRunning() const { return speed() > 0; }

@@ -13,7 +13,7 @@ public:
         bool isVideo = false;
         bool isHeader = false;  ///< what a decoder must know beforehand: due at once
         bool isKeyFrame = false;
-        double positionMs = 0;
+        double positionMs = 0;   ///< its place; 0 for headers
         double seenLaterMs = 0;  ///< where pictures are decoded in another order than they are seen
         QByteArray body;
     };

@@ -16,7 +16,7 @@ double placeOf(std::uint32_t timestamp, double countedFromMs, const Timestamps::
            static_cast<double>(last + static_cast<std::int32_t>(timestamp - static_cast<std::uint32_t>(last)));
 }
 
-/// Not further from the other line than sound and picture ever lie from one another, unless one is still on its way to
+/// Not further from what has come than sound and picture ever lie from one another, unless one is still on its way to
 /// the place that was asked for.
 bool isPresent(double ms, const Timestamps::Progress& progress)
 {
@@ -82,7 +82,7 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
     if (!own.fromMs && !other.fromMs)
         own.fromMs = _serverCountsFromMs = startOfServer(timestamp, progress.soughtMs);
     if (own.fromMs && std::exchange(_mayCountAnew, false))
-        settleBitrate(*own.fromMs + timestamp, isVideo ? progress.playedToMs : endMs(isVideo), progress);
+        settleBitrate(*own.fromMs + timestamp, isVideo ? progress.playedToMs : endMs(false), progress);
     if (own.skipsRepeated && own.fromMs) {
         const double ms = placeOf(timestamp, *own.fromMs, progress);
         if (isKnown(own, ms, progress.isLive))
@@ -123,7 +123,7 @@ void Timestamps::settleBitrate(double firstMs, double earliestMs, const Progress
 }
 
 /// Sound and picture may count from one start or each from its own, and who comes back counts from any number. What
-/// neither goes on with its line nor follows the other one counts from now.
+/// neither goes on with its own kind nor follows the other one counts from now.
 double Timestamps::chooseStart(std::uint32_t timestamp, Count& own, const Count& other, const Progress& progress)
 {
     if (own.fromMs && (own.replaces || goesOn(own, placeOf(timestamp, *own.fromMs, progress), progress)))
@@ -143,7 +143,7 @@ double Timestamps::chooseStart(std::uint32_t timestamp, Count& own, const Count&
 }
 
 /// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, or sound and
-/// picture count apart, shows when the other line goes on.
+/// picture count apart, shows when the other one goes on.
 std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
 {
     const auto elseFromMs = std::exchange(count.elseFromMs, {});
@@ -155,7 +155,7 @@ std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
     return tooLateMs;
 }
 
-/// Time never runs backwards in a line.
+/// Among sound alone, or pictures alone, time never runs backwards.
 bool Timestamps::goesOn(const Count& count, double ms, const Progress& progress)
 {
     constexpr double mostUnrestMs = 200;

@@ -8,8 +8,9 @@
 
 namespace aulivo {
 
-/// Which place of a stream a timestamp means (PTS), whatever its encoder and its server count from. Sound and pictures
-/// may count from one start or each from its own, and who comes back counts from any number.
+/// Which place of a stream a timestamp means, whatever its encoder and its server count from. Sound and pictures may
+/// count from one start or each from its own, and who comes back counts from any number. At its place a picture is
+/// decoded (DTS); some are seen later.
 class Timestamps {
 public:
     enum class Cause { Play, Seek };
@@ -20,7 +21,7 @@ public:
         double soughtMs = 0;  ///< the place asked for; a server may have to begin earlier
         double playedToMs = 0;
         std::optional<double> endMs;  ///< of all that has come; none: nothing yet
-        double passedMs = 0;          ///< on a live stream, since then
+        double passedMs = 0;          ///< on a live stream, since anything came
         // What lies outside belongs to another time
         double earliestMs = -INFINITY;
         double latestMs = INFINITY;
@@ -30,7 +31,8 @@ public:
         double ms = 0;
         bool isRepeated = false;  ///< it has come before
         bool replaces = false;    ///< it goes on in place of what is held from there on
-        /// By so much the other line was placed too late, behind a break that there never was.
+        /// By so much the sound was placed too late if this is a picture, or the pictures if it is sound: behind a
+        /// break that there never was.
         std::optional<double> otherTooLateMs = {};
     };
 

@@ -11,9 +11,9 @@
 namespace aulivo {
 
 /// Decoded sound of one source on its way to the mixer: written ahead of time by one thread, played by another.
-/// Each sound is heard when the source's clock comes to its place. Where the clock and the device drift apart, or the
-/// source hurries, a few milliseconds are left out or said twice where it isn't heard; voices keep their height (time
-/// stretching, as by WSOLA).
+/// Each sound goes to the device when the source's clock comes to its place. Where the clock and the device drift
+/// apart, or the source hurries, a few milliseconds are left out or said twice where it isn't heard; voices keep their
+/// height (time stretching, as by WSOLA).
 class SoundTrack {
 public:
     static constexpr int sampleRate = 44100;

@@ -68,11 +68,11 @@ void PlayControl::expectStart(const PlayRange& range, bool reset)
         _supply.restart(_placeMs);
         _buffer.setLive(!isRecorded);
         _isPaused = _isHeld = _isElsewhere = false;
-        standStill();
+        standOrGoOn();
     } else if (!isOpen()) {
         _server = Server::Playing;
     }
-    order();
+    orderSupply();
 }
 
 void PlayControl::pause()
@@ -80,7 +80,7 @@ void PlayControl::pause()
     if (!isOpen())
         return;
     _isPaused = true;
-    standStill();
+    standOrGoOn();
     restOnceFilled();
 }
 
@@ -88,7 +88,7 @@ void PlayControl::resume()
 {
     goOn();
     _isPaused = false;
-    standStill();
+    standOrGoOn();
 }
 
 void PlayControl::seek(double ms)
@@ -108,7 +108,7 @@ void PlayControl::seek(double ms)
 void PlayControl::setHeld(bool isHeld)
 {
     _isHeld = isHeld;
-    standStill();
+    standOrGoOn();
 }
 
 void PlayControl::close()
@@ -120,7 +120,7 @@ void PlayControl::close()
     _nextPlaceMs.reset();
     _resumption.end();
     _isPaused = _isHeld = _isElsewhere = false;
-    standStill();
+    standOrGoOn();
     _buffer.restart(_placeMs);
 }
 
@@ -139,7 +139,7 @@ double PlayControl::secondsUnanswered() const
 }
 
 /// Or goes on, once there is no reason any more.
-void PlayControl::standStill()
+void PlayControl::standOrGoOn()
 {
     _buffer.setPaused(_isPaused || _isHeld || _isElsewhere);
 }
@@ -147,7 +147,7 @@ void PlayControl::standStill()
 void PlayControl::setElsewhere(bool isElsewhere)
 {
     _isElsewhere = isElsewhere;
-    standStill();
+    standOrGoOn();
 }
 
 // What the server is told
@@ -155,7 +155,7 @@ void PlayControl::setElsewhere(bool isElsewhere)
 void PlayControl::update()
 {
     restOnceFilled();
-    order();
+    orderSupply();
     if (!isServed() || _buffer.isFilled() || _buffer.isLive())
         return;
     const bool isInVain = !_isHeld && _supply.isInVain();  // who holds it knows whether the line is stuck
@@ -182,7 +182,7 @@ void PlayControl::goOn()
     _server = Server::Playing;
     _buffer.skipRepeated();
     _supply.restart(_buffer.endMs());
-    order();
+    orderSupply();
     giveOrder(u"pause"_s, {false, _buffer.endMs()});
 }
 
@@ -214,7 +214,7 @@ void PlayControl::goToStartingPoint()
     _sentAtMs = clock::now();
     _supply = {};
     _supply.restart(_placeMs);
-    order();
+    orderSupply();
     giveOrder(u"seek"_s, {_startingPoint.askedMs()});
 }
 
@@ -227,7 +227,7 @@ void PlayControl::giveOrder(const QString& name, const std::vector<Value>& argum
 
 /// Servers send at least so far ahead, and a little further than playing needs: who watches the buffer wants to see it
 /// grow. Further only with a reserve: a change of quality shows only behind all that was sent.
-void PlayControl::order()
+void PlayControl::orderSupply()
 {
     constexpr double surplusMs = 2000;
     constexpr std::int64_t mostReserveBytes = limits::streamBytes / 4;
@@ -246,26 +246,26 @@ void PlayControl::order()
 
 void PlayControl::began(PlayBuffer::Cause cause)
 {
-    answered();
+    endStart();
     restart(cause);
     goToNextPlace();
 }
 
 void PlayControl::tookOver()
 {
-    answered();
+    endStart();
     _buffer.replaceFromNext();
 }
 
 void PlayControl::refused()
 {
-    answered();
+    endStart();
     _startingPoint.stay();
     _supply.restart(_buffer.endMs());
     goToNextPlace();
 }
 
-void PlayControl::answered()
+void PlayControl::endStart()
 {
     if (_server == Server::Starting)
         _server = Server::Playing;
@@ -278,7 +278,7 @@ void PlayControl::restart(PlayBuffer::Cause cause)
     _resumption.end();
     _buffer.restart(_placeMs, cause);
     _supply.restart(_placeMs);
-    order();
+    orderSupply();
 }
 
 /// What has come since the order was still of the time before the rest.
@@ -301,7 +301,7 @@ void PlayControl::answeredOrder()
 
 void PlayControl::cameBack()
 {
-    answered();
+    endStart();
     _buffer.goBack();
     _supply.restart(_buffer.endMs());
 }
@@ -318,7 +318,7 @@ bool PlayControl::received(bool isPicture)
         return false;
     }
     _supply.arrived(*arrivedMs, _buffer.positionMs());
-    order();
+    orderSupply();
     return true;
 }
 

@@ -73,7 +73,7 @@ private:
     };
 
     void expectStart(const PlayRange& range, bool reset);
-    void standStill();
+    void standOrGoOn();
     void setElsewhere(bool isElsewhere);
     void restOnceFilled();
     void goOn();
@@ -81,8 +81,8 @@ private:
     void goToNextPlace();
     void goToStartingPoint();
     void giveOrder(const QString& name, const std::vector<Value>& arguments);
-    void order();
-    void answered();
+    void orderSupply();
+    void endStart();
     [[nodiscard]] bool accept(double arrivedMs, bool isPicture);
 
     MessageChannel& _channel;

@@ -284,7 +284,7 @@ void PlayStream::didReset()
 void PlayStream::didStart()
 {
     if (!_control.isStarting())
-        return;  // it is the next item of a list
+        return;  // the next item of a list, or another bitrate that has taken over already
     if (_control.isTakingOver())
         return _control.tookOver();
     forget();
@@ -485,7 +485,6 @@ void PlayStream::planNextAdvance()
             advanceAfter(untilNextOrderMs);
         return;
     }
-    // Waking for pictures feeds the decoder on the way; only without them its own time counts.
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (const auto picture = _duePictures.nextMs())
         next = std::min(next.value_or(INFINITY), *picture);

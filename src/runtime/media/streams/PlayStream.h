@@ -49,13 +49,14 @@ public:
     [[nodiscard]] double volume() const;
     void setVolume(double volume);  ///< 0 to 1
     [[nodiscard]] double bufferTime() const { return _bufferSeconds; }
-    virtual void setBufferTime(double seconds);
+    virtual void setBufferTime(double seconds);  ///< held before it plays; of a live stream no more than the maximum
     /// Of a recording, so much is held for a time when the line carries less than it needs, once there is enough to
     /// play. 0: none
     virtual void setReserve(double seconds) { _control.setReserve(seconds * 1000); }
     [[nodiscard]] double maxBufferTime() const { return _buffer.maxLength() / 1000; }
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
-    /// Up to this length it catches up by playing a little faster, and leaves nothing out: for who only watches.
+    /// Up to this length it catches up by playing a little faster, and leaves nothing out: for who only watches. Not
+    /// above the maximum: who hears it answers.
     void setPatience(double seconds);
 
     // How it goes
