@@ -13,8 +13,7 @@ TEST(LineProbe, takesALongWayForNoBusyLine)
     for (const double wayMs : {20, 650}) {
         SCOPED_TRACE(wayMs);
         Callback<void()> answer;
-        const auto line = make<LineProbe>();
-        line->begin([&](const Callback<void()>& answered) { answer = answered; });
+        const auto line = make<LineProbe>([&](const Callback<void()>& answered) { answer = answered; });
         const auto isBusyWhenAnsweredAfter = [&](double ms) {
             testing::letPass(2000);
             line->ask();

@@ -674,9 +674,9 @@ TEST_F(PlayedStreamsTest, holdNobodyUpForLongWhenTheOnlyFileIsMissing)
         clock->changeScene(scene);
         letPass(12'000);
         EXPECT_GT(clock->currentTime(), 2000);
-        const auto questions = client().calls(u"ping"_s).size();
+        const auto questions = client().calls(u"createStream"_s).size();
         letPass(4000);
-        EXPECT_LE(client().calls(u"ping"_s).size(), questions + 1) << "it is asked for ever";
+        EXPECT_LE(client().calls(u"createStream"_s).size(), questions + 1) << "it is asked for ever";
     }
 }
 
@@ -690,9 +690,9 @@ TEST_F(PlayedStreamsTest, leaveTheirServerInPeaceWhileTheViewerPauses)
     clock->pause();
     letPass(10'000);
     ASSERT_LT(presenter->ns()->bufferLength(), 3);
-    const auto questions = client().calls(u"ping"_s).size();
+    const auto questions = client().calls(u"createStream"_s).size();
     letPass(60'000);
-    EXPECT_LE(client().calls(u"ping"_s).size(), questions + 2);
+    EXPECT_LE(client().calls(u"createStream"_s).size(), questions + 2);
 }
 
 /// As a shared desktop is on which nothing moves, or whose picture nobody looks at.
@@ -787,6 +787,33 @@ TEST_F(PlayedStreamsTest, holdNobodyUpWhereNothingMovesAndShowWhatWasSeenLast)
         }
         desktop->destroy();
     }
+}
+
+/// After an outage it may be another one.
+TEST_F(PlayedStreamsTest, holdNobodyUpWhereNothingMovesAlsoOnceTheirServerLeavesPingsUnanswered)
+{
+    enter();
+    recordDesktop(u"lt(t,10)+gt(t,45)"_s);
+    const auto desktop = make<OndemandDesktopSharingVideoComponentModel>();
+    clock->changeScene(1);
+    const auto expectNoStand = [this] {
+        for (const int ms : {25'000, 15'000}) {
+            SCOPED_TRACE(ms);
+            letPass(3000);
+            clock->seek(ms);
+            letPass(2000);
+            EXPECT_GT(clock->currentTime(), ms + 1000);
+        }
+    };
+    expectNoStand();
+    loseNetwork();
+    clock->seek(25'000);
+    ASSERT_TRUE(waitFor([&] { return clock->isWaiting(); }));
+    service.server().application("recordings").recordingCustoms.ignoresPing = true;
+    hosts.areAllUnreachable = false;
+    ASSERT_TRUE(comesTo(*presenter, 0));
+    expectNoStand();
+    desktop->destroy();
 }
 
 /// Each time it would be waited for.

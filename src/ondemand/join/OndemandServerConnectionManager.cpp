@@ -15,12 +15,9 @@ std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager
     return manager;
 }
 
-void OndemandServerConnectionManager::ping(const Callback<void()>& answered)
+void OndemandServerConnectionManager::ping()
 {
-    if (!isConnected())
-        return;
-    const Callback<void(const Value&)> hear = [answered](const Value& /*answer*/) { answered(); };
-    connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder{hear, hear});
+    connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder());  // whatever it answers
 }
 
 std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::streamSource()

@@ -33,7 +33,7 @@ public:
 
     OndemandServerConnectionManager(Key, std::uint32_t id) : ServerConnectionManager(id) {}
 
-    void ping(const Callback<void()>& answered = {});  ///< if it is connected
+    void ping();  ///< shows the server that the viewer is still there, if it is connected
 
     /// The one that brings the streams: the CDN's, if it is connected.
     [[nodiscard]] static std::shared_ptr<OndemandServerConnectionManager> streamSource();

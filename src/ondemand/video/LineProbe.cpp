@@ -6,31 +6,22 @@
 
 namespace aulivo {
 
-void LineProbe::begin(Question question)
-{
-    _question = std::move(question);
-    _isAsked = false;
-    _wayMs = longestWayMs;
-}
-
 void LineProbe::ask()
 {
     constexpr double usualPauseMs = 200;
-    const double pauseMs = _isAsked ? longestWayMs : usualPauseMs;
-    if ((_isAsked && _hasAnswered) || clock::now() < _askedAtMs + pauseMs)
+    if (_isAsked || clock::now() < _askedAtMs + usualPauseMs)
         return;
     _isAsked = true;
     _askedAtMs = clock::now();
-    _question({this, [this, askedAtMs = _askedAtMs] { didAnswer(askedAtMs); }});
+    _question({this, &LineProbe::didAnswer});
 }
 
-void LineProbe::didAnswer(double askedAtMs)
+void LineProbe::didAnswer()
 {
     _isAsked = false;
-    _hasAnswered = true;
-    _answerTookMs = clock::now() - askedAtMs;
+    _answerTookMs = clock::now() - _askedAtMs;
     _wayMs = std::min(_wayMs, _answerTookMs);
-    onAnswer(askedAtMs);
+    onAnswer(_askedAtMs);
 }
 
 bool LineProbe::isBusy() const
@@ -40,7 +31,7 @@ bool LineProbe::isBusy() const
     const double passedMs = clock::now() - _askedAtMs;
     const double takesMs = _isAsked ? passedMs : 0;
     const double tookMs = _isAsked || passedMs < _answerTookMs + validMs ? _answerTookMs : 0;
-    return _hasAnswered && std::max(tookMs, takesMs) > _wayMs + toleratedMs;
+    return std::max(tookMs, takesMs) > _wayMs + toleratedMs;
 }
 
 }  // namespace aulivo

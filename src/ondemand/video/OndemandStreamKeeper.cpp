@@ -97,6 +97,12 @@ void shareLine(const Streams& streams)
         stream->setReserve(isAnyShort ? 0 : reserveSeconds);
 }
 
+/// Whether it is still there, and how busy the line from it is. Not all answer pings, but all answer this.
+LineProbe::Question questionTo(const Server& server)
+{
+    return {server.connectionProxy()->netConnection().get(), &RtmpConnection::ask};
+}
+
 }  // namespace
 
 void OndemandStreamKeeper::initialize()
@@ -110,8 +116,7 @@ void OndemandStreamKeeper::initialize()
     _suppliedAtMs = clock::now();
     _network = make<NetworkWatch>();
     keepSource();
-    _line->onAnswer = {this, &Self::didAnswer};
-    _line->begin({this, &Self::ask});
+    watchLine();
     _timer->addEventListener(Timer::timer, {this, &Self::look});
     _timer->start();
 }
@@ -249,27 +254,17 @@ double OndemandStreamKeeper::secondsOfSilence()
 void OndemandStreamKeeper::keepSource()
 {
     _source = Server::streamSource();
-    _answersPings.reset();
     _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
-    _keeper->question = {this, &Self::ask};
+    _keeper->question = questionTo(*_source);
     _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
     _network->keep(_keeper);
 }
 
-/// Servers that leave pings unanswered are asked for a stream, which all answer.
-void OndemandStreamKeeper::ask(const Callback<void()>& answered)
+void OndemandStreamKeeper::watchLine()
 {
-    if (!_source->isConnected())
-        return;
-    if (_answersPings == false)
-        return _source->connectionProxy()->netConnection()->ask(answered);
-    if (!_answersPings)
-        _answersPings = false;  // until it has
-    _source->ping({this, [this, answered] {
-                       _answersPings = true;
-                       answered();
-                   }});
+    _line = make<LineProbe>(questionTo(*_source));
+    _line->onAnswer = {this, &Self::didAnswer};
 }
 
 /// As viewers do it who leave and come back.
@@ -293,7 +288,7 @@ void OndemandStreamKeeper::didConnect()
         _keeper->connected();
     else
         keepSource();
-    _line->begin({this, &Self::ask});
+    watchLine();
     for (const auto& model : recordedModels())
         model->renewStream();
 }

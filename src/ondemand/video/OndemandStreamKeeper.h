@@ -49,7 +49,7 @@ private:
     [[nodiscard]] double secondsOfSilence();
 
     void keepSource();
-    void ask(const Callback<void()>& answered);
+    void watchLine();
     void connect();
     void didConnect();
     void didNotConnect(ConnectOndemandErrorEvent& failure);
@@ -63,9 +63,8 @@ private:
     std::shared_ptr<NetworkWatch> _network;
     double _stuckAtMs = -INFINITY;                             // the line, last, or the network was away
     std::shared_ptr<OndemandServerConnectionManager> _source;  // of the streams
-    std::optional<bool> _answersPings;                         // the source; none: it hasn't got any yet
     std::shared_ptr<ConnectionKeeper> _keeper;                 // of its connection
-    std::shared_ptr<LineProbe> _line = make<LineProbe>();      // from there
+    std::shared_ptr<LineProbe> _line;                          // from there
     std::shared_ptr<ConnectOndemandAction> _connecting;
 };
 
