@@ -224,20 +224,17 @@ void LiveConnectionObserver::tellNetwork()
 void LiveConnectionObserver::keepConnections()
 {
     _network->onTurn = {this, &LiveConnectionObserver::tellNetwork};
-    _center = make<ConnectionKeeper>(Manager::center(), Callback<void()>());
+    _center = _network->keep(Manager::center(), {});
     _center->isVital = true;
     _center->isLeftHanging = true;
     _center->secondsOfSilence = {this, [this] {
                                      const double now = clock::now();
                                      return (now - _centerIsAwaitedSinceMs.value_or(now)) / 1000;
                                  }};
-    _network->keep(_center);
-    _whiteboard =
-        make<ConnectionKeeper>(Manager::whiteboard(), Callback<void()>(&ConnectLiveAction::reconnectWhiteboardServer));
-    _network->keep(_whiteboard);
+    _whiteboard = _network->keep(Manager::whiteboard(), &ConnectLiveAction::reconnectWhiteboardServer);
     if (!MyUserData::getInstance()->asAudience())
         return;
-    _relay = make<ConnectionKeeper>(Manager::relay(), Callback<void()>(this, &LiveConnectionObserver::replaceRelay));
+    _relay = _network->keep(Manager::relay(), {this, &LiveConnectionObserver::replaceRelay});
     _relay->isVital = true;
     _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
@@ -250,7 +247,6 @@ void LiveConnectionObserver::keepConnections()
                           if (!_network->isThere())
                               tellNetwork();
                       }};
-    _network->keep(_relay);
 }
 
 void LiveConnectionObserver::replaceRelay()

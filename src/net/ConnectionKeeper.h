@@ -11,13 +11,11 @@ class Transport;
 /// Keeps one connection of a session: has it made anew when it was closed, when an attempt has failed, and when it
 /// hangs although its server lets newcomers in, or others are heard. Its owner knows how, the keeper when:
 ///
-///     _keeper = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>(this, &Board::connect));
-///     _network->keep(_keeper);
+///     _keeper = _network->keep(Servers::whiteboard(), {this, &Board::connect});
 ///
 /// It ends with its last owner; from then on nothing is connected any more.
 class ConnectionKeeper final : public Object {
 public:
-    /// `connect` begins one attempt, in place of whatever hangs. Its owner tells how it ended.
     ConnectionKeeper(std::shared_ptr<ServerConnectionManager> server, Callback<void()> connect);
     ~ConnectionKeeper() override;
 

@@ -18,16 +18,19 @@ void NetworkWatch::initialize()
     _timer->addEventListener(Timer::timer, {this, &NetworkWatch::look});
 }
 
-void NetworkWatch::keep(const std::shared_ptr<ConnectionKeeper>& keeper)
+std::shared_ptr<ConnectionKeeper> NetworkWatch::keep(const std::shared_ptr<ServerConnectionManager>& server,
+                                                     const Callback<void()>& connect)
 {
+    const auto keeper = make<ConnectionKeeper>(server, connect);
     keeper->onHang = {this, &NetworkWatch::doubt};
     keeper->onWayIn = {this, &NetworkWatch::foundWay};
     keeper->anyHeardAtMs = {this, &NetworkWatch::heardAtMs};
     _keepers.push_back(keeper);
-    if (_timer->isRunning())
-        return;
-    _lookedAtMs = clock::now();
-    _timer->start();
+    if (!_timer->isRunning()) {
+        _lookedAtMs = clock::now();
+        _timer->start();
+    }
+    return keeper;
 }
 
 std::vector<std::shared_ptr<ConnectionKeeper>> NetworkWatch::keepers()

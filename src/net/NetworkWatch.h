@@ -11,9 +11,11 @@ class NetworkWatch final : public Object {
 public:
     Callback<void()> onTurn;  ///< the user should know: something vital is away, or all is back
 
-    void keep(const std::shared_ptr<ConnectionKeeper>& keeper);  ///< as long as its owner does
-    void doubt();                                                ///< somebody has been silent for too long
-    void connectNow();                                           ///< whatever is lost or silent, as the user wishes
+    /// `connect` begins one attempt, in place of whatever hangs. The keeper's owner tells it how that ended.
+    [[nodiscard]] std::shared_ptr<ConnectionKeeper> keep(const std::shared_ptr<ServerConnectionManager>& server,
+                                                         const Callback<void()>& connect);
+    void doubt();       ///< somebody has been silent for too long
+    void connectNow();  ///< whatever is lost or silent, as the user wishes
 
     [[nodiscard]] bool isThere() const { return _isThere; }
     [[nodiscard]] bool wasAsleep() const;  ///< until a moment ago, as the machine or this process was

@@ -27,15 +27,13 @@ protected:
         Servers::center()->connect(server.uri("center"));
         Servers::whiteboard()->connect(server.uri("board"));
         EXPECT_TRUE(waitFor([] { return Servers::center()->isConnected() && Servers::whiteboard()->isConnected(); }));
-        center = make<ConnectionKeeper>(Servers::center(), Callback<void()>([] { FAIL() << "another login"; }));
+        center = network->keep(Servers::center(), [] { FAIL() << "another login"; });
         center->isVital = true;
         center->isLeftHanging = true;
-        board = make<ConnectionKeeper>(Servers::whiteboard(), Callback<void()>([this] { connect(); }));
+        board = network->keep(Servers::whiteboard(), [this] { connect(); });
         board->isVital = true;
         board->secondsOfSilence = [this] { return isAwaited ? (now() - heardAtMs) / 1000 : 0; };
         network->onTurn = [this] { told += network->isThere() ? u"back"_s : u"away"_s; };
-        network->keep(center);
-        network->keep(board);
     }
     ~NetworkWatchTest() override { random::setSource({}); }
 
@@ -137,11 +135,10 @@ TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
 {
     int tries = 0;
     std::shared_ptr<ConnectionKeeper> movie;
-    movie = make<ConnectionKeeper>(Servers::movie(), Callback<void()>([&] {
-                                       ++tries;
-                                       hosts.areAllUnreachable ? movie->lost() : movie->connected();
-                                   }));
-    network->keep(movie);
+    movie = network->keep(Servers::movie(), [&] {
+        ++tries;
+        hosts.areAllUnreachable ? movie->lost() : movie->connected();
+    });
     loseNetwork();
     movie->connectNow();
     pass(5);
@@ -172,13 +169,12 @@ TEST_F(NetworkWatchTest, takesNoAttemptForTheEndOfAnOutage)
 TEST_F(NetworkWatchTest, countsFromTheNetworksLastWord)
 {
     double heardOnTheFloorAtMs = now();
-    const auto floor = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>([] {}));
+    const auto floor = network->keep(Servers::streaming(), [] {});
     floor->isLeftHanging = true;
     floor->secondsOfSilence = [&] { return (now() - heardOnTheFloorAtMs) / 1000; };
     Servers::streaming()->connect(server.uri("center"));
     ASSERT_TRUE(waitFor([] { return Servers::streaming()->isConnected(); }));
     floor->connected();
-    network->keep(floor);
     for (int i = 0; i < 6; ++i) {
         pass(5);
         for (const auto& client : server.application("center").clients())

@@ -182,11 +182,10 @@ void LiveMovieControlModel::connect()
     if (movieServer()->isConnected())
         return (void)dispatchEvent(make<Connection>(Connection::SUCCESS_CONNECT));
     if (!_keeper) {
-        _keeper =
-            make<ConnectionKeeper>(movieServer(), Callback<void()>(_connectAction.get(), &ConnectLiveMovieAction::run));
+        _keeper = LiveCore::getInstance()->network()->keep(movieServer(),
+                                                           {_connectAction.get(), &ConnectLiveMovieAction::run});
         _keeper->triesAllWays = true;
         _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::MOVIE); };
-        LiveCore::getInstance()->network()->keep(_keeper);
     }
     _keeper->connectNow();
 }

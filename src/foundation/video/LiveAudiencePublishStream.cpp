@@ -48,7 +48,8 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
     _isSilent = false;
     if (!isOnAir)
         return disconnect();
-    _keeper = make<ConnectionKeeper>(Servers::streaming(), Callback<void()>(this, &LiveAudiencePublishStream::connect));
+    _keeper =
+        LiveCore::getInstance()->network()->keep(Servers::streaming(), {this, &LiveAudiencePublishStream::connect});
     _keeper->isLeftHanging = true;  // the stream that is sent over it goes on by itself, and would be refused anew
     _keeper->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::STREAMING); };
     // The relay serves then what the speaker watches, and does so to the end of the turn: each way back is a break
@@ -56,7 +57,6 @@ void LiveAudiencePublishStream::setOnAir(bool isOnAir)
                            if (!_keeper->isSound())
                                LiveStreamManager::getInstance()->setStreamingHangs(true);
                        }};
-    LiveCore::getInstance()->network()->keep(_keeper);
     _keeper->connectNow();
 }
 

@@ -254,11 +254,10 @@ double OndemandStreamKeeper::secondsOfSilence()
 void OndemandStreamKeeper::keepSource()
 {
     _source = Server::streamSource();
-    _keeper = make<ConnectionKeeper>(_source, Callback<void()>(this, &Self::connect));
+    _keeper = _network->keep(_source, {this, &Self::connect});
     _keeper->question = questionTo(*_source);
     _keeper->secondsOfSilence = {this, &Self::secondsOfSilence};
     _keeper->triesAllWays = true;
-    _network->keep(_keeper);
 }
 
 void OndemandStreamKeeper::watchLine()
