@@ -292,7 +292,6 @@ void ConnectionKeeper::becomeCertain()
 
 void ConnectionKeeper::connectAnew()
 {
-    constexpr double longestPauseMs = 8000;  // of all servers together
     _isHopeful = clock::now() - anyHeardAtMs() < longestPauseMs;
     turnTo(State::Connecting);
     _connect();

@@ -16,6 +16,8 @@ class Transport;
 /// It ends with its last owner; from then on nothing is connected any more.
 class ConnectionKeeper final : public Object {
 public:
+    static constexpr double longestPauseMs = 8000;  ///< of all servers together, while there is a network
+
     ConnectionKeeper(std::shared_ptr<ServerConnectionManager> server, Callback<void()> connect);
     ~ConnectionKeeper() override;
 

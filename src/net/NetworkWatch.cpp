@@ -6,7 +6,7 @@
 namespace aulivo {
 namespace {
 
-constexpr double longestPauseMs = 8000;  // of all servers together, or of the client itself
+constexpr double longestPauseMs = ConnectionKeeper::longestPauseMs;  // also of the client itself
 constexpr double momentMs = 1500;
 constexpr double breakMs = 2000;  // what is said meanwhile comes late
 constexpr double repeatedWithinMs = 20'000;
