@@ -261,6 +261,41 @@ TEST_F(NetworkWatchTest, noticesThatALaterServerVanishesBeforeItBroughtAnything)
     }
 }
 
+/// Only where even a new one brings neither an answer nor anything else, there may be nothing to say.
+TEST_F(NetworkWatchTest, givesUpAConnectionThatWasMadeAnewAsSoonAsTheFirst)
+{
+    const struct {
+        const char* breaks;
+        bool isAnswered;
+        double bringsSeconds;
+        bool letsNobodyIn;
+    } cases[] = {
+        {"before its server has answered", false, 0, true},
+        {"once it has", true, 0, false},
+        {"once it has brought something instead", false, 4, false},
+    };
+    isAwaited = true;
+    for (const auto& [breaks, isAnswered, bringsSeconds, letsNobodyIn] : cases) {
+        SCOPED_TRACE(breaks);
+        server.application("board").onCommand = [&, isAnswered = isAnswered](auto& client, const QString& command) {
+            if (command == u"monitorAlive" && (attempts.isEmpty() || !isAnswered))
+                client.link().fallSilent();
+        };
+        attempts.clear();
+        heardAtMs = now();
+        while (attempts.isEmpty())
+            pass(1);
+        for (double second = 0; second < bringsSeconds; second += 0.5) {
+            pass(0.5);
+            heardAtMs = now();
+        }
+        hosts.areAllUnreachable = letsNobodyIn;
+        server.application("board").clients().back()->link().fallSilent();
+        pass(13);
+        EXPECT_EQ(attempts.size(), 2);
+    }
+}
+
 TEST_F(NetworkWatchTest, takesAVanishedServerAsSoonAsItIsBack)
 {
     isAwaited = isRefused = true;
