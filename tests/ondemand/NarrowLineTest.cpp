@@ -121,6 +121,27 @@ TEST_F(NarrowLineTest, letsTheViewerSeekOnceItsAnswerHasCome)
     EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
 }
 
+/// As some do whose answer finds no room behind all that is to be sent.
+TEST_F(NarrowLineTest, goesOnWhereItsServerHangsUpOnWhoAsksWhetherItIsThere)
+{
+    constexpr qint64 mostBytesToSend = 200'000;
+    const testing::Heard told(*OndemandCore::getInstance(),
+                              {OndemandCoreEvent::DID_ILLEGAL_DISCONNECT_FROM_STREAMING_SERVER});
+    int timesHungUp = 0;
+    server.onCommand = [&](service::RtmpPeer& client, const QString& command) {
+        if (command != u"createStream" || client.link().bytesToSend() < mostBytesToSend)
+            return;
+        ++timesHungUp;
+        client.close();
+    };
+    enter(kbitPerSecond / 3);
+    camera->destroy();
+    letPass(60'000);
+    EXPECT_GT(timesHungUp, 0);
+    EXPECT_EQ(told, QStringList());
+    EXPECT_GT(clock->currentTime(), 15'000);
+}
+
 /// Nothing is sent of the places in between.
 TEST_F(NarrowLineTest, isSoonWhereTheViewerWantsToBeInTheEnd)
 {

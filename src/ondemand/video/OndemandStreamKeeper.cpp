@@ -304,9 +304,9 @@ bool OndemandStreamKeeper::mendLoss()
 {
     // While a stream is awaited, something comes all the time; else the core asks every 30 seconds.
     const double usualMs = secondsOfSilence() > 0 ? 5000 : 35'000;
-    // Some servers hang up on who asks for something else while the line is stuck: often at once, before the next look
-    const bool isUnanswered = std::ranges::any_of(recordedStreams(), &PlayStream::isUnanswered);
-    if (!isUnanswered && _keeper->isSound() && !_network->wasAsleep() && clock::now() - _keeper->heardAtMs() < usualMs)
+    // Some servers hang up on who asks for anything while the line is stuck: often at once, before the next look
+    const bool isStuck = _line->isBusy() || std::ranges::any_of(recordedStreams(), &PlayStream::isUnanswered);
+    if (!isStuck && _keeper->isSound() && !_network->wasAsleep() && clock::now() - _keeper->heardAtMs() < usualMs)
         return false;
     _keeper->lost();
     return true;
