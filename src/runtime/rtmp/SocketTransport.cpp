@@ -24,12 +24,32 @@ constexpr double watchEveryMs = 3000;
 /// satellite, this is still enough for 2.5 megabits a second.
 constexpr int mostBytesUnderway = 200'000;
 
+/// The one that the system knows: encryption and proxies have a socket within the socket. What an outer one tells as
+/// its descriptor may be a number that Qt has thought up, and any other file to the system.
+const QTcpSocket& innermost(const QTcpSocket& socket)
+{
+    const auto within = socket.findChildren<QTcpSocket*>();
+    return within.isEmpty() ? socket : *within.back();
+}
+
+int descriptorOf(const QTcpSocket& socket)
+{
+    return static_cast<int>(innermost(socket).socketDescriptor());
+}
+
+std::int64_t bytesInHand(const QTcpSocket& socket)
+{
+    std::int64_t bytes = socket.bytesToWrite();
+    for (const QTcpSocket* within : socket.findChildren<QTcpSocket*>())
+        bytes += within->bytesToWrite();
+    return bytes;
+}
+
 std::int64_t unconfirmedBytes(const QTcpSocket& socket)
 {
-    const auto* encrypted = qobject_cast<const QSslSocket*>(&socket);
     int heldBySystem = 0;
-    ::ioctl(static_cast<int>(socket.socketDescriptor()), SIOCOUTQ, &heldBySystem);
-    return socket.bytesToWrite() + (encrypted ? encrypted->encryptedBytesToWrite() : 0) + heldBySystem;
+    ::ioctl(descriptorOf(socket), SIOCOUTQ, &heldBySystem);
+    return bytesInHand(socket) + heldBySystem;
 }
 
 /// A connection that is closed on bytes which nobody has read takes what was sent last down with it. So it is only
@@ -39,10 +59,9 @@ void endBehindLastByte(QTcpSocket* socket)
 {
     constexpr auto patience = std::chrono::seconds(30);
     constexpr double readByServerMs = 250;  // what its system has confirmed
-    const auto* encrypted = qobject_cast<QSslSocket*>(socket);
-    const auto endWhenSent = [socket, encrypted] {
-        if (socket->bytesToWrite() == 0 && (!encrypted || encrypted->encryptedBytesToWrite() == 0))
-            ::shutdown(static_cast<int>(socket->socketDescriptor()), SHUT_WR);
+    const auto endWhenSent = [socket] {
+        if (bytesInHand(*socket) == 0)
+            ::shutdown(descriptorOf(*socket), SHUT_WR);
     };
     const auto drop = [socket, confirmedAtMs = std::optional<double>()]() mutable {
         socket->readAll();
@@ -56,10 +75,8 @@ void endBehindLastByte(QTcpSocket* socket)
     socket->setParent(QCoreApplication::instance());
     QObject::connect(socket, &QAbstractSocket::disconnected, socket, &QObject::deleteLater);
     QObject::connect(socket, &QIODevice::readyRead, socket, drop);
-    // Queued: an encrypted socket reports bytes as written while it still has them in hand
-    QObject::connect(socket, &QIODevice::bytesWritten, socket, endWhenSent, Qt::QueuedConnection);
-    if (encrypted)
-        QObject::connect(encrypted, &QSslSocket::encryptedBytesWritten, socket, endWhenSent, Qt::QueuedConnection);
+    // Queued: then the outer ones have passed on what they still had
+    QObject::connect(&innermost(*socket), &QIODevice::bytesWritten, socket, endWhenSent, Qt::QueuedConnection);
     QTimer::singleShot(patience, socket, [socket] {
         socket->abort();
         socket->deleteLater();
@@ -147,7 +164,7 @@ std::uint32_t SocketTransport::packetsHeldBack() const
     tcp_info info{};
     socklen_t size = sizeof info;
     if (_socket)
-        ::getsockopt(static_cast<int>(_socket->socketDescriptor()), IPPROTO_TCP, TCP_INFO, &info, &size);
+        ::getsockopt(descriptorOf(*_socket), IPPROTO_TCP, TCP_INFO, &info, &size);
     return info.tcpi_rcv_ooopack;
 }
 
@@ -163,7 +180,7 @@ void SocketTransport::opened()
         return;
     _socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     _socket->setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, mostBytesUnderway);
-    _peerWatch.emplace(static_cast<int>(_socket->socketDescriptor()));
+    _peerWatch.emplace(descriptorOf(*_socket));
     watch();
     onOpened();
     if (_socket && _socket->bytesAvailable() > 0)  // it spoke first
