@@ -37,6 +37,14 @@ int descriptorOf(const QTcpSocket& socket)
     return static_cast<int>(innermost(socket).socketDescriptor());
 }
 
+/// Once connected, some kernels keep the window that they began with, whatever size the buffer gets. And the window's
+/// own limit alone holds only until the system lets the buffer grow.
+void limitWhatIsUnderway(int socket)
+{
+    ::setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &mostBytesUnderway, sizeof mostBytesUnderway);
+    ::setsockopt(socket, IPPROTO_TCP, TCP_WINDOW_CLAMP, &mostBytesUnderway, sizeof mostBytesUnderway);
+}
+
 std::int64_t bytesInHand(const QTcpSocket& socket)
 {
     std::int64_t bytes = socket.bytesToWrite();
@@ -179,7 +187,7 @@ void SocketTransport::opened()
     if (!_socket || _socket->state() != QAbstractSocket::ConnectedState)
         return;
     _socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
-    _socket->setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, mostBytesUnderway);
+    limitWhatIsUnderway(descriptorOf(*_socket));
     _peerWatch.emplace(descriptorOf(*_socket));
     watch();
     onOpened();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <linux/sockios.h>
+#include <linux/tcp.h>
 #include <netinet/in.h>
 #include <sys/ioctl.h>
 #include <sys/socket.h>
@@ -8,6 +9,7 @@
 
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Schedule.h"
+#include "service/net/TestCertificate.h"
 #include "service/net/setSocketOption.h"
 #include "service/rtmp/RtmpServer.h"
 #include "support/waitFor.h"
@@ -40,6 +42,7 @@ class NetworkFaultTest : public ::testing::TestWithParam<const char*> {
 protected:
     void SetUp() override
     {
+        service::TestCertificate::instance()->trust();
         connection->client()->set("say", [this](const auto& words) {
             heard.append(words[0].toText());
             return Value();
@@ -48,6 +51,15 @@ protected:
         connection->connect(server.uri("room", GetParam()));
         ASSERT_TRUE(waitFor([&] { return connection->isConnected() && !room.clients().empty(); }));
         peer = room.clients().front();
+    }
+
+    /// The system lets a fast server send ever more.
+    void hearMuch()
+    {
+        constexpr int sentences = 400;
+        for (int sentence = 0; sentence < sentences; ++sentence)
+            peer->call("say", {longText});
+        ASSERT_TRUE(waitFor([&] { return heard.size() == sentences; }));
     }
 
     service::RtmpServer server;
@@ -113,9 +125,7 @@ TEST_P(NetworkFaultTest, hearsAServerWhosePacketsWaitForALostOne)
 TEST_P(NetworkFaultTest, letsAServerFillNoLine)
 {
     constexpr int mostBytes = 600'000;
-    for (int sentence = 0; sentence < 400; ++sentence)  // the system lets a fast server send ever more
-        peer->call("say", {longText});
-    ASSERT_TRUE(waitFor([&] { return heard.size() == 400; }));
+    hearMuch();
 
     const int sender = socketWith(server.port(), ::getsockname);
     const QByteArray flood(100'000, 'x');
@@ -127,7 +137,21 @@ TEST_P(NetworkFaultTest, letsAServerFillNoLine)
     EXPECT_LT(sent - underway, mostBytes);
 }
 
-INSTANTIATE_TEST_SUITE_P(Over, NetworkFaultTest, ::testing::Values("rtmp", "rtmpt"),
+/// Over a long way, no more comes in the time of there and back than may be underway.
+TEST_P(NetworkFaultTest, letsAServerSendEnoughAheadForALongWay)
+{
+    constexpr int leastBytes = 150'000;
+    hearMuch();
+    connection->call("log", std::nullopt, {1});  // each packet says what may be underway by now
+    ASSERT_TRUE(waitFor([&] { return peer->calls("log").size() == 1; }));
+
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    ASSERT_EQ(::getsockopt(socketWith(server.port(), ::getsockname), IPPROTO_TCP, TCP_INFO, &info, &size), 0);
+    EXPECT_GT(info.tcpi_snd_wnd, leastBytes);
+}
+
+INSTANTIATE_TEST_SUITE_P(Over, NetworkFaultTest, ::testing::Values("rtmp", "rtmps", "rtmpt"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

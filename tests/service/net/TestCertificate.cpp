@@ -12,13 +12,15 @@ namespace {
 const QStringList newCertificate = {"req",    "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:prime256v1",
                                     "-nodes", "-days", "30"};
 const QStringList asAuthority = {"-subj", "/CN=Aulivo test authority", "-keyout", "ca.key", "-out", "ca.pem"};
+const QString severalPackets(3000, u'x');  // as real ones with their authorities'
 const QStringList forLocalhost = {"-subj",   "/CN=localhost",
                                   "-keyout", "server.key",
                                   "-out",    "server.pem",
                                   "-CA",     "ca.pem",
                                   "-CAkey",  "ca.key",
                                   "-addext", "subjectAltName=DNS:localhost,IP:127.0.0.1",
-                                  "-addext", "basicConstraints=critical,CA:FALSE"};
+                                  "-addext", "basicConstraints=critical,CA:FALSE",
+                                  "-addext", "nsComment=" + severalPackets};
 
 }  // namespace
 
