@@ -17,7 +17,7 @@ std::shared_ptr<TunnelRequests> TunnelRequests::another() const
     other->_proxy = _proxy;
     other->_showsPassword = _showsPassword;
     other->_machine = _machine;
-    other->_keepAlive = _keepAlive;
+    other->_idleLimit = _idleLimit;
     return other;
 }
 
@@ -48,8 +48,8 @@ void TunnelRequests::post(const QString& path, const QByteArray& body)
     // Nobody could tell whether a request has been read that crosses word of its connection's end.
     const double now = clock::now();
     const double idleMs = now - std::exchange(_postedAtMs, now);
-    if (_connection && !_keepAlive->isSurelyOpenAfter(idleMs))
-        _keepAlive->leave(std::exchange(_connection, nullptr));
+    if (_connection && !_idleLimit->isSurelyOpenAfter(idleMs))
+        _idleLimit->leave(std::exchange(_connection, nullptr));
     _path = path;
     _body = body;
     _rest.clear();
@@ -105,7 +105,7 @@ void TunnelRequests::received(const QByteArray& bytes)
 {
     if (!_isWaiting)
         return;
-    _keepAlive->answered(_postedAtMs);
+    _idleLimit->answered(_postedAtMs);
     _answer.feed(bytes);
     if (!readAnswer(false))
         onNews();

@@ -3,7 +3,7 @@
 #include <QNetworkProxy>
 
 #include "runtime/rtmp/HttpAnswerReader.h"
-#include "runtime/rtmp/KeepAlive.h"
+#include "runtime/rtmp/IdleLimit.h"
 
 namespace aulivo {
 
@@ -50,7 +50,7 @@ private:
     bool _showsPassword = false;                   // to the proxy, once it has asked
     QString _machine;                              // where the server has several: the one that knows the tunnel
     std::shared_ptr<SocketTransport> _connection;  // none before the first request and where the server ends it
-    std::shared_ptr<KeepAlive> _keepAlive = make<KeepAlive>();
+    std::shared_ptr<IdleLimit> _idleLimit = make<IdleLimit>();
     double _postedAtMs = 0;
     QString _path;  // of the present request
     QByteArray _body;

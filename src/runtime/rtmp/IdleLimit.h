@@ -6,10 +6,10 @@
 
 namespace aulivo {
 
-/// For how long connections stay open without a request. Some web proxies end them after a second, and what is sent
-/// then is lost; where answers take longer than that anyway, a new connection for each would make them later still. The
-/// first one that had to be left tells how patient the way is.
-class KeepAlive final : public Object {
+/// Learns for how long a way keeps connections open without a request. Some web proxies end them after a second, and
+/// what is sent then is lost; where answers take longer than that anyway, a new connection for each would make them
+/// later still. The first one that had to be left tells how patient the way is.
+class IdleLimit final : public Object {
 public:
     [[nodiscard]] bool isSurelyOpenAfter(double idleMs) const;
     void leave(std::shared_ptr<SocketTransport> connection);

@@ -1,16 +1,16 @@
-#include "runtime/rtmp/KeepAlive.h"
+#include "runtime/rtmp/IdleLimit.h"
 
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
 
 /// The next request may take longer to get there than the last one did.
-bool KeepAlive::isSurelyOpenAfter(double idleMs) const
+bool IdleLimit::isSurelyOpenAfter(double idleMs) const
 {
     return idleMs <= 0.8 * _keptMs;
 }
 
-void KeepAlive::leave(std::shared_ptr<SocketTransport> connection)
+void IdleLimit::leave(std::shared_ptr<SocketTransport> connection)
 {
     if (_leftAtMs)
         return;
@@ -22,7 +22,7 @@ void KeepAlive::leave(std::shared_ptr<SocketTransport> connection)
 }
 
 /// Word of an end may wait behind what is underway, but comes before the answer to what was asked after it.
-void KeepAlive::answered(double askedAtMs)
+void IdleLimit::answered(double askedAtMs)
 {
     if (_left)
         _keptMs = std::max(_keptMs, askedAtMs - *_leftAtMs);
