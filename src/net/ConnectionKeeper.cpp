@@ -140,7 +140,7 @@ void ConnectionKeeper::hear()
     const auto connection = _server->connectionProxy()->netConnection();
     if (isSound())  // else it is one that is only being tried
         _uri = connection->uri();
-    _heardAtMs = connection->heardAtMs();
+    _heardAtMs = connection->lookWhenHeard();
 }
 
 /// Who had nothing to say is missing for as long as the whole network.

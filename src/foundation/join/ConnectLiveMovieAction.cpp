@@ -16,7 +16,7 @@ using Notices = SeminarSDKNotificationNames;
 
 double heardAtMs()
 {
-    return LiveServerConnectionManager::movie()->connectionProxy()->netConnection()->heardAtMs();
+    return LiveServerConnectionManager::movie()->connectionProxy()->netConnection()->lookWhenHeard();
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ constexpr double REFRESH_NOT_WORK_TIME_BASE = 3;  // beyond the stream's buffer
 double heardFromEdgeAtMs()
 {
     const auto relay = LiveServerConnectionManager::relay();
-    return relay->isConnected() ? relay->connectionProxy()->netConnection()->heardAtMs() : 0;
+    return relay->isConnected() ? relay->connectionProxy()->netConnection()->lookWhenHeard() : 0;
 }
 
 }  // namespace

@@ -45,9 +45,9 @@ bool RtmpConnection::isConnected() const
     return _session && _session->isConnected();
 }
 
-double RtmpConnection::heardAtMs() const
+double RtmpConnection::lookWhenHeard()
 {
-    return _session ? _session->heardAtMs() : 0;
+    return _session ? _session->lookWhenHeard() : 0;
 }
 
 bool RtmpConnection::isAmidMessage() const

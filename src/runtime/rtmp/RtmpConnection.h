@@ -33,8 +33,10 @@ public:
     void close();  ///< what was sent before still reaches the server; an attempt under way ends without a word
     [[nodiscard]] bool isConnected() const;
     [[nodiscard]] const QString& uri() const { return _uri; }  ///< as last asked; empty before
-    [[nodiscard]] double heardAtMs() const;                    ///< when anything last came from the server; 0: never
     [[nodiscard]] bool isAmidMessage() const;                  ///< part of one has come, the rest is on its way
+    /// When anything last came from the server; 0: never. Packets that wait in the system for a lost one count from the
+    /// look that finds them: who looks seldom takes them for newer than they are.
+    [[nodiscard]] double lookWhenHeard();
     /// It has closed because the server no longer answered, and not because anybody wished it.
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }
 

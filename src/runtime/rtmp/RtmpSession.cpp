@@ -111,7 +111,7 @@ void RtmpSession::fail(const Value& info)
 }
 
 /// A lost packet may come again only seconds later, behind all that was underway. A server whose packets come is there.
-double RtmpSession::heardAtMs()
+double RtmpSession::lookWhenHeard()
 {
     const auto heldBack = _transport ? _transport->packetsHeldBack() : 0;
     if (heldBack > std::exchange(_packetsHeldBack, heldBack))

@@ -28,7 +28,7 @@ public:
 
     [[nodiscard]] bool isConnected() const { return _stage == Stage::Connected; }
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
-    [[nodiscard]] double heardAtMs();                                ///< the last time that anything came
+    [[nodiscard]] double lookWhenHeard();                            ///< as RtmpConnection's
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
     [[nodiscard]] const SendLog& sendLog();                          ///< as of now

@@ -110,7 +110,7 @@ TEST_P(NetworkFaultTest, hearsAServerWhosePacketsWaitForALostOne)
     letPass(5000);
     const int sender = socketWith(server.port(), ::getsockname);
     const int receiver = socketWith(server.port(), ::getpeername);
-    const auto isHeard = [&] { return connection->heardAtMs() == Schedule::instance().now(); };
+    const auto isHeard = [&] { return connection->lookWhenHeard() == Schedule::instance().now(); };
     ASSERT_FALSE(isHeard());
     for (const QDeadlineTimer end(1000); !isHeard() && !end.hasExpired();) {  // nothing is read meanwhile
         for (const bool isLost : {true, false}) {

@@ -48,7 +48,7 @@ TEST(TunnelTest, carriesBothWaysAtOnceWhereAnswersTakeTheirTime)
         room.clients().front()->call("say", {now(), QString(2800, u'x')});  // 450 kbit/s
         connection->call("say", std::nullopt, {now(), QString(600, u'x')});
         letPass(stepMs);
-        longestSilenceMs = std::max(longestSilenceMs, now() - connection->heardAtMs());
+        longestSilenceMs = std::max(longestSilenceMs, now() - connection->lookWhenHeard());
     }
     EXPECT_LT(longestSilenceMs, 500);
     EXPECT_LT(latestMs, 1000);
