@@ -37,6 +37,8 @@ public:
     /// When anything last came from the server; 0: never. Packets that wait in the system for a lost one count from the
     /// look that finds them: who looks seldom takes them for newer than they are.
     [[nodiscard]] double lookWhenHeard();
+    /// It goes over HTTP, where what is sent waits for answers.
+    [[nodiscard]] bool isTunnelled() const { return _uri.startsWith(u"rtmpt:"); }
     /// It has closed because the server no longer answered, and not because anybody wished it.
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }
 

@@ -151,7 +151,7 @@ void PublishStream::noteLeftOut()
 
 bool PublishStream::isTunnelled() const
 {
-    return connection() && connection()->uri().startsWith(u"rtmpt:");
+    return connection() && connection()->isTunnelled();
 }
 
 void PublishStream::sendSound(std::span<const float> samples)
