@@ -22,6 +22,7 @@ public:
     [[nodiscard]] virtual bool isOpen() const = 0;                 ///< false once the connection is gone
     [[nodiscard]] virtual double sendDelayMs() const = 0;          ///< how far a slow network is behind
     [[nodiscard]] virtual double expectedSendDelayMs() const = 0;  ///< and will be with what is sent now
+    [[nodiscard]] virtual bool isStalled() const = 0;              ///< it isn't slow: nothing at all gets through
 
     // What the server sends on it, in order of arrival
     Callback<void(const Value& info)> onStatus;                                  ///< "onStatus"

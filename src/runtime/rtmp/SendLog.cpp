@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "runtime/time/Clock.h"
 
@@ -24,7 +25,8 @@ void SendLog::setWaiting(std::int64_t bytes)
     constexpr double rememberedMs = 2500;  // a full network that is only sent sound gets empty in that time
     constexpr std::size_t mostRemembered = 1000;
 
-    _underWay = bytes;
+    if (bytes < std::exchange(_underWay, bytes))
+        _movedAtMs = clock::now();
     while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
         Portion portion = _waiting.front();
         _waiting.pop_front();
@@ -50,6 +52,12 @@ double SendLog::expectedDelayMs() const
         return delayMs();
     const double bytesPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
     return std::max(delayMs(), static_cast<double>(_underWay) / bytesPerMs - _wayMs);
+}
+
+bool SendLog::isStalled() const
+{
+    constexpr double longestPauseMs = 1000;  // of a network that is only slow
+    return std::min(delayMs(), clock::now() - _movedAtMs) > longestPauseMs;
 }
 
 void SendLog::learnWay(const Portion& arrived)

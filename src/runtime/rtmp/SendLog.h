@@ -16,6 +16,7 @@ public:
     // Beyond the time that the way takes
     [[nodiscard]] double delayMs() const;          ///< how long the oldest that have not arrived yet have been waiting
     [[nodiscard]] double expectedDelayMs() const;  ///< how long bytes given now will wait
+    [[nodiscard]] bool isStalled() const;          ///< not slow: nothing at all arrives
 
 private:
     struct Portion {
@@ -33,6 +34,7 @@ private:
     std::deque<Portion> _arrived;  // lately
     std::int64_t _given = 0;
     std::int64_t _underWay = 0;
+    double _movedAtMs = 0;                                    // when any of them last arrived
     double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
 };
 

@@ -62,6 +62,12 @@ double SessionChannel::expectedSendDelayMs() const
     return session ? session->sendLog().expectedDelayMs() : 0;
 }
 
+bool SessionChannel::isStalled() const
+{
+    const auto session = _session.lock();
+    return session && session->sendLog().isStalled();
+}
+
 void SessionChannel::begin(std::uint32_t number)
 {
     const auto session = _session.lock();

@@ -20,6 +20,7 @@ public:
     [[nodiscard]] bool isOpen() const override;
     [[nodiscard]] double sendDelayMs() const override;
     [[nodiscard]] double expectedSendDelayMs() const override;
+    [[nodiscard]] bool isStalled() const override;
 
     // For the connection
     [[nodiscard]] std::uint32_t number() const { return _number; }  ///< 0: the server has not given one yet

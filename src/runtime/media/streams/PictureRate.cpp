@@ -7,31 +7,34 @@ namespace aulivo {
 
 int PictureRate::next(int allowed, double framesPerSecond)
 {
-    constexpr double periodSeconds = 6;  // a line that stalls for half of it still carries all
-    if (_sent + _leftOut >= periodSeconds * framesPerSecond)
-        judge(allowed, framesPerSecond);
+    constexpr double periodSeconds = 4;
+    const double period = periodSeconds * framesPerSecond;
+    const bool areTooLarge = _leftOut > period / 4;
+    if (areTooLarge || _sent + _leftOut >= period)
+        judge(areTooLarge, framesPerSecond);
     ++_sent;
     const bool isLess = isLimited() && (allowed == 0 || _most < allowed);
     return isLess ? static_cast<int>(_most) : allowed;
 }
 
-void PictureRate::judge(int allowed, double framesPerSecond)
+void PictureRate::judge(bool areTooLarge, double framesPerSecond)
 {
     // Bytes a second: beyond these, no encoder makes pictures coarser or finer
     constexpr double coarsest = 5000;
     constexpr double finest = 2'000'000;
-    constexpr int longestPatience = 20;
+    constexpr int longestPatience = 30;
 
     const int leftOut = std::exchange(_leftOut, 0);
     const int all = std::exchange(_sent, 0) + leftOut;
     const double carried = static_cast<double>(std::exchange(_bytes, 0)) / all * framesPerSecond;
-    if (leftOut > all / (isLimited() ? 4 : 2)) {
-        _most = std::max(coarsest, isLimited() ? _most / 2 : 0.75 * carried);
+    if (areTooLarge) {
+        _most = std::max(coarsest, carried / 2);  // what has piled up in the line gets through, too
+        if (_pause < 0)                           // finer ones were tried in vain
+            _patience = std::min(2 * _patience, longestPatience);
         _pause = _patience;
-        _patience = std::min(2 * _patience, longestPatience);
     } else if (isLimited() && leftOut == 0 && --_pause < 0) {
-        _most *= 1.5;
-        if (_most >= (allowed > 0 ? allowed : finest))
+        _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
+        if (_most >= finest)
             *this = {};
     }
 }

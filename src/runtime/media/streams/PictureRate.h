@@ -6,21 +6,22 @@ namespace aulivo {
 
 /// How many bytes a second a camera's pictures may take. Where a line carries less than the service allows, each of
 /// them would hold up the sound for long: so they get coarser, until few have to be left out. Finer ones are tried
-/// again later, ever more seldom.
+/// soon, and ever more seldom where that was in vain.
 class PictureRate {
 public:
     /// For a picture that is sent now. 0, also in place of what is allowed: as many as the quality takes.
     [[nodiscard]] int next(int allowed, double framesPerSecond);
     void noteSent(qsizetype bytes) { _bytes += bytes; }
     void noteLeftOut() { ++_leftOut; }
+    void noteStall() { _leftOut = 0; }  ///< pictures are left out that would wait however small they were
 
 private:
     [[nodiscard]] bool isLimited() const { return _most > 0; }
-    void judge(int allowed, double framesPerSecond);
+    void judge(bool areTooLarge, double framesPerSecond);
 
     double _most = 0;   // 0: all that is allowed
-    int _patience = 2;  // periods without finer pictures, the next time that they have to get coarser
-    int _pause = 0;     // those that are left of the last time
+    int _patience = 1;  // periods until finer pictures are tried, once they had to get coarser
+    int _pause = 0;     // those that are left; less than 0 while finer ones are tried
 
     // In this period
     int _sent = 0;

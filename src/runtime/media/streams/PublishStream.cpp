@@ -142,10 +142,12 @@ void PublishStream::sendPicture()
     _encoder->encode(_pictures->picture(), encoding, timestamp());
 }
 
-/// In a tunnel they wait for answers, however small they are.
+/// However small they are, in a tunnel they wait for answers, and elsewhere for a line that brings nothing at all.
 void PublishStream::noteLeftOut()
 {
-    if (!isTunnelled())
+    if (isTunnelled() || channel().isStalled())
+        _pictureRate.noteStall();
+    else
         _pictureRate.noteLeftOut();
 }
 

@@ -7,6 +7,9 @@
 #include "runtime/media/cameras/CameraDevice.h"
 #include "runtime/media/capture/MicrophoneDevice.h"
 #include "runtime/media/testMedia.h"
+#include "runtime/rtmp/RtmpConnection.h"
+#include "service/rtmp/PeerStream.h"
+#include "service/rtmp/RtmpServer.h"
 #include "support/PlayedPhone.h"
 #include "support/waitFor.h"
 
@@ -16,6 +19,7 @@ namespace {
 using ::testing::HasSubstr;
 using testing::letPass;
 using testing::ScriptedChannel;
+using testing::waitFor;
 
 class PublishStreamTest : public ::testing::Test {
 protected:
@@ -149,6 +153,52 @@ TEST_F(PublishStreamTest, leavesOutWhatASlowNetworkWouldBringLate)
         const auto sends = [&](auto type) { return std::ranges::count(channel->media, type, &RtmpMessage::type) > 0; };
         EXPECT_EQ(sends(RtmpMessage::Type::Video), sendsPictures);
         EXPECT_EQ(sends(RtmpMessage::Type::Audio), sendsSound);
+    }
+}
+
+/// However long it was too slow, or brought nothing at all.
+TEST_F(PublishStreamTest, sendsPicturesAsFineAsBeforeSoonAfterTheLineIsGoodAgain)
+{
+    const struct {
+        const char* name;
+        QSize size;
+        int bytesPerSecond;
+        double lineBytesPerSecond;
+        double seconds;
+        double soonSeconds;
+    } cases[] = {{"slow for pictures that no encoder makes small enough", {640, 480}, 0, 12'000, 30, 30},
+                 {"dead", {320, 240}, 38'400, 0, 8, 10}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        service::RtmpServer server;
+        auto& room = server.application("room");
+        const auto connection = make<RtmpConnection>();
+        connection->connect(server.uri("room"));
+        ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+        camera->setMode(c.size.width(), c.size.height(), 15);
+        camera->setQuality(c.bytesPerSecond, 0);
+        const auto speaker = make<PublishStream>(connection);
+        speaker->attachCamera(camera);
+        speaker->attachMicrophone(microphone);
+        speaker->publish(u"speaker"_s);
+        ASSERT_TRUE(waitFor([&] { return room.stream("speaker").publisher() != nullptr; }));
+
+        const auto& media = room.stream("speaker").publisher()->media();
+        const auto bytesOfPictures = [&] {
+            const auto seen = media.size();
+            letPass(5000);
+            double bytes = 0;
+            for (const RtmpMessage& message : std::span(media).subspan(seen))
+                bytes += message.type == RtmpMessage::Type::Video ? static_cast<double>(message.body.size()) : 0;
+            return bytes;
+        };
+        letPass(1000);
+        const double before = bytesOfPictures();
+        server.line().slowDown(c.lineBytesPerSecond);
+        letPass(1000 * c.seconds);
+        server.line().recover();
+        letPass(1000 * c.soonSeconds);
+        EXPECT_GT(bytesOfPictures(), 0.9 * before);
     }
 }
 

@@ -26,6 +26,7 @@ public:
     [[nodiscard]] bool isOpen() const override { return _isOpen; }
     [[nodiscard]] double sendDelayMs() const override { return delayMs; }
     [[nodiscard]] double expectedSendDelayMs() const override { return expectedDelayMs; }
+    [[nodiscard]] bool isStalled() const override { return false; }
 
     void status(const char* code) { onStatus(Value::record({{u"code"_s, code}})); }
 
