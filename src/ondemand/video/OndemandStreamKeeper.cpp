@@ -97,7 +97,8 @@ void shareLine(const Streams& streams)
         stream->setReserve(isAnyShort ? 0 : reserveSeconds);
 }
 
-/// Whether it is still there, and how busy the line from it is. Not all answer pings, but all answer this.
+/// Whether it is still there, and how busy the line from it is. Not all answer pings, but all answer this, unless they
+/// hang up as too much is on its way.
 LineProbe::Question questionTo(const Server& server)
 {
     return {server.connectionProxy()->netConnection().get(), &RtmpConnection::ask};
