@@ -69,8 +69,8 @@ public:
     [[nodiscard]] bool hasUnits() const;                          ///< not taken yet
     [[nodiscard]] std::int64_t heldBytes() const;                 ///< by those
     [[nodiscard]] bool isNextPictureLater(double aheadMs) const;  ///< for certain; live ones may still come
-    [[nodiscard]] double positionMs()
-        const;  ///< by the clock, cut off at the end of what has come; until then the place before
+    /// By the clock, cut off at the end of what has come; until anything has, the place before.
+    [[nodiscard]] double positionMs() const;
     [[nodiscard]] double lengthMs() const;  ///< of what can be played
     /// Since something of this place could have come at the earliest, judged by what was least late.
     [[nodiscard]] double latenessMs() const;
