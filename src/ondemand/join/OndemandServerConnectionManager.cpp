@@ -17,7 +17,8 @@ std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager
 
 void OndemandServerConnectionManager::ping()
 {
-    connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder());  // whatever it answers
+    if (isConnected())
+        connectionProxy()->netConnection()->call(u"ping"_s, RtmpConnection::Responder());  // whatever it answers
 }
 
 std::shared_ptr<OndemandServerConnectionManager> OndemandServerConnectionManager::streamSource()
