@@ -467,8 +467,10 @@ void PlayStream::showDuePicture()
 
 void PlayStream::tellOfEnd()
 {
+    // Some servers say so before the last sound, which may be too little to be gathered.
+    const bool isUnderWay = _buffer.isFilled() || (_buffer.isSilent() && !_buffer.isComplete());
     while (!_endings.empty() && !_control.isPaused() &&
-           (_buffer.isEmpty() || (_buffer.isFilled() && _buffer.positionMs() >= _endings.front().positionMs))) {
+           (_buffer.isEmpty() || (isUnderWay && _buffer.positionMs() >= _endings.front().positionMs))) {
         const Ending ending = std::move(_endings.front());
         _endings.pop_front();
         callClient(ending.message);

@@ -53,6 +53,19 @@ protected:
         heard.clear();
     }
 
+    void listenForTheEnd()
+    {
+        stream->client()->set(u"onPlayStatus"_s, [this](const auto& arguments) {
+            heard += arguments[0]["code"].toText();
+            return Value();
+        });
+    }
+
+    void tellTheEnd()
+    {
+        channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
+    }
+
     void restForAMoment()
     {
         stream->pause();
@@ -254,18 +267,31 @@ TEST_F(PlayStreamTest, isLiveAgainRightAfterAGap)
 
 TEST_F(PlayStreamTest, reportsTheEndOnceAllHasBeenPlayed)
 {
-    stream->client()->set(u"onPlayStatus"_s, [this](const auto& arguments) {
-        heard += arguments[0]["code"].toText();
-        return Value();
-    });
+    listenForTheEnd();
     playToTheMiddle();
     receive(1000, 2000);
-    channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
+    tellTheEnd();
     channel->status("NetStream.Play.Stop");
     letPass(1300);
     EXPECT_EQ(heard.take(), QStringList{u"Play.Stop"_s});
     letPass(5000);
     EXPECT_EQ(heard.take(), QStringList{u"NetStream.Play.Complete"_s});
+}
+
+/// A short file is never held long enough to play by itself.
+TEST_F(PlayStreamTest, reportsTheEndAlsoWhereItsServerTellsItBeforeTheLastSound)
+{
+    listenForTheEnd();
+    stream->play(u"jingle"_s, PlayRange::recorded());
+    channel->status("NetStream.Play.Start");
+    receive(0, 100);
+    tellTheEnd();
+    receive(100, 200);
+    for (int passedMs = 0; passedMs < 5000; passedMs += 100) {
+        letPass(100);
+        stream->questionAnswered(clock::now() - 100, true);
+    }
+    EXPECT_TRUE(heard.take().contains(u"NetStream.Play.Complete"_s));
 }
 
 /// Where pictures are sent in another order than they are seen, the last one is due after all have been sent.
@@ -325,17 +351,14 @@ TEST_F(PlayStreamTest, goesElsewhereThoughTheServerNeverCameToTheLastPlace)
 
 TEST_F(PlayStreamTest, staysCompleteWhenTheServerHangsUpBehindTheEnd)
 {
-    stream->client()->set(u"onPlayStatus"_s, [this](const auto& arguments) {
-        heard += arguments[0]["code"].toText();
-        return Value();
-    });
+    listenForTheEnd();
     stream->play(u"film"_s, PlayRange::recorded());
     channel->status("NetStream.Play.Start");
     constexpr double behindTheLastPicture = 2.5;
     stream->seek(behindTheLastPicture);
     channel->status("NetStream.Seek.Notify");
     receive(0, 5000);
-    channel->onData({u"onPlayStatus"_s, Value::record({{u"code"_s, u"NetStream.Play.Complete"_s}})}, 50);
+    tellTheEnd();
     channel->status("NetStream.Play.Stop");
     heard.clear();
     channel->onClosed();
