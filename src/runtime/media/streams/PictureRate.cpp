@@ -11,13 +11,13 @@ int PictureRate::next(int allowed, double framesPerSecond)
     const double period = periodSeconds * framesPerSecond;
     const bool areTooLarge = _leftOut > period / 4;
     if (areTooLarge || _sent + _leftOut >= period)
-        judge(areTooLarge, framesPerSecond);
+        judge(areTooLarge, allowed, framesPerSecond);
     ++_sent;
     const bool isLess = isLimited() && (allowed == 0 || _most < allowed);
     return isLess ? static_cast<int>(_most) : allowed;
 }
 
-void PictureRate::judge(bool areTooLarge, double framesPerSecond)
+void PictureRate::judge(bool areTooLarge, int allowed, double framesPerSecond)
 {
     // Bytes a second: beyond these, no encoder makes pictures coarser or finer
     constexpr double coarsest = 5000;
@@ -33,9 +33,10 @@ void PictureRate::judge(bool areTooLarge, double framesPerSecond)
             _patience = std::min(2 * _patience, longestPatience);
         _pause = _patience;
     } else if (isLimited() && leftOut == 0 && --_pause < 0) {
-        _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
-        if (_most >= finest)
+        if (_most >= (allowed > 0 ? allowed : finest))
             *this = {};
+        else
+            _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
     }
 }
 

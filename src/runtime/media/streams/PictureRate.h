@@ -17,7 +17,7 @@ public:
 
 private:
     [[nodiscard]] bool isLimited() const { return _most > 0; }
-    void judge(bool areTooLarge, double framesPerSecond);
+    void judge(bool areTooLarge, int allowed, double framesPerSecond);
 
     double _most = 0;   // 0: all that is allowed
     int _patience = 1;  // periods until finer pictures are tried, once they had to get coarser
