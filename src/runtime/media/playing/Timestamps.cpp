@@ -62,6 +62,7 @@ void Timestamps::goBack()
 {
     for (Count& count : _counts) {
         count.endMs = count.keptEndMs;
+        count.elseFromMs.reset();
         if (count.fromMs)
             *count.fromMs -= _serverCountsFromMs;
     }
@@ -103,8 +104,9 @@ double Timestamps::startOfServer(std::uint32_t timestamp, double soughtMs) const
 {
     constexpr double latestFirstMs = 1000;
     constexpr double closestStartMs = 2000;  // closer to the file's beginning, its first key frame explains the time
+    const double firstMs = static_cast<std::int32_t>(timestamp);  // sound may begin just before it
     const bool isCountedFromThere =
-        _cause == Cause::Play && timestamp < latestFirstMs && soughtMs > timestamp + closestStartMs;
+        _cause == Cause::Play && std::abs(firstMs) < latestFirstMs && soughtMs > firstMs + closestStartMs;
     return isCountedFromThere ? soughtMs : 0;
 }
 

@@ -158,9 +158,11 @@ TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
         {"likewise, close to it", 1500, Cause::Play, 0, 0},
         {"from the start asked for", 5000, Cause::Play, 0, 5000},
         {"likewise, far into the file", 60'000, Cause::Play, 40, 60'040},
+        {"likewise, with sound that begins just before it", 60'000, Cause::Play, -20, 59'980},
         {"back to the file's only key frame", 5000, Cause::Seek, 0, 0},
         {"likewise, from far into the file", 46'000, Cause::Seek, 0, 0},
     };
+    buffer.setLive(false);
     for (const auto& [name, askedFor, cause, firstTimestamp, firstPosition] : cases) {
         SCOPED_TRACE(name);
         buffer.restart(askedFor, cause);
@@ -171,6 +173,21 @@ TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
         EXPECT_EQ(units.front().positionMs, firstPosition);
         EXPECT_EQ(units.back().positionMs, firstPosition + 150);
     }
+}
+
+/// Its first picture of all was of another place.
+TEST_F(PlayBufferTest, placesPicturesRightOnceItsServerHasComeBack)
+{
+    buffer.setLive(false);
+    buffer.restart();
+    for (std::uint32_t ms = 0; ms < 1000; ms += 50)
+        buffer.add(sound(ms));
+    buffer.keepPlace();
+    buffer.add(picture(40'000, true));
+    buffer.goBack();
+    buffer.add(sound(1000));
+    buffer.add(picture(1000, true));
+    EXPECT_EQ(buffer.arrivedMs(), 1000);
 }
 
 TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
