@@ -89,7 +89,7 @@ void LivePresenterSeatComponent::awaitBitrate()
 {
     constexpr int untilNextLookMs = 250;  // it may be late
     const auto stream = model->ns();
-    if (stream->isAwaited() && !stream->isPlaying())
+    if (stream->isAwaited() && !stream->isRunning())
         coverFor(untilNextLookMs);
     else if (clock::now() > _settledAtMs)
         _bitrateWatch->stop();

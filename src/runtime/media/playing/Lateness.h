@@ -57,7 +57,7 @@ private:
 
     void noticeHanging(double aheadMs, double nowMs);
     [[nodiscard]] double mostAheadMs() const;
-    [[nodiscard]] double usuallyLateMs(const Stretches& line) const;
+    [[nodiscard]] double usuallyLateMs(const Stretches& stretches) const;
 
     std::array<Stretches, 2> _stretches;  // sound, pictures
     std::array<std::optional<double>, 2> _tooLateSinceMs;

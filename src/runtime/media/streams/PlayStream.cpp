@@ -368,9 +368,8 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
         callClient(values);
         return;
     }
-    _buffer.setComplete(true);
+    didEnd();
     _endings.push_back({_buffer.endMs(), values});
-    advanceAfter(0);
 }
 
 void PlayStream::callClient(const std::vector<Value>& message)

@@ -81,7 +81,7 @@ public:
     [[nodiscard]] State state() const;
     [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
     /// Also what is held of a former bitrate.
-    [[nodiscard]] bool isPlaying() const { return _buffer.isRunning(); }
+    [[nodiscard]] bool isRunning() const { return _buffer.isRunning(); }
     /// It has less than that to play, or nothing, and more may be on its way.
     [[nodiscard]] bool isLacking(double seconds) const;
     /// Something has come since the server went to that place, or has been awaited for long enough.
