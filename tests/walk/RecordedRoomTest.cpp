@@ -244,6 +244,23 @@ TEST(RecordedRoom, answersToOldAlertsLeadNowhere)
     answerTooLate();
 }
 
+TEST(RecordedRoom, opensAgainForWhoLeavesItAndTapsAtOnce)
+{
+    Viewer client;
+    client.openContent(u"recording"_s);
+    Client::await("the description", [&] { return client.isDescribed(); });
+    const auto startButton = findSkin(Client::shown(), SkinConst::DetailViewingButtonSkin());
+    const QPointF place = startButton->toStage(startButton->bounds().center());
+    client.start();
+    Client::await("the room", [&] { return client.isInRoom(); });
+    letPass(500);  // else it would be taken for a second tap on the same button
+    client.pressBack();
+    client.stage->pointerPressed(place);
+    client.stage->pointerReleased(place);
+    letPass(100);
+    Client::await("the room again", [&] { return client.isInRoom(); });
+}
+
 TEST(RecordedRoom, manyOfThemLeaveNothingBehind)
 {
     Viewer client;

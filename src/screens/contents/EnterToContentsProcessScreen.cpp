@@ -22,12 +22,14 @@ void EnterToContentsProcessScreen::willStackPush()
     processing::show(_cause, this);
     _core->addEventListener(successEvent(), {this, [this] { replaceScreen(room()); }});
     _core->addEventListener(failureEvents(), {this, &EnterToContentsProcessScreen::fail});
-    run();
+    // Who has left the room and come back at once may have been quicker than the end of its connections.
+    _start = Schedule::instance().after(0, Callback<void()>(this, &EnterToContentsProcessScreen::run));
 }
 
 void EnterToContentsProcessScreen::willStackPop()
 {
     AbstractMobileScreen::willStackPop();
+    Schedule::instance().cancel(_start);
     processing::hide(_cause, this);
     _core->removeEventListenersOf(this);
 }

@@ -2,6 +2,7 @@
 
 #include "app/ProcessingCauseType.h"
 #include "runtime/event/EventSource.h"
+#include "runtime/time/Schedule.h"
 #include "screens/AbstractMobileScreen.h"
 
 namespace aulivo {
@@ -38,6 +39,7 @@ private:
 
     std::shared_ptr<EventSource> _core;
     ProcessingCauseType _cause;
+    Schedule::Ticket _start = 0;
 };
 
 }  // namespace aulivo
