@@ -103,21 +103,24 @@ TEST_F(DelayedRoom, showsThatAnotherBitrateIsAwaitedWhereNothingOfThePresenterIs
 {
     enter();
     awaitEncoder();
-    client.play("the relay slows down to 120 kbit/s");
     bitrates()->switchDown();
-    int timesStood = 0;
-    for (double seconds = 0; seconds < 30; seconds += 0.5) {
-        const double playedTo = stream()->time();
-        letPass(500);
-        const double played = stream()->time() - playedTo;
-        const bool stood = played == 0;
-        const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
-        timesStood += stood;
-        if (stood || playedOn) {
-            EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";
+    for (const char* line : {"the relay slows down to 120 kbit/s", "the relay slows down to 10 kbit/s"}) {
+        SCOPED_TRACE(line);
+        client.play(line);
+        int timesStood = 0;
+        for (double seconds = 0; seconds < 30; seconds += 0.5) {
+            const double playedTo = stream()->time();
+            letPass(500);
+            const double played = stream()->time() - playedTo;
+            const bool stood = played == 0;
+            const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
+            timesStood += stood;
+            if (stood || playedOn) {
+                EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";
+            }
         }
+        EXPECT_GT(timesStood, 10) << "the line was good enough";
     }
-    EXPECT_GT(timesStood, 10) << "the line was good enough";
 }
 
 TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)

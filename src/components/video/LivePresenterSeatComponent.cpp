@@ -11,7 +11,6 @@
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/streams/PlayStream.h"
-#include "runtime/time/Clock.h"
 
 namespace aulivo {
 
@@ -76,23 +75,20 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
-    constexpr double settlingMs = 10'000;
     const auto stream = model->ns();
     if (!stream || !LiveStreamManager::hasReserve(*stream))
         return startLoadingStatus();
-    _settledAtMs = clock::now() + 1000 * stream->bufferLength() + settlingMs;
-    _bitrateWatch->restart();
+    _bitrateWatch->start();
 }
 
-/// What is held of the former one is played on. It may run out before the next one comes, and so may that at first.
+/// What is held of the former one is played on. It may run out before the next one comes, and so may that, on a line
+/// that has already been too slow.
 void LivePresenterSeatComponent::awaitBitrate()
 {
     constexpr int untilNextLookMs = 250;  // it may be late
     const auto stream = model->ns();
     if (stream->isAwaited() && !stream->isRunning())
         coverFor(untilNextLookMs);
-    else if (clock::now() > _settledAtMs)
-        _bitrateWatch->stop();
 }
 
 void LivePresenterSeatComponent::didChangeReconverting(LiveRoomDataPropertyChangeEvent& event)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "components/video/LiveUserSeatComponent.h"
+#include "runtime/time/Pulse.h"
 
 namespace aulivo {
 
@@ -25,8 +26,7 @@ private:
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
     [[nodiscard]] bool isReplaced() const;
 
-    std::shared_ptr<Timer> _bitrateWatch = make<Timer>(100);  // while another one comes
-    double _settledAtMs = 0;                                  // that one
+    std::shared_ptr<Pulse> _bitrateWatch = make<Pulse>(100);  // once it has changed
 };
 
 }  // namespace aulivo
