@@ -34,7 +34,8 @@ void Timestamps::restart(Cause cause)
     _cause = cause;
     for (Count& count : _counts) {
         const bool isSameCount = cause == Cause::Seek && count.fromMs;
-        count = {.fromMs = isSameCount ? std::optional(*count.fromMs - _serverCountsFromMs) : std::nullopt};
+        const double movedMs = count.jumpedMs + _serverCountsFromMs;
+        count = {.fromMs = isSameCount ? std::optional(*count.fromMs - movedMs) : std::nullopt};
     }
     _serverCountsFromMs = 0;
 }
@@ -90,7 +91,9 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
-    own.fromMs = chooseStart(timestamp, own, other, progress);
+    const double startMs = chooseStart(timestamp, own, other, progress);
+    own.jumpedMs += startMs - own.fromMs.value_or(startMs);
+    own.fromMs = startMs;
     const double ms = placeOf(timestamp, *own.fromMs, progress);
     constexpr double pauseMs = 1500;  // some send a picture only once a second
     if (!own.endMs || ms > *own.endMs + pauseMs)

@@ -190,6 +190,22 @@ TEST_F(PlayBufferTest, placesPicturesRightOnceItsServerHasComeBack)
     EXPECT_EQ(buffer.arrivedMs(), 1000);
 }
 
+/// As of an encoder that was started anew, or a single picture with a wrong timestamp.
+TEST_F(PlayBufferTest, placesPicturesRightAfterASeekWhateverTheirCountDidBefore)
+{
+    buffer.setLive(false);
+    for (const int jumpMs : {100'000, -9000}) {
+        SCOPED_TRACE(jumpMs);
+        buffer.restart();
+        receive(10'000, 11'000);
+        buffer.add(picture(static_cast<std::uint32_t>(11'000 + jumpMs)));
+        receive(11'000, 12'000);
+        buffer.restart(500, PlayBuffer::Cause::Seek);
+        receive(500, 1000);
+        EXPECT_EQ(buffer.arrivedMs(), 950);
+    }
+}
+
 TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
 {
     for (const auto& [isLive, gapMs] : {std::pair(true, 1000), {true, 10'000}, {false, 1000}, {false, 10'000}}) {
