@@ -30,8 +30,8 @@ void LivePresenterSeatComponent::modelAddEventListener()
     using Movie = LiveMovieStatusEvent;
     model->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
                             {this, &LivePresenterSeatComponent::didSwitchBitrate});
-    model->addEventListener(VideoComponentModelEvent::DID_UPDATE_NET_STREAM, {this, [this] { _bitrateWatch->stop(); }});
-    _bitrateWatch->addEventListener(Timer::timer, {this, &LivePresenterSeatComponent::awaitBitrate});
+    model->addEventListener(VideoComponentModelEvent::DID_UPDATE_NET_STREAM, {this, [this] { _drynessWatch->stop(); }});
+    _drynessWatch->addEventListener(Timer::timer, {this, &LivePresenterSeatComponent::coverWhileDry});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LivePresenterSeatComponent::update});
@@ -71,19 +71,19 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
     return {};
 }
 
-// While another bitrate comes
+// Where bitrates change
 
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
     const auto stream = model->ns();
     if (!stream || !LiveStreamManager::hasReserve(*stream))
         return startLoadingStatus();
-    _bitrateWatch->start();
+    _drynessWatch->start();
 }
 
-/// What is held of the former one is played on. It may run out before the next one comes, and so may that, on a line
-/// that has already been too slow.
-void LivePresenterSeatComponent::awaitBitrate()
+/// What is held of the former bitrate is played on. It may run out before the next one comes, and so may that later, on
+/// a line that has been too slow before.
+void LivePresenterSeatComponent::coverWhileDry()
 {
     constexpr int untilNextLookMs = 250;  // it may be late
     const auto stream = model->ns();

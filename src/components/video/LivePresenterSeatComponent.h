@@ -22,11 +22,11 @@ protected:
 
 private:
     void didSwitchBitrate();
-    void awaitBitrate();
+    void coverWhileDry();
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
     [[nodiscard]] bool isReplaced() const;
 
-    std::shared_ptr<Pulse> _bitrateWatch = make<Pulse>(100);  // once it has changed
+    std::shared_ptr<Pulse> _drynessWatch = make<Pulse>(100);  // from the first change of bitrate on
 };
 
 }  // namespace aulivo

@@ -20,10 +20,15 @@ void EnterToContentsProcessScreen::willStackPush()
 {
     AbstractMobileScreen::willStackPush();
     processing::show(_cause, this);
+    _start = Schedule::instance().after(0, Callback<void()>(this, &EnterToContentsProcessScreen::enter));
+}
+
+/// In the next turn: a room that was left a moment ago ends its connections first.
+void EnterToContentsProcessScreen::enter()
+{
     _core->addEventListener(successEvent(), {this, [this] { replaceScreen(room()); }});
     _core->addEventListener(failureEvents(), {this, &EnterToContentsProcessScreen::fail});
-    // Who has left the room and come back at once may have been quicker than the end of its connections.
-    _start = Schedule::instance().after(0, Callback<void()>(this, &EnterToContentsProcessScreen::run));
+    run();
 }
 
 void EnterToContentsProcessScreen::willStackPop()

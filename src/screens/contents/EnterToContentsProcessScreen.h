@@ -34,6 +34,7 @@ protected:
     [[nodiscard]] static QString loadError();
 
 private:
+    void enter();
     void leaveServers();
     void fail(const Event& failure);
 

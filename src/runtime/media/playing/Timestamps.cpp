@@ -32,10 +32,13 @@ bool isPresent(double ms, const Timestamps::Progress& progress)
 void Timestamps::restart(Cause cause)
 {
     _cause = cause;
+    // Unless they count apart, they do so from the file's beginning, whatever came in between.
+    const auto& [sound, pictures] = _counts;
+    const bool countApart = sound.fromMs && pictures.fromMs && sound.fromMs != pictures.fromMs;
     for (Count& count : _counts) {
         const bool isSameCount = cause == Cause::Seek && count.fromMs;
-        const double movedMs = count.jumpedMs + _serverCountsFromMs;
-        count = {.fromMs = isSameCount ? std::optional(*count.fromMs - movedMs) : std::nullopt};
+        const double fromMs = countApart ? *count.fromMs - _serverCountsFromMs : 0;
+        count = {.fromMs = isSameCount ? std::optional(fromMs) : std::nullopt};
     }
     _serverCountsFromMs = 0;
 }
@@ -91,9 +94,7 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
-    const double startMs = chooseStart(timestamp, own, other, progress);
-    own.jumpedMs += startMs - own.fromMs.value_or(startMs);
-    own.fromMs = startMs;
+    own.fromMs = chooseStart(timestamp, own, other, progress);
     const double ms = placeOf(timestamp, *own.fromMs, progress);
     constexpr double pauseMs = 1500;  // some send a picture only once a second
     if (!own.endMs || ms > *own.endMs + pauseMs)

@@ -62,7 +62,6 @@ private:
     struct Count {
         std::optional<double> fromMs;      // the place that has the timestamp 0; none: not known yet
         std::optional<double> elseFromMs;  // likewise, if it didn't begin after a break
-        double jumpedMs = 0;               // so far has that place moved since, as the count ran backwards
         std::optional<double> endMs;
         std::optional<double> keptEndMs;  // where it ended when its place was kept
         double steadyFromMs = 0;          // behind its last pause

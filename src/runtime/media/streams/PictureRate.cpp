@@ -33,10 +33,10 @@ void PictureRate::judge(bool areTooLarge, int allowed, double framesPerSecond)
             _patience = std::min(2 * _patience, longestPatience);
         _pause = _patience;
     } else if (isLimited() && leftOut == 0 && --_pause < 0) {
-        if (_most >= (allowed > 0 ? allowed : finest))
+        _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
+        const bool areAllCarried = allowed > 0 && carried > 0.9 * allowed;
+        if (areAllCarried || _most >= finest)
             *this = {};
-        else
-            _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
     }
 }
 

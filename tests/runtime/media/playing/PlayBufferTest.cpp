@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "runtime/media/codecs/MediaTag.h"
 #include "support/Usage.h"
 #include "support/waitFor.h"
@@ -190,19 +192,31 @@ TEST_F(PlayBufferTest, placesPicturesRightOnceItsServerHasComeBack)
     EXPECT_EQ(buffer.arrivedMs(), 1000);
 }
 
-/// As of an encoder that was started anew, or a single picture with a wrong timestamp.
-TEST_F(PlayBufferTest, placesPicturesRightAfterASeekWhateverTheirCountDidBefore)
+TEST_F(PlayBufferTest, isInItsPlaceAgainAfterASeekWhateverARecordingCountedBefore)
 {
     buffer.setLive(false);
-    for (const int jumpMs : {100'000, -9000}) {
-        SCOPED_TRACE(jumpMs);
+    const auto receiveBoth = [&](std::uint32_t from, std::uint32_t to) {
+        for (std::uint32_t ms = from; ms < to; ms += 50) {
+            buffer.add(sound(ms));
+            buffer.add(picture(ms));
+        }
+    };
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"its encoder was started anew", [&] { receiveBoth(100'000, 101'000), receiveBoth(0, 1000); }},
+        {"the first picture was wrong",
+         [&] { buffer.add(sound(0)), buffer.add(picture(100'000)), receiveBoth(50, 1000); }},
+        {"a picture was wrong, and there is no sound",
+         [&] { receive(0, 1000), buffer.add(picture(100'000)), receive(1000, 2000); }},
+    };
+    for (const auto& [name, play] : cases) {
+        SCOPED_TRACE(name);
         buffer.restart();
-        receive(10'000, 11'000);
-        buffer.add(picture(static_cast<std::uint32_t>(11'000 + jumpMs)));
-        receive(11'000, 12'000);
-        buffer.restart(500, PlayBuffer::Cause::Seek);
-        receive(500, 1000);
-        EXPECT_EQ(buffer.arrivedMs(), 950);
+        play();
+        buffer.restart(60'000, PlayBuffer::Cause::Seek);
+        buffer.add(picture(60'000, true));
+        EXPECT_EQ(buffer.arrivedMs(), 60'000);
+        buffer.add(sound(60'000));
+        EXPECT_EQ(buffer.arrivedMs(), 60'000);
     }
 }
 
