@@ -257,7 +257,7 @@ TEST(RecordedRoom, opensAgainForWhoLeavesItAndTapsAtOnce)
     client.pressBack();
     client.stage->pointerPressed(place);
     client.stage->pointerReleased(place);
-    letPass(100);
+    letPass(100);  // until the room that was left has ended
     Client::await("the room again", [&] { return client.isInRoom(); });
 }
 
