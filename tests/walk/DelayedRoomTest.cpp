@@ -8,6 +8,7 @@
 #include "components/video/LiveMovieSeatComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
+#include "components/video/LiveSpeakerSeatComponent.h"
 #include "components/video/MobileVideoPlayModeManager.h"
 #include "components/video/VideoHideSpinner.h"
 #include "foundation/LiveCore.h"
@@ -15,6 +16,7 @@
 #include "mobile/controls.h"
 #include "net/video/IDynamicStream.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/platform/Device.h"
 #include "runtime/time/Clock.h"
 #include "screens/LiveFinishScreen.h"
 #include "screens/LiveScreen.h"
@@ -37,11 +39,13 @@ protected:
                       [] { return LiveStreamObserverManager::getInstance()->presenterStreamSuspendTimeMsec() > 0; });
     }
 
-    static bool isPresenterCovered()
+    template <class Seat>
+    static bool isCovered()
     {
-        const auto presenter = findVisible<LivePresenterSeatComponent>(Client::shown());
-        return presenter && findVisible<VideoHideSpinner>(*presenter);
+        const auto seat = findVisible<Seat>(Client::shown());
+        return seat && findVisible<VideoHideSpinner>(*seat);
     }
+    static bool isPresenterCovered() { return isCovered<LivePresenterSeatComponent>(); }
 
     void awaitEncoder()
     {
@@ -49,6 +53,25 @@ protected:
         Client::await("the encoder", [] { return bitrates() != nullptr; });
         letPass(5000);
         ASSERT_FALSE(isPresenterCovered());
+    }
+
+    void expectSignWhileNothingIsSeen(const char* line)
+    {
+        SCOPED_TRACE(line);
+        client.play(line);
+        int timesStood = 0;
+        for (double seconds = 0; seconds < 30; seconds += 0.5) {
+            const double playedTo = stream()->time();
+            letPass(500);
+            const double played = stream()->time() - playedTo;
+            const bool stood = played == 0 || !stream()->wantsPicture();
+            const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
+            timesStood += stood;
+            if (stood || playedOn) {
+                EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";
+            }
+        }
+        EXPECT_GT(timesStood, 10) << "the line was good enough";
     }
 
     static std::shared_ptr<PlayStream> stream() { return VideoPlayModeManager::presenterVideoModel()->ns(); }
@@ -99,28 +122,58 @@ TEST_F(DelayedRoom, keepsThePresenterInSightUntilAnotherBitrateHasCome)
     EXPECT_FALSE(waitFor(isPresenterCovered, 3000));
 }
 
-TEST_F(DelayedRoom, showsThatAnotherBitrateIsAwaitedWhereNothingOfThePresenterIsLeft)
+TEST_F(DelayedRoom, showsThatThePresenterIsAwaitedWhereNothingOfHimIsLeft)
 {
     enter();
     awaitEncoder();
     bitrates()->switchDown();
-    for (const char* line : {"the relay slows down to 120 kbit/s", "the relay slows down to 10 kbit/s"}) {
-        SCOPED_TRACE(line);
-        client.play(line);
-        int timesStood = 0;
-        for (double seconds = 0; seconds < 30; seconds += 0.5) {
-            const double playedTo = stream()->time();
-            letPass(500);
-            const double played = stream()->time() - playedTo;
-            const bool stood = played == 0;
-            const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
-            timesStood += stood;
-            if (stood || playedOn) {
-                EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";
-            }
-        }
-        EXPECT_GT(timesStood, 10) << "the line was good enough";
+    expectSignWhileNothingIsSeen("the relay slows down to 120 kbit/s");
+    expectSignWhileNothingIsSeen("the relay slows down to 10 kbit/s");
+}
+
+/// The presenter who shows the picture again is seen there on a new stream.
+struct PlayedIPad {
+    PlayedIPad()
+    {
+        auto device = *Device::fromOption("tablet");
+        device.versionText = "IOS 1,0,0,0";
+        Device::setCurrent(device);
     }
+    ~PlayedIPad() { Device::setCurrent(Device::ofThisMachine()); }
+};
+class DelayedRoomOnIPad : PlayedIPad, public DelayedRoom {};
+
+TEST_F(DelayedRoomOnIPad, showsThatThePresenterIsAwaitedWhoIsBackOnABadLine)
+{
+    enter();
+    awaitEncoder();
+    client.play("Anna hides");
+    letPass(5000);
+    client.play("Anna appears");
+    expectSignWhileNothingIsSeen("the relay slows down to 10 kbit/s");
+}
+
+TEST_F(DelayedRoom, showsThatThePresenterIsAwaitedForAsLongAsTheRelayIsSilent)
+{
+    enter();
+    letPass(5000);
+    client.play("the relay falls silent at connect\nthe relay falls silent");
+    letPass(5000);
+    for (int seconds = 0; seconds < 60; ++seconds) {
+        EXPECT_TRUE(isPresenterCovered()) << "after " << seconds << " s";
+        letPass(1000);
+    }
+}
+
+TEST_F(DelayedRoom, showsThatASpeakerIsAwaitedOfWhomNothingIsLeft)
+{
+    enter();
+    client.play("Ben speaks");
+    letPass(8000);
+    EXPECT_FALSE(isCovered<LiveSpeakerSeatComponent>());
+    client.play("the relay slows down to 10 kbit/s");
+    letPass(5000);
+    EXPECT_TRUE(isCovered<LiveSpeakerSeatComponent>());
 }
 
 TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)

@@ -51,6 +51,14 @@ void LiveUserVideoComponentModel::useReadyStream()
     tellOfReadyStream();
 }
 
+/// Without a reserve, pictures often stand for a moment.
+bool LiveUserVideoComponentModel::isUserAwaited() const
+{
+    const bool hasReserve = bufferTime() > LiveStreamManager::liveBufferTime();
+    const bool isSeen = receiveVideo() && ns() && ns()->isRunning();
+    return hasReserve && enableReceiveVideo() && staticReceiveVideo() && !isSeen;
+}
+
 void LiveUserVideoComponentModel::netStatusHandler(StatusEvent& event)
 {
     if (event.code() == u"NetStream.Buffer.Full")

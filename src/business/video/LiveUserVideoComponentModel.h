@@ -17,6 +17,7 @@ class LiveUserVideoComponentModel : public LiveRemoteVideoComponentModel {
 public:
     void destroy() override;
     void resetStream() override;  ///< goes over to the ready stream if that is playing for the present user
+    [[nodiscard]] bool isUserAwaited() const override;
 
     void playAsReady();
     void stopAsReady();  ///< closes the ready stream unless it is the one that is seen

@@ -33,6 +33,7 @@ public:
     void clear();  ///< nobody is seen here any more
     virtual void resetStream();
     [[nodiscard]] bool pausing() const { return _pausing; }
+    [[nodiscard]] virtual bool isUserAwaited() const { return false; }  ///< though there should be something to see
 
     // What is received: both the model and the switches must allow it
     [[nodiscard]] bool receiveAudio() const { return _receiveAudio && staticReceiveAudio(); }

@@ -10,7 +10,6 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/LiveStreamManager.h"
-#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
 
@@ -30,8 +29,6 @@ void LivePresenterSeatComponent::modelAddEventListener()
     using Movie = LiveMovieStatusEvent;
     model->addEventListener({DynamicStreamEvent::DID_SWITCH_DOWN, DynamicStreamEvent::DID_SWITCH_UP},
                             {this, &LivePresenterSeatComponent::didSwitchBitrate});
-    model->addEventListener(VideoComponentModelEvent::DID_UPDATE_NET_STREAM, {this, [this] { _drynessWatch->stop(); }});
-    _drynessWatch->addEventListener(Timer::timer, {this, &LivePresenterSeatComponent::coverWhileDry});
     LiveDesktopSharingStatusDataManager::getInstance()->addEventListener(
         DesktopSharingClientDataManagerEvent::DID_UPDATE_DESKTOP_SHARING_STATUS_DATA,
         {this, &LivePresenterSeatComponent::update});
@@ -71,29 +68,22 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
     return {};
 }
 
-// Where bitrates change
+// The picture on its way
 
+/// What is held of the former bitrate is played on.
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
     const auto stream = model->ns();
     if (!stream || !LiveStreamManager::hasReserve(*stream))
-        return startLoadingStatus();
-    _drynessWatch->start();
-}
-
-/// What is held of the former bitrate is played on. It may run out before the next one comes, and so may that later, on
-/// a line that has been too slow before.
-void LivePresenterSeatComponent::coverWhileDry()
-{
-    constexpr int untilNextLookMs = 250;  // it may be late
-    const auto stream = model->ns();
-    if (stream->isAwaited() && !stream->isRunning())
-        coverFor(untilNextLookMs);
+        startLoadingStatus();
 }
 
 void LivePresenterSeatComponent::didChangeReconverting(LiveRoomDataPropertyChangeEvent& event)
 {
-    spinner->setVisible(event.newValue().truth());
+    if (event.newValue().truth())
+        spinner->setVisible(true);
+    else
+        coverWhileAwaited();
 }
 
 }  // namespace aulivo

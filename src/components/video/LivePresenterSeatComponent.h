@@ -1,7 +1,6 @@
 #pragma once
 
 #include "components/video/LiveUserSeatComponent.h"
-#include "runtime/time/Pulse.h"
 
 namespace aulivo {
 
@@ -22,11 +21,8 @@ protected:
 
 private:
     void didSwitchBitrate();
-    void coverWhileDry();
     void didChangeReconverting(LiveRoomDataPropertyChangeEvent& event);
     [[nodiscard]] bool isReplaced() const;
-
-    std::shared_ptr<Pulse> _drynessWatch = make<Pulse>(100);  // from the first change of bitrate on
 };
 
 }  // namespace aulivo

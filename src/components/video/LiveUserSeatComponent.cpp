@@ -13,7 +13,12 @@ void LiveUserSeatComponent::initialize()
     spinner = make<VideoHideSpinner>();
     spinner->setVisible(false);
     addChildAt(spinner, childIndex(video.get()) + 1);  // messages and signs lie above it
-    _loadingDelayTimer->addEventListener(Timer::timer, {this, &LiveUserSeatComponent::finishLoadingStatus});
+    _loadingDelayTimer->addEventListener(Timer::timer, {this, &LiveUserSeatComponent::coverWhileAwaited});
+    _delayWatch->addEventListener(Timer::timer, {this, [this] {
+                                                     if (!spinner->isVisible())
+                                                         coverWhileAwaited();
+                                                 }});
+    _delayWatch->start();
     LiveRoomDataManager::getInstance()->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
                                                          {this, &LiveUserSeatComponent::didChangePublishingHandler});
     if (model->ns())
@@ -33,6 +38,7 @@ void LiveUserSeatComponent::modelAddEventListener()
 void LiveUserSeatComponent::destroy()
 {
     _loadingDelayTimer->stop();
+    _delayWatch->stop();
     UserSeatComponent::destroy();
 }
 
@@ -86,13 +92,14 @@ int LiveUserSeatComponent::loadingDuration() const
 void LiveUserSeatComponent::startLoadingStatus()
 {
     const bool isReady = std::exchange(_isExclusionLoadingClip, false);
-    coverFor(isReady ? 0 : loadingDuration());
+    if (isOnAir() && !isReady)
+        coverFor(loadingDuration());
+    else
+        coverWhileAwaited();
 }
 
 void LiveUserSeatComponent::coverFor(int ms)
 {
-    if (!isOnAir() || ms <= 0)
-        return finishLoadingStatus();
     spinner->setVisible(true);
     _loadingDelayTimer->setDelay(ms);
     _loadingDelayTimer->restart();
@@ -101,6 +108,14 @@ void LiveUserSeatComponent::coverFor(int ms)
 void LiveUserSeatComponent::finishLoadingStatus()
 {
     spinner->setVisible(false);
+}
+
+void LiveUserSeatComponent::coverWhileAwaited()
+{
+    constexpr int untilNextLookMs = 100;
+    if (!isOnAir() || !model->isUserAwaited())
+        return finishLoadingStatus();
+    coverFor(untilNextLookMs);
 }
 
 void LiveUserSeatComponent::willPlayStreamHandler()

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "components/video/UserSeatComponent.h"
+#include "runtime/time/Pulse.h"
 
 namespace aulivo {
 
 class VideoHideSpinner;
 
 /// A seat of the live room. A picture that is still on its way is covered for as long as its buffer fills, unless its
-/// stream was made ready ahead. One that can't be played is asked for again.
+/// stream was made ready ahead. So is one that has run dry. One that can't be played is asked for again.
 class LiveUserSeatComponent : public UserSeatComponent {
 public:
     void layout() override;
@@ -28,16 +29,18 @@ protected:
     [[nodiscard]] static bool isOnAir();
     virtual void startLoadingStatus();
     void finishLoadingStatus();
-    void coverFor(int ms);  ///< unless nobody is on air
+    void coverWhileAwaited();
     std::shared_ptr<VideoHideSpinner> spinner;
 
 private:
     void didChangePublishingHandler();
     [[nodiscard]] int loadingDuration() const;  ///< milliseconds
+    void coverFor(int ms);
 
     bool _isExclusionLoadingClip = false;  // the next stream plays already
     bool _isReceivingPicture = false;
     std::shared_ptr<Timer> _loadingDelayTimer = make<Timer>(1000, 1);
+    std::shared_ptr<Pulse> _delayWatch = make<Pulse>(100);
 };
 
 }  // namespace aulivo
