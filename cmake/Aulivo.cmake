@@ -24,6 +24,7 @@ if(AULIVO_WARNINGS_ARE_ERRORS)
 endif()
 if(AULIVO_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    add_compile_definitions(_GLIBCXX_ASSERTIONS)  # an empty optional that is read, an index beyond the end
     # In sanitized code gcc sees uninitialized values where there are none
     add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)
     add_link_options(-fsanitize=address,undefined)

@@ -246,9 +246,11 @@ private:
         const double aheadMs = _customs.hasOwnClock ? _channel.bufferLength : 5000;
         constexpr int mostAtOnce = 50;
         _nowMs += passedMs;
-        while (std::ssize(_heardAtMs) < _channel.commands.size())
-            _heardAtMs.push_back(_nowMs + _customs.delayMs);
-        const auto isNext = [this] { return _nowMs >= std::max(_readyAtMs, _heardAtMs[_obeyed]); };
+        const auto isNext = [this] {
+            while (std::ssize(_heardAtMs) < _channel.commands.size())  // what it says may be answered at once
+                _heardAtMs.push_back(_nowMs + _customs.delayMs);
+            return _nowMs >= std::max(_readyAtMs, _heardAtMs[_obeyed]);
+        };
         for (; _obeyed < _channel.commands.size() && isNext(); ++_obeyed) {
             obey(_channel.commands[_obeyed]);
             _readyAtMs = _nowMs + (_customs.mood ? _customs.mood->oneOf({0, 0, 100, 700}) : 0);

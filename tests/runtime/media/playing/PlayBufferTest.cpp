@@ -177,6 +177,21 @@ TEST_F(PlayBufferTest, findsOutFromWhereAServerCounts)
     }
 }
 
+/// Its first picture of all was of another place.
+TEST_F(PlayBufferTest, placesPicturesRightOnceItsServerHasComeBack)
+{
+    buffer.setLive(false);
+    buffer.restart();
+    for (std::uint32_t ms = 0; ms < 1000; ms += 50)
+        buffer.add(sound(ms));
+    buffer.keepPlace();
+    buffer.add(picture(40'000, true));
+    buffer.goBack();
+    buffer.add(sound(1000));
+    buffer.add(picture(1000, true));
+    EXPECT_EQ(buffer.arrivedMs(), 1000);
+}
+
 TEST_F(PlayBufferTest, isInItsPlaceAgainAfterASeekWhateverARecordingCountedBefore)
 {
     buffer.setLive(false);
