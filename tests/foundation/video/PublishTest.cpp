@@ -144,13 +144,7 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
     listen(3);
     seminar.play("the network recovers");
     listen(5);
-    const auto areFineWithin = [&](int seconds) {  // a busy machine may be late to take them
-        for (; seconds > 0; seconds -= 5)
-            if (listen(5).kbitOfPictures > 0.9 * finest)
-                return true;
-        return false;
-    };
-    EXPECT_TRUE(areFineWithin(15)) << "the line carries them all the same";
+    EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest) << "the line carries them all the same";
 }
 
 TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)
