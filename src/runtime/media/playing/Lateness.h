@@ -14,7 +14,7 @@ namespace aulivo {
 /// together, is no habit; a line that stalls again and again is known for it.
 class Lateness {
 public:
-    void restart();       ///< all but who is too late for the clock
+    void restart();       ///< forgets all but since when sound or pictures have come too late for the clock
     void forgetHabits();  ///< what comes now is sent anew, for the same time
     void add(bool isVideo, double positionMs, double nowMs);
     void noteTooLate(bool isVideo, bool isTooLate, double nowMs);  ///< by the clock, which was past its place

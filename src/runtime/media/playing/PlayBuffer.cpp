@@ -109,6 +109,10 @@ void PlayBuffer::add(const RtmpMessage& message)
         _lines[!unit->isVideo].moveBack(*place.otherTooLateMs);
         _endMs = _timestamps.endMs();
     }
+    if (place.undoesJump) {
+        _lines[unit->isVideo].moveBackTo(place.ms);
+        _endMs = _picturesToMs = _timestamps.endMs();
+    }
 
     endSilence(place.ms);
     const bool hasEnded = std::exchange(_isComplete, false) && positionMs() >= endMs();

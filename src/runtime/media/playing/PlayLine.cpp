@@ -31,6 +31,12 @@ void PlayLine::moveBack(double ms)
         unit.positionMs -= ms;
 }
 
+void PlayLine::moveBackTo(double ms)
+{
+    for (Unit& unit : _units)
+        unit.positionMs = std::min(unit.positionMs, ms);
+}
+
 double PlayLine::lastKeyFrameMs(double untilMs) const
 {
     const auto isMeant = [untilMs](const Unit& unit) { return unit.isKeyFrame && unit.positionMs <= untilMs; };

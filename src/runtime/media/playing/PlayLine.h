@@ -25,6 +25,7 @@ public:
     template <class Predicate>
     void leaveOut(Predicate isMeant);
     void moveBack(double ms);                                   ///< all that is held
+    void moveBackTo(double ms);                                 ///< what is held for later
     [[nodiscard]] double lastKeyFrameMs(double untilMs) const;  ///< minus infinity if none is held
     [[nodiscard]] const std::deque<Unit>& units() const { return _units; }
     [[nodiscard]] std::int64_t heldBytes() const { return _heldBytes; }

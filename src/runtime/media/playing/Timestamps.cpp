@@ -32,9 +32,12 @@ bool isPresent(double ms, const Timestamps::Progress& progress)
 void Timestamps::restart(Cause cause)
 {
     _cause = cause;
-    // Unless they count apart, they do so from the file's beginning, whatever came in between.
+    // Unless they count apart, they do so from the file's beginning, whatever came in between. If they have only just
+    // begun to count apart, a timestamp may be wrong.
     const auto& [sound, pictures] = _counts;
-    const bool countApart = sound.fromMs && pictures.fromMs && sound.fromMs != pictures.fromMs;
+    const auto formerFromMs = [](const Count& count) { return count.jump ? count.jump->formerFromMs : count.fromMs; };
+    const bool countApart = sound.fromMs && pictures.fromMs && sound.fromMs != pictures.fromMs &&
+                            formerFromMs(sound) != formerFromMs(pictures);
     for (Count& count : _counts) {
         const bool isSameCount = cause == Cause::Seek && count.fromMs;
         const double fromMs = countApart ? *count.fromMs - _serverCountsFromMs : 0;
@@ -66,7 +69,8 @@ void Timestamps::goBack()
 {
     for (Count& count : _counts) {
         count.endMs = count.keptEndMs;
-        count.elseFromMs.reset();
+        count.fromWithoutBreakMs.reset();
+        count.jump.reset();
         if (count.fromMs)
             *count.fromMs -= _serverCountsFromMs;
     }
@@ -94,13 +98,17 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
+    const bool undoesJump = !progress.isLive && own.endMs && undoJump(own, other, timestamp, progress);
     own.fromMs = chooseStart(timestamp, own, other, progress);
     const double ms = placeOf(timestamp, *own.fromMs, progress);
     constexpr double pauseMs = 1500;  // some send a picture only once a second
     if (!own.endMs || ms > *own.endMs + pauseMs)
         own.steadyFromMs = ms;
     own.endMs = ms;
-    return {.ms = ms, .replaces = std::exchange(own.replaces, false), .otherTooLateMs = settleBreak(other, ms)};
+    return {.ms = ms,
+            .replaces = std::exchange(own.replaces, false),
+            .otherTooLateMs = settleBreak(other, ms),
+            .undoesJump = undoesJump};
 }
 
 /// Some servers count a stream's time from the place where they were asked to begin, not from the file's beginning.
@@ -142,23 +150,52 @@ double Timestamps::chooseStart(std::uint32_t timestamp, Count& own, const Count&
         return fromNow;
     if (isPresent(ms, progress))
         return *other.fromMs;
-    if (progress.isLive || own.fromMs || ms <= *progress.endMs)
+    if (progress.isLive || own.fromMs)
         return fromNow;
-    own.elseFromMs = fromNow;
-    return *other.fromMs;
+    const bool isLater = ms > *progress.endMs;
+    own.fromWithoutBreakMs = isLater ? fromNow : *other.fromMs;
+    return isLater ? *other.fromMs : fromNow;
 }
 
-/// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, or sound and
-/// picture count apart, shows when the other one goes on.
+/// Recordings come faster than they are played: whether nobody was to be heard or seen for a while, sound and picture
+/// count apart, or a timestamp was wrong, shows when the other one goes on.
 std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
 {
-    const auto elseFromMs = std::exchange(count.elseFromMs, {});
-    if (!elseFromMs || otherMs >= *count.endMs - farthestApartMs)
+    const auto fromMs = std::exchange(count.fromWithoutBreakMs, {});
+    if (!fromMs || otherMs >= *count.endMs - farthestApartMs)
         return {};
-    const double tooLateMs = *count.fromMs - *elseFromMs;
+    const double tooLateMs = *count.fromMs - *fromMs;
     *count.fromMs -= tooLateMs;
     *count.endMs -= tooLateMs;
+    count.jump.reset();
     return tooLateMs;
+}
+
+/// After a wrong timestamp the next right one jumps, too: back to where all was before, beside the other kind.
+bool Timestamps::undoJump(Count& own, const Count& other, std::uint32_t timestamp, const Progress& progress)
+{
+    constexpr double longestStepMs = 200;  // pictures that come less often jump each time, but never back
+    constexpr double certainAfterMs = 1000;
+    constexpr double mostBehindMs = 400;  // further behind, its encoder was started anew and counts from just before
+    const double stepMs = std::abs(placeOf(timestamp, *own.fromMs, progress) - *own.endMs);
+    if (stepMs <= longestStepMs) {
+        if (own.jump && timestamp - own.jump->timestamp > certainAfterMs)
+            own.jump.reset();
+        return false;
+    }
+    const auto last = std::exchange(own.jump, Jump{timestamp, *own.fromMs, *own.endMs});
+    if (!last)
+        return false;
+    const double ms = placeOf(timestamp, last->formerFromMs, progress);
+    const double formerStepMs = ms - last->formerEndMs;
+    const bool isNextThere = formerStepMs >= 0 && formerStepMs < std::min(stepMs, farthestApartMs);
+    const bool isOtherAhead = !other.fromWithoutBreakMs && ms < other.endMs.value_or(0) - mostBehindMs;
+    if (!isNextThere || isOtherAhead)
+        return false;
+    own.fromMs = last->formerFromMs;
+    own.endMs = last->formerEndMs;
+    own.jump.reset();
+    return true;
 }
 
 /// Among sound alone, or pictures alone, time never runs backwards.

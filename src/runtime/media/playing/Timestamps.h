@@ -34,6 +34,8 @@ public:
         /// By so much the sound was placed too late if this is a picture, or the pictures if it is sound: behind a
         /// break that there never was.
         std::optional<double> otherTooLateMs = {};
+        /// What came just before it, of the same kind, had a wrong timestamp, and lies no later than this.
+        bool undoesJump = false;
     };
 
     // Sound and picture of the same moment never come further apart, or they don't count from the same start
@@ -58,11 +60,20 @@ public:
     [[nodiscard]] double steadyMs(bool ofPictures) const;
 
 private:
+    /// To a timestamp far from the last one: there was a break, its encoder was started anew, or it is wrong.
+    struct Jump {
+        std::uint32_t timestamp;
+        double formerFromMs;  // the count's `fromMs` before it
+        double formerEndMs;   // likewise
+    };
+
     /// Of sound, or of pictures.
     struct Count {
-        std::optional<double> fromMs;      // the place that has the timestamp 0; none: not known yet
-        std::optional<double> elseFromMs;  // likewise, if it didn't begin after a break
+        std::optional<double> fromMs;  // the place that has the timestamp 0; none: not known yet
+        /// Likewise, if the other kind shows that there was no break before what came first.
+        std::optional<double> fromWithoutBreakMs;
         std::optional<double> endMs;
+        std::optional<Jump> jump;         // in a recording, until it is certain that the timestamp was right
         std::optional<double> keptEndMs;  // where it ended when its place was kept
         double steadyFromMs = 0;          // behind its last pause
         bool replaces = false;
@@ -74,6 +85,8 @@ private:
     [[nodiscard]] static double chooseStart(std::uint32_t timestamp, Count& own, const Count& other,
                                             const Progress& progress);
     [[nodiscard]] static std::optional<double> settleBreak(Count& count, double otherMs);
+    [[nodiscard]] static bool undoJump(Count& own, const Count& other, std::uint32_t timestamp,
+                                       const Progress& progress);
     [[nodiscard]] static bool goesOn(const Count& count, double ms, const Progress& progress);
     [[nodiscard]] static bool isKnown(const Count& count, double ms, bool isLive);
 

@@ -220,6 +220,41 @@ TEST_F(PlayBufferTest, isInItsPlaceAgainAfterASeekWhateverARecordingCountedBefor
     }
 }
 
+TEST_F(PlayBufferTest, keepsARecordingInItsPlaceWhereATimestampIsWrong)
+{
+    constexpr std::uint32_t firstSoundMs = 100;
+    constexpr std::uint32_t lastMs = 20'000;
+    constexpr std::size_t sounds = 299;
+    constexpr std::size_t pictures = 301;
+    buffer.setLive(false);
+    const auto play = [&](bool isPicture, std::uint32_t atMs, std::uint32_t wrong) {
+        SCOPED_TRACE(::testing::Message() << (isPicture ? "picture " : "sound ") << atMs << " says " << wrong);
+        buffer.restart();
+        for (std::uint32_t ms = 0; ms <= lastMs; ms += 50) {
+            buffer.add(picture(isPicture && ms == atMs ? wrong : ms));
+            if (ms >= firstSoundMs)
+                buffer.add(sound(!isPicture && ms == atMs ? wrong : ms));
+        }
+        const auto units = buffer.take(15'000);
+        ASSERT_EQ(units.size(), sounds + pictures);
+        for (std::size_t i = 0; i < units.size(); ++i) {
+            const std::size_t ms = i < sounds ? firstSoundMs + 50 * i : 50 * (i - sounds);
+            EXPECT_TRUE(units[i].positionMs == ms || ms == atMs) << ms << " is at " << units[i].positionMs;
+        }
+        buffer.restart(60'000, PlayBuffer::Cause::Seek);
+        buffer.add(picture(60'000, true));
+        EXPECT_EQ(buffer.arrivedMs(), 60'000);
+        buffer.add(sound(60'000));
+        EXPECT_EQ(buffer.arrivedMs(), 60'000);
+    };
+    for (const std::uint32_t atMs : {firstSoundMs, 10'000U, lastMs}) {
+        for (const std::uint32_t wrong : {0U, 11'000U, 3'600'000U}) {
+            play(true, atMs, wrong);
+            play(false, atMs, wrong);
+        }
+    }
+}
+
 TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
 {
     for (const auto& [isLive, gapMs] : {std::pair(true, 1000), {true, 10'000}, {false, 1000}, {false, 10'000}}) {
