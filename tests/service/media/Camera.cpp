@@ -7,6 +7,8 @@ namespace aulivo::service {
 Camera::Camera(const TestMovie& movie, LiveStream& stream) : _stream(stream)
 {
     _stream.goOnAir();
+    if (movie.videoCodec.isEmpty() && movie.audioCodec.isEmpty())
+        return;
     _movie = make<MovieLoop>(movie, [&stream](const RtmpMessage& message) { stream.send(message); });
 }
 

@@ -6,7 +6,8 @@ namespace aulivo::service {
 
 class LiveStream;
 
-/// Somebody's camera and microphone: shows a test movie on a live stream until it ends.
+/// Somebody's camera and microphone: shows a test movie on a live stream until it ends. One without picture and sound
+/// is only on the air.
 class Camera {
 public:
     Camera(const TestMovie& movie, LiveStream& stream);

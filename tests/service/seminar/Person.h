@@ -14,6 +14,7 @@ struct Person {
     bool isMuted = false;
     bool isCameraOff = false;
     bool hasMicrophone = true;
+    bool hasCamera = true;
     bool isOnAir = false;
     int encoderStreams = 0;            ///< of different bitrates; 0: no encoder, just a camera
     bool isConverted = false;          ///< the service also offers the picture in another codec

@@ -3,6 +3,11 @@
 namespace aulivo::service {
 namespace {
 
+QString pictureOf(const Person& person)
+{
+    return person.hasCamera ? TestMovie().videoCodec : QString();
+}
+
 QString soundOf(const Person& person)
 {
     return person.hasMicrophone ? TestMovie().audioCodec : QString();
@@ -43,6 +48,7 @@ Stage::Stage(RtmpServer& server, Center& center, RoomStatus& status, Script& scr
     script.teach("WHO gets ready to speak", this, &Stage::getReadyToSpeak);
     script.teach("the speaker stops", this, &Stage::stopSpeaking);
     script.teach("WHO has no microphone", this, &Stage::removeMicrophone);
+    script.teach("WHO has no camera", this, &Stage::removeCamera);
 
     static const Mode modes[] = {
         {"WHO goes away", "WHO comes back", &Person::isAway, "changeAwayMode", "setAway", "updateAwayModeOfPresenter",
@@ -217,6 +223,13 @@ void Stage::removeMicrophone(const QString& name)
     _center.person(name).hasMicrophone = false;
 }
 
+/// Likewise. Who has neither is on the air all the same, and sends nothing.
+void Stage::removeCamera(const QString& name)
+{
+    join(name);
+    _center.person(name).hasCamera = false;
+}
+
 void Stage::entered(const Person& person)
 {
     _center.call(person, "setMeetingTime", Schedule::instance().now() - _beganMs);
@@ -257,8 +270,9 @@ void Stage::startCamera(const Person& person)
 {
     _cameras.insert(_formerCameras.extract(person.name));
     if (!person.client && !_cameras.contains(person.name))
-        _cameras[person.name].emplace_back(TestMovie{.audioCodec = soundOf(person), .title = person.name},
-                                           _server.application("center").stream(person.publishId));
+        _cameras[person.name].emplace_back(
+            TestMovie{.videoCodec = pictureOf(person), .audioCodec = soundOf(person), .title = person.name},
+            _server.application("center").stream(person.publishId));
 }
 
 /// One picture in three bitrates, which can be told apart by size and title. On the CDN they have other names.
@@ -282,6 +296,7 @@ void Stage::startEncoder(const Person& person)
             TestMovie{.width = width,
                       .height = height,
                       .framesPerSecond = 15,
+                      .videoCodec = pictureOf(person),
                       .audioCodec = soundOf(person),
                       .kbitPerSecond = kbitPerSecond,
                       .title = u"%1 %2 kbit per second"_s.arg(person.name).arg(kbitPerSecond)},

@@ -32,6 +32,7 @@ private:
     void stopPresenting(const QString& name);
     void change(Person& person, const Mode& mode, bool isOn);
     void removeMicrophone(const QString& name);
+    void removeCamera(const QString& name);
 
     void entered(const Person& person);
     void leaving(Person& person);
