@@ -176,6 +176,17 @@ TEST_F(DelayedRoom, showsThatASpeakerIsAwaitedOfWhomNothingIsLeft)
     EXPECT_TRUE(isCovered<LiveSpeakerSeatComponent>());
 }
 
+TEST_F(DelayedRoom, awaitsNoPictureOfPeopleWithoutACamera)
+{
+    client.play("Anna has no camera \n Ben has no camera \n Ben has no microphone");
+    enter();
+    client.play("Ben speaks");
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(false);
+    letPass(10'000);
+    EXPECT_TRUE(waitFor([] { return !isPresenterCovered(); }, 5000));
+    EXPECT_TRUE(waitFor([] { return !isCovered<LiveSpeakerSeatComponent>(); }, 5000));
+}
+
 TEST_F(DelayedRoom, showsAMovieAsSoonAsItIsLookedAt)
 {
     enter(5);

@@ -54,9 +54,9 @@ void LiveUserVideoComponentModel::useReadyStream()
 /// Without a reserve, pictures often stand for a moment.
 bool LiveUserVideoComponentModel::isUserAwaited() const
 {
-    const bool hasReserve = bufferTime() > LiveStreamManager::liveBufferTime();
     const bool isSeen = receiveVideo() && ns() && ns()->isRunning();
-    return hasReserve && enableReceiveVideo() && staticReceiveVideo() && !isSeen;
+    const bool mayBeSeen = !ns() || ns()->mayHavePictures();
+    return LiveStreamManager::hasReserve() && enableReceiveVideo() && staticReceiveVideo() && mayBeSeen && !isSeen;
 }
 
 void LiveUserVideoComponentModel::netStatusHandler(StatusEvent& event)

@@ -73,8 +73,7 @@ QString LivePresenterSeatComponent::terminatedVideoAnnounce() const
 /// What is held of the former bitrate is played on.
 void LivePresenterSeatComponent::didSwitchBitrate()
 {
-    const auto stream = model->ns();
-    if (!stream || !LiveStreamManager::hasReserve(*stream))
+    if (!LiveStreamManager::hasReserve())
         startLoadingStatus();
 }
 

@@ -180,7 +180,7 @@ void DynamicStreamSwitcher::switchStream(std::uint32_t index, const QString& eve
         index > _index ? LiveClientEventNames::SWITCH_UP_MULTIBITRATE : LiveClientEventNames::SWITCH_DOWN_MULTIBITRATE;
     LiveSession::current()->submit(line, u"%1 , _index=%2->%3"_s.arg(playlist()[_index].name).arg(_index).arg(index));
     _index = index;
-    _stream.play(playlist()[index].name, {.takesOver = LiveStreamManager::hasReserve(_stream)});
+    _stream.play(playlist()[index].name, {.takesOver = LiveStreamManager::hasReserve()});
     _stream.dispatchEvent(make<DynamicStreamEvent>(event));
 }
 

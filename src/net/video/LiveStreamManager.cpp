@@ -164,9 +164,9 @@ void LiveStreamManager::setBufferTime(PlayStream& stream, double seconds)
     stream.setPatience(onlyWatches ? shareOfLimit * LiveStreamObserverConst::delayTime() : 0);
 }
 
-bool LiveStreamManager::hasReserve(const PlayStream& stream)
+bool LiveStreamManager::hasReserve()
 {
-    return stream.bufferTime() > liveBufferTime();
+    return liveAdjustedBufferTime() > liveBufferTime();
 }
 
 double LiveStreamManager::liveBufferTime()

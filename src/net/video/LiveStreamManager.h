@@ -44,8 +44,8 @@ public:
     /// Who only watches hears late what a bad line brings late, and misses nothing; who talks with others hears them
     /// now.
     static void setBufferTime(PlayStream& stream, double seconds);
-    /// It has `additionalBufferTime`: that is played on until another bitrate comes.
-    [[nodiscard]] static bool hasReserve(const PlayStream& stream);
+    /// The user has `additionalBufferTime`: that is played on until another bitrate comes.
+    [[nodiscard]] static bool hasReserve();
 
     // Seconds
     [[nodiscard]] static double liveBufferTime();

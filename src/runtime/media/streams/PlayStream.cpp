@@ -385,6 +385,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         return;
     _heardAtMs = clock::now();
     const bool isPicture = message.type == RtmpMessage::Type::Video;
+    _hasPictures |= isPicture;
     _meter.received(isPicture ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio, message.body.size(),
                     _buffer.lengthMs() < _bufferSeconds * 1000);
     if (!_decoder) {

@@ -93,6 +93,8 @@ public:
     [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
     [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
+    /// Its server has sent or announced one, or hasn't answered yet. People without a camera send none.
+    [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStarting(); }
     /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
     [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
     [[nodiscard]] double framesPerSecond() const;
@@ -151,6 +153,7 @@ private:
 
     bool _wantsSound = true;
     bool _wantsPicture = true;
+    bool _hasPictures = false;
     PlayBuffer _buffer;
     PlayControl _control{channel(), _buffer};
     ReceptionMeter _meter;
