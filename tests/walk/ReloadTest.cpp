@@ -7,6 +7,7 @@
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "service/media/Camera.h"
 #include "service/rtmp/LiveStream.h"
 #include "skins/SkinConst.h"
 #include "support/Heard.h"
@@ -170,6 +171,32 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhereThisOneBringsTheDesktopNoMo
     client.tap(SkinConst::ReloadButtonSkin());
     client.play("the network recovers");
     EXPECT_TRUE(waitFor([] { return !LiveStreamObserverManager::ownEdgeBlackList().isEmpty(); }, 20'000));
+}
+
+/// Hundreds would ask the service for another edge, again and again.
+TEST_F(WatchedPresenter, mayOnlyShowPagesAndIsFoundOnceThereIsSomethingToSee)
+{
+    client.play(R"(
+        the service recommends the edge 127.0.0.2
+        Anna has no camera
+        Anna has no microphone
+        Anna presents
+    )");
+    client.enterRoom();
+    client.showPeople();
+    letPass(300'000);
+    EXPECT_LE(troubles(), 7);
+
+    client.play(R"(
+        the edge 127.0.0.2 sends no stream
+        the service recommends the edge 127.0.0.3
+    )");
+    for (const auto& player : std::vector(sentByAnna().players()))
+        sentByAnna().leave(player.get());
+    auto& center = client.seminar.server().application("center");
+    const service::Camera camera({}, center.stream(sentByAnna().name()));
+    client.tap(SkinConst::ReloadButtonSkin());
+    EXPECT_TRUE(waitFor(isHeard, 6000));
 }
 
 /// Nothing ever comes of the new stream then, as a desktop has no sound.

@@ -15,6 +15,7 @@
 #include "data/settings/LiveDefine.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
+#include "foundation/video/LiveStreamObserverManager.h"
 #include "net/NetworkWatch.h"
 #include "ui/QZMobileApplication.h"
 #include "ui/QZMobileUtil.h"
@@ -118,6 +119,7 @@ void LiveSettingsPanelComponent::reload()
 {
     ClientEventLogger::submitOperation(OperationType::REFRESH);
     const auto core = LiveCore::getInstance();
+    LiveStreamObserverManager::getInstance()->lookAgain();
     core->startRefreshStreams();
     ImageLayer::renewUnusable();
     core->reconnectWhiteboardServer(false);

@@ -113,11 +113,13 @@ void LiveStreamObserverManager::keepInMind(const LiveStreamObserver& observer)
         _missed.erase(observer.streamName());
 }
 
-/// What has been started anew, and brought nothing yet, is judged by what it was before.
+/// What has been started anew, and brought nothing yet, is judged by what it was before. Who has never been seen or
+/// heard may have neither camera nor microphone.
 bool LiveStreamObserverManager::isMissed(const LiveStreamObserver& observer) const
 {
-    const bool wasMissed = !observer.hasBeenFilled() && _missed.contains(observer.streamName());
-    return observer.isObserving() && (wasMissed || observer.isMissed());
+    const QString& name = observer.streamName();
+    const bool wasMissed = !observer.hasBeenFilled() && _missed.contains(name);
+    return observer.isObserving() && (wasMissed || (observer.isMissed() && _edgeFailover->isDue(name)));
 }
 
 // Trouble
@@ -169,6 +171,11 @@ bool LiveStreamObserverManager::hasLostSender(const QString& streamName) const
         isAnotherReceiving = true;
     }
     return isAnotherReceiving;
+}
+
+void LiveStreamObserverManager::lookAgain()
+{
+    _edgeFailover->lookAgain();
 }
 
 void LiveStreamObserverManager::bufferFull(StreamObserverEvent& event)

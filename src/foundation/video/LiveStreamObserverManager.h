@@ -43,6 +43,9 @@ public:
 
     void destroy() override;
 
+    /// The user misses something: however long it has been looked for in vain, it is looked for at once.
+    void lookAgain();
+
     /// How much later than it could the user sees these streams, in whole milliseconds; 0 without such a stream.
     [[nodiscard]] int presenterStreamSuspendTimeMsec() const { return suspendTimeMsec(Presenter); }
     [[nodiscard]] int speakerStreamSuspentTimeMsec() const { return suspendTimeMsec(Speaker); }
