@@ -27,7 +27,7 @@ public:
 
     void setMaxLength(double ms) { _maxMs = ms; }  ///< who holds more catches up; 0: it may be any length
     [[nodiscard]] double maxLength() const { return _maxMs; }
-    /// Up to this length by playing faster. Not above the maximum: who hears it answers.
+    /// Up to this length by playing faster. No more than the maximum: he talks with others, and has no patience.
     void setPatience(double ms) { _patienceMs = ms; }
 
     /// Something was missed, or too much is held; none: all of it is played.

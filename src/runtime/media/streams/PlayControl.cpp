@@ -235,7 +235,7 @@ void PlayControl::orderSupply()
         return;
     const double aheadMs = std::clamp(_buffer.fillLength() + surplusMs, leastAheadMs, 1e9);
     const double reserveMs = _buffer.heldBytes() < mostReserveBytes ? _reserveMs : 0;
-    const bool isLive = _buffer.isLive() && !isStarting();  // before that nobody knows
+    const bool isLive = _buffer.isLive() && !isStartAwaited();  // before that nobody knows
     // Until something comes, the clock still stands at the place before.
     const double positionMs = _buffer.isEmpty() ? _placeMs : _buffer.positionMs();
     if (const auto ms = isLive ? _supply.orderLive(aheadMs) : _supply.order(positionMs, aheadMs, reserveMs))

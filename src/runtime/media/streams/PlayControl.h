@@ -36,7 +36,8 @@ public:
     [[nodiscard]] bool isPaused() const { return _isPaused; }
     [[nodiscard]] bool isHeld() const { return _isHeld; }
     [[nodiscard]] bool isElsewhere() const { return _isElsewhere; }  ///< nothing of what is held may be shown
-    [[nodiscard]] bool isStarting() const { return _server == Server::Starting && !isGoingOn(); }
+    /// Nothing is played until the server begins. After a rest there is: then it may be starting, and isn't awaited.
+    [[nodiscard]] bool isStartAwaited() const { return _server == Server::Starting && !isGoingOn(); }
     /// From another bitrate, of which something is still held.
     [[nodiscard]] bool isTakingOver() const { return _isTakingOver && _buffer.isFilled(); }
     [[nodiscard]] bool isServed() const { return _server == Server::Playing; }  ///< it sends what it is asked for

@@ -185,7 +185,7 @@ std::optional<double> PlayStream::secondsLate() const
 
 PlayStream::State PlayStream::state() const
 {
-    if (_control.isStarting())
+    if (_control.isStartAwaited())
         return State::Asked;
     if (_buffer.isComplete())
         return State::Ended;
@@ -214,7 +214,7 @@ bool PlayStream::isLacking(double seconds) const
 bool PlayStream::isAwaited() const
 {
     const bool isPlaying = _control.isOpen() && !_control.isPaused();
-    return isWanted() && isPlaying && (_control.isStarting() || !_buffer.isComplete());
+    return isWanted() && isPlaying && (_control.isStartAwaited() || !_buffer.isComplete());
 }
 
 double PlayStream::secondsUnheard() const
@@ -267,7 +267,7 @@ void PlayStream::statusReceived(const Value& info)
     const QString code = info["code"].toText();
     if (_control.isGoingOn() && code == u"NetStream.Seek.Notify"_s)
         return didComeBack();  // the user hasn't sent it anywhere, and nobody need hear of it
-    const bool isRefusal = info["level"].toText() == u"error"_s && (_control.isStarting() || _control.isGoingOn());
+    const bool isRefusal = info["level"].toText() == u"error"_s && (_control.isStartAwaited() || _control.isGoingOn());
     if (const Meaning meaning = meanings.value(code, isRefusal ? &PlayStream::didRefuse : nullptr))
         (this->*meaning)();
     MediaStream::statusReceived(info);
@@ -283,7 +283,7 @@ void PlayStream::didReset()
 
 void PlayStream::didStart()
 {
-    if (!_control.isStarting())
+    if (!_control.isStartAwaited())
         return;  // the next item of a list, or another bitrate that has taken over already
     if (_control.isTakingOver())
         return _control.tookOver();
@@ -295,7 +295,7 @@ void PlayStream::didStart()
 void PlayStream::didChangeOver()
 {
     _buffer.replaceFromNext();
-    _endings.clear();  // the new one has its own
+    _ending.reset();  // the new one has its own
 }
 
 void PlayStream::didMove()
@@ -309,7 +309,7 @@ void PlayStream::didMove()
 void PlayStream::didComeBack()
 {
     _control.answeredOrder();
-    _endings.clear();
+    _ending.reset();
     _control.cameBack();
     advanceAfter(0);  // what it was to wake for next has gone
 }
@@ -369,7 +369,7 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
         return;
     }
     didEnd();
-    _endings.push_back({_buffer.endMs(), values});
+    _ending = {_buffer.endMs(), values};
 }
 
 void PlayStream::callClient(const std::vector<Value>& message)
@@ -408,7 +408,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
 
 void PlayStream::forget()
 {
-    _endings.clear();
+    _ending.reset();
     _duePictures.restart();
     if (_decoder)
         _decoder->flush();
@@ -422,7 +422,7 @@ void PlayStream::advance()
     const auto change = _buffer.update();
     if (change == PlayBuffer::Change::Filled)
         report("NetStream.Buffer.Full");
-    else if (change == PlayBuffer::Change::RanDry && !_control.isStarting())
+    else if (change == PlayBuffer::Change::RanDry && !_control.isStartAwaited())
         report("NetStream.Buffer.Empty");
 
     _control.update();
@@ -469,12 +469,10 @@ void PlayStream::tellOfEnd()
 {
     // Some servers say so before the last sound, which may be too little to be gathered.
     const bool isUnderWay = _buffer.isFilled() || (_buffer.isSilent() && !_buffer.isComplete());
-    while (!_endings.empty() && !_control.isPaused() &&
-           (_buffer.isEmpty() || (isUnderWay && _buffer.positionMs() >= _endings.front().positionMs))) {
-        const Ending ending = std::move(_endings.front());
-        _endings.pop_front();
-        callClient(ending.message);
-    }
+    if (!_ending || _control.isPaused())
+        return;
+    if (_buffer.isEmpty() || (isUnderWay && _buffer.positionMs() >= _ending->positionMs))
+        callClient(std::exchange(_ending, {})->message);
 }
 
 void PlayStream::planNextAdvance()
@@ -490,8 +488,8 @@ void PlayStream::planNextAdvance()
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     if (const auto picture = _duePictures.nextMs())
         next = std::min(next.value_or(INFINITY), *picture);
-    if (!_endings.empty())
-        next = std::min(next.value_or(INFINITY), _endings.front().positionMs);
+    if (_ending)
+        next = std::min(next.value_or(INFINITY), _ending->positionMs);
     if (mayOrder)
         next = std::min(next.value_or(INFINITY), _buffer.positionMs() + untilNextOrderMs);
     if (next)

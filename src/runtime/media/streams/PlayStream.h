@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <optional>
 
@@ -55,8 +54,8 @@ public:
     virtual void setReserve(double seconds) { _control.setReserve(seconds * 1000); }
     [[nodiscard]] double maxBufferTime() const { return _buffer.maxLength() / 1000; }
     void setMaxBufferTime(double seconds);  ///< a live stream that holds more catches up; 0: it may hold any length
-    /// Up to this length it catches up by playing a little faster, and leaves nothing out: for who only watches. Not
-    /// above the maximum: who hears it answers.
+    /// For who only watches: up to this length a live stream catches up by playing a little faster, and leaves nothing
+    /// out. No more than the maximum, as by default, is for who talks with others: he is brought back in time quickly.
     void setPatience(double seconds);
 
     // How it goes
@@ -80,12 +79,12 @@ public:
     };
     [[nodiscard]] State state() const;
     [[nodiscard]] bool isReady() const;  ///< there is something to hear or see
-    /// Also what is held of a former bitrate.
+    /// Its time goes on, also in what is held of a former bitrate, in silence, and after the end.
     [[nodiscard]] bool isRunning() const { return _buffer.isRunning(); }
     /// It has less than that to play, or nothing, and more may be on its way.
     [[nodiscard]] bool isLacking(double seconds) const;
     /// Something has come since the server went to that place, or has been awaited for long enough.
-    [[nodiscard]] bool hasBegun() const { return !_control.isStarting() && !_buffer.isEmpty(); }
+    [[nodiscard]] bool hasBegun() const { return !_control.isStartAwaited() && !_buffer.isEmpty(); }
     /// Since the server was asked for a place; 0: it has answered.
     [[nodiscard]] double secondsUnanswered() const { return _control.secondsUnanswered(); }
     [[nodiscard]] bool isUnanswered() const { return _control.isUnanswered(); }  ///< or to rest, or to go on
@@ -94,7 +93,7 @@ public:
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
     [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
     /// Its server has sent or announced one, or hasn't answered yet. People without a camera send none.
-    [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStarting(); }
+    [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStartAwaited(); }
     /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
     [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
     [[nodiscard]] double framesPerSecond() const;
@@ -120,7 +119,7 @@ protected:
     [[nodiscard]] bool isWanted() const { return _wantsSound || _wantsPicture; }
 
 private:
-    /// The server's word that a recording is complete; waits until all before it has been played.
+    /// The server's word that a recording is complete; waits until all before it has been played. The last one counts.
     struct Ending {
         double positionMs;
         std::vector<Value> message;
@@ -158,7 +157,7 @@ private:
     PlayControl _control{channel(), _buffer};
     ReceptionMeter _meter;
     DuePictures _duePictures{_buffer, _meter};
-    std::deque<Ending> _endings;
+    std::optional<Ending> _ending;
     std::shared_ptr<SoundTrack> _track;
     std::unique_ptr<StreamDecoder> _decoder;  // none before the first sound or picture
     std::shared_ptr<PictureFeed> _pictures;

@@ -294,6 +294,20 @@ TEST_F(PlayStreamTest, reportsTheEndAlsoWhereItsServerTellsItBeforeTheLastSound)
     EXPECT_TRUE(heard.take().contains(u"NetStream.Play.Complete"_s));
 }
 
+/// Else it would have to remember each time, for as long as the viewer pauses.
+TEST_F(PlayStreamTest, reportsTheEndOnceHoweverOftenItsServerTellsItToWhoPauses)
+{
+    listenForTheEnd();
+    playToTheMiddle();
+    stream->pause();
+    for (int times = 0; times < 5; ++times)
+        tellTheEnd();
+    heard.clear();
+    stream->resume();
+    letPass(5000);
+    EXPECT_EQ(heard.take(), QStringList{u"NetStream.Play.Complete"_s});
+}
+
 /// Where pictures are sent in another order than they are seen, the last one is due after all have been sent.
 TEST_F(PlayStreamTest, showsTheLastPictureOfAFilmWithoutSound)
 {
