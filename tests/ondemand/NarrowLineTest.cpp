@@ -5,12 +5,14 @@
 #include "ondemand/video/OndemandDesktopSharingVideoComponentModel.h"
 #include "ondemand/video/OndemandPresenterVideoComponentModel.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/rtmp/StatusEvent.h"
 #include "service/media/TestMovie.h"
 
 namespace aulivo {
 namespace {
 
 using testing::letPass;
+using testing::waitFor;
 
 /// Somebody who watches a recording over a line that is slower than its presenter and the camera beside him.
 class NarrowLineTest : public PlayedRecordingTest {
@@ -96,6 +98,25 @@ TEST_F(NarrowLineTest, isWaitedForAlsoBesideAServerThatLeavesPingsUnanswered)
     expectToBeWaitedFor();
 }
 
+/// Its system sends little at first, and twice as much each time that it has had an answer. Who played the first bit at
+/// once would have nothing more for a while.
+TEST_F(NarrowLineTest, isPlayedThroughOnceItBeginsWhereItsServerIsFarAway)
+{
+    constexpr int wayMs = 400;
+    constexpr int firstKbit = 300;
+    service.server().line().setLength(wayMs);
+    enter(firstKbit);
+    ASSERT_TRUE(waitFor([&] { return presenter->ns() && presenter->ns()->hasBegun(); }));
+    testing::Heard heard;
+    heard.listenTo<StatusEvent>(*presenter->ns(), {StatusEvent::netStatus}, &StatusEvent::code);
+    for (int kbit = firstKbit; kbit < 10'000; kbit *= 2) {
+        service.play(u"the network slows down to %1 kbit/s"_s.arg(kbit));
+        letPass(2 * wayMs);
+    }
+    EXPECT_FALSE(heard.contains(u"NetStream.Buffer.Empty"_s));
+    EXPECT_GT(clock->currentTime(), 2000);
+}
+
 /// The first answer about him waits behind what is underway of the presenter.
 TEST_F(NarrowLineTest, playsOnWhenSomebodyJoinsThePresenter)
 {
@@ -155,7 +176,7 @@ TEST_F(NarrowLineTest, isSoonWhereTheViewerWantsToBeInTheEnd)
             letPass(1300);
         }
         const int from = clock->currentTime();
-        EXPECT_TRUE(testing::waitFor([&] { return clock->currentTime() > from; }, 12'000));
+        EXPECT_TRUE(waitFor([&] { return clock->currentTime() > from; }, 12'000));
         letPass(8000);
     }
 

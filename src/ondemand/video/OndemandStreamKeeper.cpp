@@ -144,8 +144,9 @@ void OndemandStreamKeeper::look()
     listenTo(streams);
     const Streams awaited = withoutMissing(streams, _stuckAtMs);
     const bool isLate = isBusy && isAnyLate(awaited);
-    _hasRunDry &= isLate;
     const bool isHeld = isLate || isPlaceAwaited(awaited, isSilent);
+    if (!isHeld && !streams.empty())
+        _needsReserve = false;
     if (isLate || isInDoubt(awaited))
         _line->ask();
     if (isSound && !isAny(awaited, State::Asked))
@@ -167,8 +168,8 @@ void OndemandStreamKeeper::sendAfterClock()
 /// that is underway.
 bool OndemandStreamKeeper::isAnyLate(const Streams& streams) const
 {
-    constexpr double reserveSeconds = 1;  // or it would run dry again the next moment
-    const double neededSeconds = _hasRunDry ? reserveSeconds : 0;
+    constexpr double reserveSeconds = 1;  // or it would run dry the next moment
+    const double neededSeconds = _needsReserve ? reserveSeconds : 0;
     return std::ranges::any_of(streams, [=](const auto& stream) { return stream->isLacking(neededSeconds); });
 }
 
@@ -226,7 +227,7 @@ void OndemandStreamKeeper::listenTo(const Streams& streams)
 void OndemandStreamKeeper::streamChanged(StatusEvent& event)
 {
     const bool isDry = event.code() == u"NetStream.Buffer.Empty";
-    _hasRunDry |= isDry;
+    _needsReserve |= isDry;
     if (_line->isBusy() && (isDry || event.code() == u"NetStream.Buffer.Full"))
         look();
 }

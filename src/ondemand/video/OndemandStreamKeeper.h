@@ -57,7 +57,7 @@ private:
     std::shared_ptr<OndemandTimelineManager> _clock;
     std::shared_ptr<Timer> _timer = make<Timer>(250);
     std::optional<int> _stoppedAt;  // the clock's time when a picture stopped
-    bool _hasRunDry = false;        // a stream, which is still waited for
+    bool _needsReserve = true;      // over a busy line: nothing has played yet, or a stream has run dry
     double _suppliedAtMs = 0;       // when all streams last had enough for a while
 
     std::shared_ptr<NetworkWatch> _network;

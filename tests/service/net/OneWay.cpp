@@ -6,7 +6,6 @@
 namespace aulivo::service {
 namespace {
 
-constexpr double wayMs = 20;
 constexpr double stepMs = 10;
 constexpr qint64 mostQueued = 32 * 1024;
 
@@ -49,7 +48,7 @@ void OneWay::carry()
         _queue.pop_front();
         _queuedBytes -= packet.bytes;
         _mayCarry -= static_cast<double>(packet.bytes);
-        _underway.push_back({now + (_bytesPerSecond ? wayMs : 0), std::move(packet.arrive)});
+        _underway.push_back({now + (_bytesPerSecond ? _lengthMs : 0), std::move(packet.arrive)});
     }
     if (!_queue.empty() && *_bytesPerSecond > 0) {
         const double missing = static_cast<double>(_queue.front().bytes) - _mayCarry;

@@ -24,6 +24,7 @@ public:
     OneWay& operator=(const OneWay&) = delete;
 
     void setBytesPerSecond(std::optional<double> limit);  ///< none: all comes at once; 0: nothing does
+    void setLength(double ms) { _lengthMs = ms; }         ///< of a line with a limit; at first: to a server nearby
     /// Nothing is on its way, and nothing would take any time.
     [[nodiscard]] bool isFree() const;
 
@@ -47,6 +48,7 @@ private:
     void fillQueue();
 
     std::optional<double> _bytesPerSecond;
+    double _lengthMs = 20;
     double _mayCarry = 0;  // bytes
     double _earnedAtMs = 0;
     std::deque<Sender> _senders;

@@ -15,6 +15,11 @@ struct SharedLine {
         up.setBytesPerSecond(bytesPerSecond);
         down.setBytesPerSecond(bytesPerSecond);
     }
+    void setLength(double ms)  ///< so long each way takes, beside what the speed makes of it
+    {
+        up.setLength(ms);
+        down.setLength(ms);
+    }
     void recover()
     {
         up.setBytesPerSecond({});
