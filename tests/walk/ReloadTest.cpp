@@ -199,6 +199,28 @@ TEST_F(WatchedPresenter, mayOnlyShowPagesAndIsFoundOnceThereIsSomethingToSee)
     EXPECT_TRUE(waitFor(isHeard, 6000));
 }
 
+TEST_F(WatchedPresenter, mayHaveNoCameraWhileTheUserWantsNoSound)
+{
+    client.play("Anna has no camera\nAnna presents");
+    client.enterRoom();
+    client.showPeople();
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(10'000);
+    const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(false);
+    letPass(60'000);
+    EXPECT_EQ(refreshes.size(), 0);
+
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(true);
+    ASSERT_TRUE(waitFor(isHeard));
+    client.play("Ben presents");
+    letPass(10'000);
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveAudio(false);
+    client.play("Anna presents");
+    letPass(60'000);
+    EXPECT_EQ(refreshes.size(), 0) << "she was heard before";
+}
+
 /// Nothing ever comes of the new stream then, as a desktop has no sound.
 TEST_F(WatchedPresenter, leavesTheLineToTheVoiceWhereNobodyLooksAtTheDesktopAfterAReload)
 {

@@ -4,6 +4,7 @@
 #include "components/video/LiveMovieSeatComponent.h"
 #include "components/video/LivePresenterSeatComponent.h"
 #include "components/video/LiveSharingSeatComponent.h"
+#include "components/video/UserVideo.h"
 #include "components/whiteboard/LiveWhiteboardComponent.h"
 #include "foundation/users/MyUserData.h"
 #include "mobile/controls.h"
@@ -202,6 +203,23 @@ TEST_F(Room, keepsItsLayoutAndWindowsWhenTheDeviceIsTurned)
     letPass(500);
     EXPECT_TRUE(client.isAt<LiveScreen>());
     EXPECT_TRUE(isSeen<LivePresenterSeatComponent>());
+}
+
+TEST_F(Room, showsNobodyElseUnderTheNameOfAPresenterWithoutACamera)
+{
+    client.enterRoom();
+    client.showPeople();
+    const auto hasPicture = [] {
+        const auto seat = findVisible<LivePresenterSeatComponent>(Client::shown());
+        return seat && !findVisible<UserVideo>(*seat)->videoSize().isEmpty();
+    };
+    ASSERT_TRUE(waitFor(hasPicture));
+    client.play("Ben presents");
+    EXPECT_FALSE(waitFor([&] { return !hasPicture(); }, 6000)) << "Anna stays until Ben is seen";
+    client.play("Carl has no camera\nCarl presents");
+    EXPECT_TRUE(waitFor([&] { return !hasPicture(); }, 6000));
+    client.play("Ben presents");
+    EXPECT_TRUE(waitFor(hasPicture));
 }
 
 TEST_F(Room, manyOfThemLeaveNothingBehind)

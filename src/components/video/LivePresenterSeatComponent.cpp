@@ -10,8 +10,21 @@
 #include "foundation/LiveRoomDataManager.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/LiveStreamManager.h"
+#include "runtime/media/streams/PlayStream.h"
 
 namespace aulivo {
+
+void LivePresenterSeatComponent::initialize()
+{
+    LiveUserSeatComponent::initialize();
+    _showsFormer->addEventListener(Timer::timer, {this, &LivePresenterSeatComponent::wipeFormerPicture});
+}
+
+void LivePresenterSeatComponent::destroy()
+{
+    _showsFormer->stop();
+    LiveUserSeatComponent::destroy();
+}
 
 std::shared_ptr<VideoComponentModel> LivePresenterSeatComponent::createModel() const
 {
@@ -45,6 +58,20 @@ void LivePresenterSeatComponent::didUpdateUserDataHandler()
 {
     followUser();
     update();
+    _showsFormer->restart();
+}
+
+/// None comes of people without a camera. Of others, the first may take a moment.
+void LivePresenterSeatComponent::wipeFormerPicture()
+{
+    const auto stream = model->ns();
+    if (!stream || stream->state() == PlayStream::State::Asked)
+        return;
+    _showsFormer->stop();
+    if (stream->mayHavePictures())
+        return;
+    video->clear();
+    video->attachNetStream(stream);  // a camera may be put in later
 }
 
 // What is seen

@@ -37,7 +37,7 @@ bool LiveStreamObserver::isReceiving() const
 
 bool LiveStreamObserver::isMissed() const
 {
-    return ns() && (ns()->wantsPicture() || wasSteady());
+    return ns() && ns()->isWanted() && (ns()->wantsPicture() || wasSteady());
 }
 
 bool LiveStreamObserver::wasSteady() const

@@ -14,7 +14,7 @@ public:
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
     [[nodiscard]] bool isReceiving() const;  ///< sound or picture, in the last second
     /// Whether its silence is a trouble. Cameras always send; some people have no microphone, or one that sends nothing
-    /// while they don't speak.
+    /// while they don't speak. What the user doesn't want isn't missed.
     [[nodiscard]] virtual bool isMissed() const;
     [[nodiscard]] double adjustServerCompositionSec() const override;
     [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }

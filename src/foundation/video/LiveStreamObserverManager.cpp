@@ -103,11 +103,12 @@ int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
     return static_cast<int>((observer->delaySecCauseBuffer() + observer->adjustServerCompositionSec()) * 1000);
 }
 
+/// People without a camera may be silent the next time, as the user may want no sound by then.
 void LiveStreamObserverManager::keepInMind(const LiveStreamObserver& observer)
 {
     if (!observer.hasBeenFilled())
         return;  // it has shown nothing new
-    if (observer.isMissed())
+    if (observer.isMissed() && !observer.ns()->lacksPictures())
         _missed.insert(observer.streamName());
     else
         _missed.erase(observer.streamName());

@@ -45,7 +45,10 @@ void LiveStream::goOffAir()
 
 void LiveStream::setCopies(std::vector<LiveStream*> copies)
 {
-    _copies = std::move(copies);
+    for (auto* former : std::exchange(_copies, std::move(copies))) {  // somebody else may be seen there next
+        former->_metaData.clear();
+        former->_decoderHeaders.clear();
+    }
     for (auto* copy : _copies) {  // it may be on the air already
         if (!_metaData.empty())
             copy->send(_metaData);

@@ -94,6 +94,10 @@ public:
     [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
     /// Its server has sent or announced one, or hasn't answered yet. People without a camera send none.
     [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStartAwaited(); }
+    /// Though pictures are wanted, only sound has come: there may be no camera.
+    [[nodiscard]] bool lacksPictures() const { return _wantsPicture && _arrivesSinceMs > 0 && !mayHavePictures(); }
+    /// Any of what is sent.
+    [[nodiscard]] bool isWanted() const { return _wantsSound || (_wantsPicture && !lacksPictures()); }
     /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
     [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
     [[nodiscard]] double framesPerSecond() const;
@@ -116,7 +120,6 @@ protected:
     void statusReceived(const Value& info) override;
     void connectionClosed() override;
     virtual void callClient(const std::vector<Value>& message);  ///< a data message: the method's name, its arguments
-    [[nodiscard]] bool isWanted() const { return _wantsSound || _wantsPicture; }
 
 private:
     /// The server's word that a recording is complete; waits until all before it has been played. The last one counts.
