@@ -52,6 +52,16 @@ QByteArray ChunkWriter::write(const RtmpMessage& message)
 
 QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStream)
 {
+    return cut(message, chunkStream).join();
+}
+
+QByteArrayList ChunkWriter::cut(const RtmpMessage& message)
+{
+    return cut(message, chunkStreamOf(message));
+}
+
+QByteArrayList ChunkWriter::cut(const RtmpMessage& message, std::uint32_t chunkStream)
+{
     const auto last = _last.constFind(chunkStream);
     // A full header begins every stream and whatever goes back in time; else the time since the last message will do.
     const bool isFull =
@@ -61,7 +71,6 @@ QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStr
     const bool isExtended = time >= extendedTimestamp;
 
     QByteArray bytes;
-    bytes.reserve(message.body.size() + 18 + message.body.size() / _chunkSize * 7);
     appendBasicHeader(bytes, isFull ? 0 : isAlike ? 2 : 1, chunkStream);
     appendUInt24(bytes, isExtended ? extendedTimestamp : time);
     if (!isAlike) {
@@ -73,21 +82,24 @@ QByteArray ChunkWriter::write(const RtmpMessage& message, std::uint32_t chunkStr
     if (isExtended)
         appendNumber(bytes, time);
 
-    qsizetype position = std::min<qsizetype>(_chunkSize, message.body.size());
-    bytes += QByteArrayView(message.body).first(position);
-    while (position < message.body.size()) {
-        appendBasicHeader(bytes, 3, chunkStream);
-        if (isExtended)
-            appendNumber(bytes, time);
+    QByteArrayList chunks;
+    qsizetype position = 0;
+    do {
+        if (position > 0) {
+            appendBasicHeader(bytes, 3, chunkStream);
+            if (isExtended)
+                appendNumber(bytes, time);
+        }
         const qsizetype size = std::min<qsizetype>(_chunkSize, message.body.size() - position);
-        bytes += QByteArrayView(message.body).sliced(position, size);
+        chunks += bytes.append(QByteArrayView(message.body).sliced(position, size));
+        bytes.clear();
         position += size;
-    }
+    } while (position < message.body.size());
 
     _last.insert(chunkStream, {message.type, message.streamId, message.timestamp, message.body.size()});
     if (message.type == RtmpMessage::Type::ChunkSize && message.body.size() >= 4)
         _chunkSize = std::max(1U, qFromBigEndian<std::uint32_t>(message.body.constData()));
-    return bytes;
+    return chunks;
 }
 
 }  // namespace aulivo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QByteArrayList>
 #include <QHash>
 
 #include "runtime/rtmp/RtmpMessage.h"
@@ -11,8 +12,12 @@ class ChunkWriter {
 public:
     [[nodiscard]] QByteArray write(const RtmpMessage& message);  ///< on a chunk stream that suits it
     [[nodiscard]] QByteArray write(const RtmpMessage& message, std::uint32_t chunkStream);
+    /// As `write`, but each chunk by itself: sound may travel between those of a picture.
+    [[nodiscard]] QByteArrayList cut(const RtmpMessage& message);
 
 private:
+    [[nodiscard]] QByteArrayList cut(const RtmpMessage& message, std::uint32_t chunkStream);
+
     struct Last {
         RtmpMessage::Type type;
         std::uint32_t streamId;

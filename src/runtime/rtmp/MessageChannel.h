@@ -19,10 +19,10 @@ public:
     virtual void sendBufferLength(std::uint32_t ms) = 0;
     virtual void close() = 0;  ///< gives the number back to the server
 
-    [[nodiscard]] virtual bool isOpen() const = 0;                 ///< false once the connection is gone
-    [[nodiscard]] virtual double sendDelayMs() const = 0;          ///< how far a slow network is behind
-    [[nodiscard]] virtual double expectedSendDelayMs() const = 0;  ///< and will be with what is sent now
-    [[nodiscard]] virtual bool isStalled() const = 0;              ///< it isn't slow: nothing at all gets through
+    [[nodiscard]] virtual bool isOpen() const = 0;              ///< false once the connection is gone
+    [[nodiscard]] virtual double sendDelayMs() const = 0;       ///< how far a slow network is behind
+    [[nodiscard]] virtual double picturesWaitedMs() const = 0;  ///< until now, to be sent at all
+    [[nodiscard]] virtual bool isStalled() const = 0;           ///< it isn't slow: nothing at all gets through
 
     // What the server sends on it, in order of arrival
     Callback<void(const Value& info)> onStatus;                                  ///< "onStatus"

@@ -19,7 +19,7 @@ namespace {
 using enum RtmpMessage::Type;
 
 constexpr double connectTimeOutMs = 30'000;
-constexpr std::uint32_t chunkSize = 4096;
+constexpr std::uint32_t chunkSize = 1400;  // with its header and those of the network it fills a packet
 constexpr int connectNumber = 1;
 
 class MessageThread final : public WorkThread {};  // apart from that for pictures: no message waits for a large one
@@ -66,6 +66,7 @@ void RtmpSession::start(Arguments arguments)
         return;
     }
     _timeOut = Schedule::instance().after(connectTimeOutMs, [this] { lose(u"The server does not answer"_s); });
+    _outbox.emplace(_transport, address->protocol == u"rtmpt" ? Outbox::Way::Tunnel : Outbox::Way::Direct);
     _transport->onOpened = {this, &RtmpSession::greet};
     _transport->onBytes = {this, &RtmpSession::receive};
     _transport->onLost = {this, &RtmpSession::lose};
@@ -78,8 +79,10 @@ void RtmpSession::end()
     _stage = Stage::Ended;
     Schedule::instance().cancel(std::exchange(_timeOut, 0));
     _responders.clear();
-    if (_transport)
-        _transport->close();
+    if (!_transport)
+        return;
+    _outbox->finish();
+    _transport->close();
 }
 
 void RtmpSession::lose(const QString& reason)
@@ -119,12 +122,6 @@ double RtmpSession::lookWhenHeard()
     return _heardAtMs;
 }
 
-const SendLog& RtmpSession::sendLog()
-{
-    _sendLog.setWaiting(_transport ? _transport->bytesToSend() : 0);
-    return _sendLog;
-}
-
 // Sending
 
 void RtmpSession::call(const QString& method, std::optional<RtmpConnection::Responder> responder,
@@ -154,10 +151,20 @@ void RtmpSession::send(const RtmpMessage& message)
 {
     if (_stage == Stage::Ended)
         return;
-    const QByteArray bytes = _writer.write(message);
-    _sendLog.setWaiting(_transport->bytesToSend());
-    _transport->send(bytes);
-    _sendLog.note(bytes.size());
+    _outbox->send(message);
+}
+
+void RtmpSession::answer(const RtmpMessage& message)
+{
+    if (takesAnswers())
+        send(message);
+}
+
+/// A server that leaves them all unread needs no more of them.
+bool RtmpSession::takesAnswers() const
+{
+    constexpr std::int64_t mostUnread = 4'000'000;
+    return _transport->bytesToSend() < mostUnread;
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::openChannel()
@@ -274,7 +281,7 @@ void RtmpSession::handle(const RtmpMessage& message)
 {
     switch (message.type) {
     case WindowSize: _window = controlMessage::readNumber(message); return acknowledge(0);
-    case PeerBandwidth: return send(controlMessage::number(WindowSize, controlMessage::readNumber(message)));
+    case PeerBandwidth: return answer(controlMessage::number(WindowSize, controlMessage::readNumber(message)));
     case UserControl: return handleUserControl(message);
     case CommandAmf0:
     case CommandAmf3: return handleCommand(message);
@@ -298,7 +305,7 @@ void RtmpSession::handleUserControl(const RtmpMessage& message)
 {
     const auto control = controlMessage::readUserControl(message);
     if (control.event == controlMessage::Ping)
-        return send(controlMessage::userControl(controlMessage::Pong, {control.first}));
+        return answer(controlMessage::userControl(controlMessage::Pong, {control.first}));
     if (const auto receiver = channel(control.first))
         receiver->onUserControl(control.event);
 }
@@ -384,7 +391,7 @@ void RtmpSession::handleCall(const QString& name, double number, const Arguments
         });
     else
         qDebug().noquote() << "[RtmpSession] the server calls a method that is not there:" << name;
-    if (number != 0)
+    if (number != 0 && takesAnswers())
         sendCommand(isAnswered ? u"_result"_s : u"_error"_s, number, {nullptr, answer});
 }
 

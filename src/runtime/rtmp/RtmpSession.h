@@ -3,11 +3,10 @@
 #include <map>
 
 #include "runtime/rtmp/ChunkReader.h"
-#include "runtime/rtmp/ChunkWriter.h"
 #include "runtime/rtmp/Handshake.h"
 #include "runtime/rtmp/MethodTable.h"
+#include "runtime/rtmp/Outbox.h"
 #include "runtime/rtmp/RtmpConnection.h"
-#include "runtime/rtmp/SendLog.h"
 #include "runtime/rtmp/Transport.h"
 #include "runtime/time/Schedule.h"
 
@@ -31,7 +30,7 @@ public:
     [[nodiscard]] double lookWhenHeard();                            ///< as RtmpConnection's
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
-    [[nodiscard]] const SendLog& sendLog();                          ///< as of now
+    [[nodiscard]] Outbox& outbox() { return *_outbox; }              ///< once started
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
     void ask(const Callback<void()>& answered);
@@ -61,6 +60,9 @@ private:
     void sendConnect();
     void acknowledge(qsizetype size);
 
+    void answer(const RtmpMessage& message);
+    [[nodiscard]] bool takesAnswers() const;
+
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
@@ -84,8 +86,7 @@ private:
     ChunkReader _reader;
     bool _isUnpacking = false;           // a message, and those behind it wait
     std::optional<QString> _lossToTell;  // behind them
-    ChunkWriter _writer;
-    SendLog _sendLog;
+    std::optional<Outbox> _outbox;
     double _heardAtMs = 0;
     std::uint32_t _packetsHeldBack = 0;  // as of the last look
     bool _hasVanished = false;

@@ -27,15 +27,16 @@ void SendLog::setWaiting(std::int64_t bytes)
 
     if (bytes < std::exchange(_underWay, bytes))
         _movedAtMs = clock::now();
-    while (!_waiting.empty() && _waiting.front().end <= _given - bytes) {
-        Portion portion = _waiting.front();
-        _waiting.pop_front();
-        portion.tookMs = clock::now() - portion.givenAtMs;
-        _arrived.push_back(portion);
-        while (_arrived.front().givenAtMs < portion.givenAtMs - rememberedMs || _arrived.size() > mostRemembered)
-            _arrived.pop_front();
-        learnWay(portion);
+    if (_waiting.empty() || _waiting.front().end > _given - bytes)
+        return;
+    for (; !_waiting.empty() && _waiting.front().end <= _given - bytes; _waiting.pop_front()) {
+        _arrived.push_back(_waiting.front());
+        _arrived.back().tookMs = clock::now() - _arrived.back().givenAtMs;
     }
+    while (_arrived.front().givenAtMs < _arrived.back().givenAtMs - rememberedMs || _arrived.size() > mostRemembered)
+        _arrived.pop_front();
+    learnWay(_arrived.back());
+    learnRoom(_arrived.back());
 }
 
 double SendLog::delayMs() const
@@ -43,21 +44,16 @@ double SendLog::delayMs() const
     return _waiting.empty() ? 0 : std::max(0.0, clock::now() - _waiting.front().givenAtMs - _wayMs);
 }
 
-/// How late bytes are shows only when they arrive, and by then many more are under way. But a network that was full
-/// lately takes as many in a time as it did then.
-double SendLog::expectedDelayMs() const
-{
-    const auto hasWaited = [this](const Portion& portion) { return portion.tookMs > _wayMs + unsteadyMs; };
-    if (std::ranges::none_of(_arrived, hasWaited))
-        return delayMs();
-    const double bytesPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
-    return std::max(delayMs(), static_cast<double>(_underWay) / bytesPerMs - _wayMs);
-}
-
 bool SendLog::isStalled() const
 {
     constexpr double longestPauseMs = 1000;  // of a network that is only slow
     return std::min(delayMs(), clock::now() - _movedAtMs) > longestPauseMs;
+}
+
+bool SendLog::hasRoomFor(std::int64_t bytes) const
+{
+    constexpr double leastRoom = 2400;  // for a packet beside the sound
+    return static_cast<double>(_underWay + bytes) <= std::max(_room, leastRoom) && delayMs() < unsteadyMs;
 }
 
 void SendLog::learnWay(const Portion& arrived)
@@ -84,6 +80,28 @@ void SendLog::learnWay(const Portion& arrived)
     if (leastMs > _wayMs + unsteadyMs && leastMs < longestWayMs && !isGettingFuller)
         _wayMs = leastMs;
     _wayMs = std::min(_wayMs, arrived.tookMs);
+}
+
+/// No more bytes arrive in a time than the network carries. So those that were the quickest for as many as were
+/// underway tell best what it does carry: others were held up by something else, as in unsteady wifi.
+void SendLog::learnRoom(const Portion& arrived)
+{
+    constexpr double latelyMs = 1000;
+    const double shortWaitMs = std::max(85.0, 0.2 * _wayMs);  // which nobody notices who talks with others
+    if (static_cast<double>(arrived.underWay) < _room / 2 && arrived.tookMs < _wayMs + unsteadyMs)
+        return;  // who sends little learns little
+
+    const bool hasWaited = arrived.tookMs > _wayMs + shortWaitMs / 2;
+    if (hasWaited)
+        _filledAtMs = clock::now();
+    if (!_filledAtMs || clock::now() - *_filledAtMs > latelyMs) {
+        _room = std::max(_room, 2.0 * static_cast<double>(arrived.underWay));
+        return;
+    }
+    const auto isLate = [&](const Portion& earlier) { return earlier.givenAtMs > arrived.givenAtMs - latelyMs; };
+    const auto lately = _arrived | std::views::reverse | std::views::take_while(isLate);
+    const double fits = std::ranges::max(lately, {}, &Portion::bytesPerMs).bytesPerMs() * (_wayMs + shortWaitMs);
+    _room = hasWaited ? fits : std::max(_room, fits);
 }
 
 }  // namespace aulivo

@@ -1,22 +1,24 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <limits>
+#include <optional>
 
 namespace aulivo {
 
-/// Remembers when bytes were given to a network and how long they took, to tell how far it is behind (congestion).
-/// In a full network they wait for those before them; a long way takes as long for few of them as for many.
+/// Remembers when bytes were given to a network and how long they took, to tell how far it is behind (congestion), and
+/// how many it takes before they wait for each other. A long way takes as long for few of them as for many.
 class SendLog {
 public:
     void note(std::int64_t bytes);        ///< given just now
     void setWaiting(std::int64_t bytes);  ///< so many have not arrived yet
 
-    // Beyond the time that the way takes
-    [[nodiscard]] double delayMs() const;          ///< how long the oldest that have not arrived yet have been waiting
-    [[nodiscard]] double expectedDelayMs() const;  ///< how long bytes given now will wait
-    [[nodiscard]] bool isStalled() const;          ///< not slow: nothing at all arrives
+    /// How long the oldest that have not arrived yet have been waiting, beyond the time that the way takes.
+    [[nodiscard]] double delayMs() const;
+    [[nodiscard]] bool isStalled() const;                     ///< not slow: nothing at all arrives
+    [[nodiscard]] bool hasRoomFor(std::int64_t bytes) const;  ///< they would hardly hold up what is given next
 
 private:
     struct Portion {
@@ -25,10 +27,11 @@ private:
         double givenAtMs = 0;
         double tookMs = 0;
 
-        [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / tookMs; }
+        [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / std::max(tookMs, 1.0); }
     };
 
     void learnWay(const Portion& arrived);
+    void learnRoom(const Portion& arrived);
 
     std::deque<Portion> _waiting;
     std::deque<Portion> _arrived;  // lately
@@ -36,6 +39,8 @@ private:
     std::int64_t _underWay = 0;
     double _movedAtMs = 0;                                    // when any of them last arrived
     double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
+    double _room = 14'000;              // for so many bytes underway; at first for what any connection may begin with
+    std::optional<double> _filledAtMs;  // when bytes last turned out to have waited
 };
 
 }  // namespace aulivo

@@ -53,19 +53,19 @@ bool SessionChannel::isOpen() const
 double SessionChannel::sendDelayMs() const
 {
     const auto session = _session.lock();
-    return session ? session->sendLog().delayMs() : 0;
+    return session ? session->outbox().log().delayMs() : 0;
 }
 
-double SessionChannel::expectedSendDelayMs() const
+double SessionChannel::picturesWaitedMs() const
 {
     const auto session = _session.lock();
-    return session ? session->sendLog().expectedDelayMs() : 0;
+    return session ? session->outbox().picturesWaitedMs() : 0;
 }
 
 bool SessionChannel::isStalled() const
 {
     const auto session = _session.lock();
-    return session && session->sendLog().isStalled();
+    return session && session->outbox().log().isStalled();
 }
 
 void SessionChannel::begin(std::uint32_t number)

@@ -19,7 +19,7 @@ public:
 
     [[nodiscard]] bool isOpen() const override;
     [[nodiscard]] double sendDelayMs() const override;
-    [[nodiscard]] double expectedSendDelayMs() const override;
+    [[nodiscard]] double picturesWaitedMs() const override;
     [[nodiscard]] bool isStalled() const override;
 
     // For the connection

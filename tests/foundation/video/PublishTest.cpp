@@ -128,7 +128,7 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
     ASSERT_TRUE(joinsWithDevices());
     seminar.play("Me speaks");
     ASSERT_TRUE(waitFor([this] { return published() != nullptr; }));
-    const double finest = listen(5).kbitOfPictures;
+    const double finest = listen(10).kbitOfPictures;
 
     seminar.play("the network slows down to 270 kbit/s");
     listen(15);
@@ -139,12 +139,12 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
 
     seminar.play("the network recovers");
     listen(60);
-    EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest);
+    EXPECT_GT(listen(10).kbitOfPictures, 0.9 * finest);
     seminar.play("the network slows down to 0 kbit/s");
     listen(3);
     seminar.play("the network recovers");
     listen(5);
-    EXPECT_GT(listen(5).kbitOfPictures, 0.9 * finest) << "the line carries them all the same";
+    EXPECT_GT(listen(10).kbitOfPictures, 0.9 * finest) << "the line carries them all the same";
 }
 
 TEST_F(PublishTest, aCameraThatIsGoneInterruptsNobody)

@@ -13,6 +13,7 @@
 #include "runtime/rtmp/StatusEvent.h"
 #include "service/net/TestCertificate.h"
 #include "service/rtmp/RtmpServer.h"
+#include "support/Usage.h"
 #include "support/waitFor.h"
 
 namespace aulivo {
@@ -358,6 +359,21 @@ TEST_F(RtmpConnectionTest, tunnelsThroughWebProxiesInPlainRequests)
     connection->connect("rtmp://media.example/room");
     EXPECT_EQ(status(), u"Connect.Failed"_s);
     QNetworkProxy::setApplicationProxy(QNetworkProxy::NoProxy);
+}
+
+TEST_F(RtmpConnectionTest, keepsFewAnswersForAServerThatReadsNone)
+{
+    connect();
+    auto& link = peer().link();
+    link.stopReading();
+    link.setWindow(1'000'000'000);  // nor does it wait for acknowledgements
+    const QString longName(50'000, u'x');  // which the answer repeats
+    const testing::Usage before;
+    for (int i = 0; i < 1000; ++i) {
+        peer().call(longName, {}, [](const Value&) {});
+        ASSERT_TRUE(waitFor([&] { return link.bytesToSend() == 0; }));
+    }
+    before.expectNoMoreMemory(20'000'000);
 }
 
 }  // namespace

@@ -66,6 +66,12 @@ void Link::speakAgain()
     setBytesPerSecond(_bytesPerSecond);
 }
 
+void Link::stopReading()
+{
+    _reads = false;
+    limitReading(true);
+}
+
 void Link::cutAfter(qint64 bytes)
 {
     _bytesUntilCut = bytes;
@@ -113,6 +119,8 @@ void Link::flush(qint64 most)
 
 void Link::take(qint64 most)
 {
+    if (!_reads)
+        return;
     const auto self = share(this);
     const auto bytes = read(most);
     if (const auto heard = onBytes; heard && !bytes.isEmpty())

@@ -29,6 +29,7 @@ public:
     void setBytesPerSecond(double limit);  ///< both ways; 0: as fast as it goes
     void fallSilent();                     ///< stays open, but neither reads nor answers any more
     void speakAgain();
+    void stopReading();                          ///< but it goes on sending
     virtual void dropPackets(bool dropped) = 0;  ///< of the client, so that not even its system gets an answer
     void cutAfter(qint64 bytes);                 ///< breaks off once so many more bytes have gone out
 
@@ -60,6 +61,7 @@ private:
     bool _open = true;
     bool _closing = false;
     bool _silent = false;
+    bool _reads = true;
 };
 
 }  // namespace aulivo::service

@@ -7,7 +7,6 @@ namespace aulivo::service {
 namespace {
 
 constexpr double stepMs = 10;
-constexpr qint64 mostQueued = 32 * 1024;
 
 }  // namespace
 
@@ -93,7 +92,7 @@ bool OneWay::mayCarryNext() const
 
 void OneWay::fillQueue()
 {
-    while (_queuedBytes < mostQueued && !_senders.empty()) {
+    while (_queuedBytes < _mostQueued && !_senders.empty()) {
         Sender sender = std::move(_senders.front());
         _senders.pop_front();
         Packet packet = sender.next();

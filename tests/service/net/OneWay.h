@@ -18,7 +18,7 @@ public:
         std::function<void()> arrive;
     };
 
-    OneWay() = default;
+    explicit OneWay(qint64 mostQueued) : _mostQueued(mostQueued) {}
     ~OneWay() { Schedule::instance().cancel(_next); }
     OneWay(const OneWay&) = delete;
     OneWay& operator=(const OneWay&) = delete;
@@ -47,6 +47,7 @@ private:
     [[nodiscard]] bool mayCarryNext() const;
     void fillQueue();
 
+    qint64 _mostQueued;
     std::optional<double> _bytesPerSecond;
     double _lengthMs = 20;
     double _mayCarry = 0;  // bytes

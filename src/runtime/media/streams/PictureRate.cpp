@@ -28,12 +28,13 @@ void PictureRate::judge(bool areTooLarge, int allowed, double framesPerSecond)
     const int all = std::exchange(_sent, 0) + leftOut;
     const double carried = static_cast<double>(std::exchange(_bytes, 0)) / all * framesPerSecond;
     if (areTooLarge) {
-        _most = std::max(coarsest, carried / 2);  // what has piled up in the line gets through, too
-        if (_pause < 0)                           // finer ones were tried in vain
+        const double less = std::max(coarsest, carried / 2);  // what has piled up in the line gets through, too
+        _most = isLimited() ? std::min(_most, less) : less;   // encoders don't always get as coarse as they should
+        if (_pause < 0)                                       // finer ones were tried in vain
             _patience = std::min(2 * _patience, longestPatience);
         _pause = _patience;
-    } else if (isLimited() && leftOut == 0 && --_pause < 0) {
-        _most = 1.5 * std::max(_most, carried);  // encoders don't always get as coarse as they should
+    } else if (isLimited() && leftOut <= all / 10 && --_pause < 0) {  // some wait for a key picture, the largest
+        _most = 1.5 * std::max(_most, carried);
         const bool areAllCarried = allowed > 0 && carried > 0.9 * allowed;
         if (areAllCarried || _most >= finest)
             *this = {};

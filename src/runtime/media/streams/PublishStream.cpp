@@ -10,10 +10,11 @@
 namespace aulivo {
 namespace {
 
-// A slow network gets fewer pictures, not older ones, and sound goes first: pictures make way before it is late.
-constexpr double mostDelayOfPicturesMs = 400;
+// A slow network gets fewer pictures, not older ones. In tunnels all waits for answers, which bring what was held back.
+constexpr double longestWaitOfPicturesMs = 200;
+constexpr double mostDelayOfPicturesInTunnelsMs = 400;
 constexpr double mostDelayOfSoundMs = 2000;
-constexpr double mostDelayInTunnelsMs = 6000;  // there it also waits for answers, which bring all that was held back
+constexpr double mostDelayOfSoundInTunnelsMs = 6000;
 
 /// From the kilohertz of a microphone's setting to a rate that speech codecs know.
 int sampleRate(int kilohertz)
@@ -134,12 +135,19 @@ void PublishStream::sendPicture()
 {
     if (!_camera->isSent)
         return;
-    if (channel().expectedSendDelayMs() > mostDelayOfPicturesMs)
+    if (isPictureLate())
         return noteLeftOut();
     const double framesPerSecond = _camera->framesPerSecond();
     const VideoEncoding encoding{_h264, framesPerSecond, _pictureRate.next(_camera->bandwidth(), framesPerSecond),
                                  _camera->quality(), _camera->keyFrameInterval};
     _encoder->encode(_pictures->picture(), encoding, timestamp());
+}
+
+/// One that is sent now.
+bool PublishStream::isPictureLate() const
+{
+    return isTunnelled() ? channel().sendDelayMs() > mostDelayOfPicturesInTunnelsMs
+                         : channel().picturesWaitedMs() > longestWaitOfPicturesMs;
 }
 
 /// However small they are, in a tunnel they wait for answers, and elsewhere for a line that brings nothing at all.
@@ -158,7 +166,7 @@ bool PublishStream::isTunnelled() const
 
 void PublishStream::sendSound(std::span<const float> samples)
 {
-    if (channel().sendDelayMs() > (isTunnelled() ? mostDelayInTunnelsMs : mostDelayOfSoundMs))
+    if (channel().sendDelayMs() > (isTunnelled() ? mostDelayOfSoundInTunnelsMs : mostDelayOfSoundMs))
         return;
     _encoder->encode(samples, encodingOf(_microphone->settings), timestamp());
 }

@@ -36,6 +36,7 @@ private:
     void useCamera();
     void useMicrophone();
     void sendPicture();
+    [[nodiscard]] bool isPictureLate() const;
     void noteLeftOut();
     [[nodiscard]] bool isTunnelled() const;
     void sendSound(std::span<const float> samples);

@@ -139,15 +139,15 @@ TEST_F(PublishStreamTest, leavesOutWhatASlowNetworkWouldBringLate)
     channel->status("NetStream.Publish.Start");
     const struct {
         double delayMs;
-        double expectedMs;
+        double waitedMs;
         bool sendsPictures;
         bool sendsSound;
-    } cases[] = {{200, 200, true, true},    {200, 3000, false, true},   {700, 700, false, true},
+    } cases[] = {{150, 150, true, true},    {150, 500, false, true},    {700, 700, false, true},
                  {1500, 1500, false, true}, {3000, 3000, false, false}, {0, 0, true, true}};
-    for (const auto& [delayMs, expectedMs, sendsPictures, sendsSound] : cases) {
-        SCOPED_TRACE(::testing::Message() << delayMs << ", soon " << expectedMs);
+    for (const auto& [delayMs, waitedMs, sendsPictures, sendsSound] : cases) {
+        SCOPED_TRACE(::testing::Message() << delayMs << ", pictures " << waitedMs);
         channel->delayMs = delayMs;
-        channel->expectedDelayMs = expectedMs;
+        channel->waitedMs = waitedMs;
         channel->media.clear();
         letPass(500);
         const auto sends = [&](auto type) { return std::ranges::count(channel->media, type, &RtmpMessage::type) > 0; };

@@ -25,7 +25,7 @@ public:
     void close() override { _isOpen = false; }
     [[nodiscard]] bool isOpen() const override { return _isOpen; }
     [[nodiscard]] double sendDelayMs() const override { return delayMs; }
-    [[nodiscard]] double expectedSendDelayMs() const override { return expectedDelayMs; }
+    [[nodiscard]] double picturesWaitedMs() const override { return waitedMs; }
     [[nodiscard]] bool isStalled() const override { return false; }
 
     void status(const char* code) { onStatus(Value::record({{u"code"_s, code}})); }
@@ -33,8 +33,8 @@ public:
     QStringList commands;
     std::vector<RtmpMessage> media;
     std::uint32_t bufferLength = 0;
-    double delayMs = 0;  ///< of the network
-    double expectedDelayMs = 0;
+    double delayMs = 0;   ///< of the network
+    double waitedMs = 0;  ///< the pictures
 
 private:
     bool _isOpen = true;

@@ -1,4 +1,4 @@
-#include "runtime/rtmp/SendLog.h"
+#include "runtime/rtmp/Outbox.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,10 @@
 #include <cmath>
 #include <deque>
 #include <random>
+#include <ranges>
 
+#include "runtime/rtmp/ChunkReader.h"
+#include "runtime/rtmp/ControlMessage.h"
 #include "runtime/time/Schedule.h"
 #include "support/waitFor.h"
 
@@ -24,44 +27,49 @@ double now()
 }
 
 /// A network that sends one packet after the other, and brings confirmations back after the way there and back.
-class PlayedNetwork {
+class PlayedNetwork final : public Transport {
 public:
     double kbitPerSecond = 0;
     double wayMs = 0;
+    QByteArray sent;
 
-    /// How late the last of the bytes leaves.
-    double send(std::int64_t bytes)
+    void open() override {}
+    void close() override {}
+    void send(const QByteArray& bytes) override
     {
-        constexpr std::int64_t packet = 1400;
+        sent += bytes;
+        constexpr qsizetype packet = 1400;
         constexpr double confirmsEveryMs = 40;
-        for (std::int64_t left = bytes; left > 0; left -= packet) {
-            const std::int64_t size = std::min(left, packet);
+        for (qsizetype left = bytes.size(); left > 0; left -= packet) {
+            const qsizetype size = std::min(left, packet);
             _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) * 8 / kbitPerSecond;
             _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs);
             _packets.push_back({std::ceil(_arrivedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
-            _underWay += size;
         }
-        return delayMs();
     }
     void stall(double ms) { _freeAtMs = std::max(_freeAtMs, now()) + ms; }
     void losePacket() { _arrivedAtMs = std::max(_freeAtMs, now()) + 2 * wayMs; }  // until then all others wait, too
 
     [[nodiscard]] double delayMs() const { return std::max(0.0, _freeAtMs - now()); }
-    [[nodiscard]] std::int64_t underWay()
+    [[nodiscard]] std::int64_t bytesToSend() const override
     {
-        for (; !_packets.empty() && _packets.front().confirmedAtMs <= now(); _packets.pop_front())
-            _underWay -= _packets.front().size;
-        return _underWay;
+        std::int64_t bytes = 0;
+        for (const Packet& packet : _packets | std::views::reverse) {
+            if (packet.confirmedAtMs <= now())
+                break;
+            bytes += packet.size;
+        }
+        return bytes;
     }
+    [[nodiscard]] std::uint32_t packetsHeldBack() const override { return 0; }
 
 private:
     struct Packet {
         double confirmedAtMs;
-        std::int64_t size;
+        qsizetype size;
     };
 
-    std::deque<Packet> _packets;
-    std::int64_t _underWay = 0;
+    std::vector<Packet> _packets;
     double _freeAtMs = 0;
     double _arrivedAtMs = 0;
 };
@@ -71,47 +79,45 @@ class Speaker {
 public:
     explicit Speaker(bool seesNetwork = false) : _seesNetwork(seesNetwork) {}
 
-    PlayedNetwork network;
+    const std::shared_ptr<PlayedNetwork> network = make<PlayedNetwork>();
     int sounds = 0;  // that were sent
     int pictures = 0;
     double lateMs = 0;  // all sounds together
     double mostLateMs = 0;
 
-    void speak(std::int64_t bytes)
+    void speak(qsizetype bytes)
     {
-        if ((_seesNetwork ? network.delayMs() : log().delayMs()) > 2000)
+        if ((_seesNetwork ? network->delayMs() : _outbox.log().delayMs()) > 2000)
             return;
-        const double ms = send(bytes);
+        send(RtmpMessage::Type::Audio, bytes);
+        const double ms = network->delayMs();
         ++sounds;
         lateMs += ms;
         mostLateMs = std::max(mostLateMs, ms);
     }
-    void show(std::int64_t bytes)
+    void show(qsizetype bytes)
     {
-        if ((_seesNetwork ? network.delayMs() : log().expectedDelayMs()) > 400)
+        if (_seesNetwork ? network->delayMs() > 400 : _outbox.picturesWaitedMs() > 200)
             return;
-        send(bytes);
+        send(RtmpMessage::Type::Video, bytes);
         ++pictures;
     }
 
 private:
-    SendLog& log()
+    void send(RtmpMessage::Type type, qsizetype bytes)
     {
-        _log.setWaiting(network.underWay());
-        return _log;
-    }
-    double send(std::int64_t bytes)
-    {
-        if (!_seesNetwork)
-            log().note(bytes);
-        return network.send(bytes);
+        const QByteArray body(bytes, 'x');
+        if (_seesNetwork)
+            network->send(body);
+        else
+            _outbox.send({type, 1, static_cast<std::uint32_t>(now()), body});
     }
 
-    SendLog _log;
+    Outbox _outbox{network};
     bool _seesNetwork;
 };
 
-TEST(SendLog, tellsASlowNetworkFromALongWay)
+TEST(Outbox, tellsASlowNetworkFromALongWay)
 {
     struct Network {
         double kbitPerSecond, wayMs;
@@ -136,8 +142,8 @@ TEST(SendLog, tellsASlowNetworkFromALongWay)
                      << then.kbitPerSecond << " kbit/s, " << first.wayMs << " to " << then.wayMs << " ms");
         Speaker speaker;
         for (const Network& present : {first, then}) {
-            speaker.network.kbitPerSecond = present.kbitPerSecond;
-            speaker.network.wayMs = present.wayMs;
+            speaker.network->kbitPerSecond = present.kbitPerSecond;
+            speaker.network->wayMs = present.wayMs;
             speaker.sounds = speaker.pictures = 0;
             for (int ms = 0; ms < secondsOfEach * 1000; ms += soundMs) {
                 speaker.speak(soundBytes);
@@ -153,11 +159,11 @@ TEST(SendLog, tellsASlowNetworkFromALongWay)
     }
 }
 
-TEST(SendLog, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
+TEST(Outbox, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
 {
     Speaker speaker;
-    speaker.network.kbitPerSecond = 40;
-    speaker.network.wayMs = 60;
+    speaker.network->kbitPerSecond = 40;
+    speaker.network->wayMs = 60;
     for (int ms = 0; ms < 30'000; ms += soundMs) {
         speaker.speak(130);
         letPass(soundMs);
@@ -184,13 +190,13 @@ public:
             _isFilmed = !_isFilmed;
         const double stallMs = happensEvery(15'000) ? any(200, 2000) : 0;
         const bool losesPacket = happensEvery(5000);
-        const auto pictureBytes = static_cast<std::int64_t>(_pictureBytes * any(0.7, 1.4));
+        const auto pictureBytes = static_cast<qsizetype>(_pictureBytes * any(0.7, 1.4));
         for (Speaker* each : {&speaker, &knowing}) {
-            each->network.kbitPerSecond = _kbitPerSecond;
-            each->network.wayMs = _wayMs;
-            each->network.stall(stallMs);
+            each->network->kbitPerSecond = _kbitPerSecond;
+            each->network->wayMs = _wayMs;
+            each->network->stall(stallMs);
             if (losesPacket)
-                each->network.losePacket();
+                each->network->losePacket();
             each->speak(_soundBytes);
             if (_isFilmed && ms % pictureMs == 0)
                 each->show(ms % (15 * pictureMs) == 0 ? 5 * pictureBytes : pictureBytes);
@@ -208,11 +214,11 @@ private:
     double _kbitPerSecond = 0;
     double _wayMs = 0;
     bool _isFilmed = true;
-    std::int64_t _soundBytes = static_cast<std::int64_t>(any(40, 130));
+    qsizetype _soundBytes = static_cast<qsizetype>(any(40, 130));
     double _pictureBytes = any(800, 3000);
 };
 
-TEST(SendLog, tellsNearlyAsMuchAsWhoSeesIntoTheNetwork)
+TEST(Outbox, tellsNearlyAsMuchAsWhoSeesIntoTheNetwork)
 {
     constexpr int seconds = 60;
     constexpr unsigned lineCount = 30;
@@ -239,6 +245,38 @@ TEST(SendLog, tellsNearlyAsMuchAsWhoSeesIntoTheNetwork)
     }
     EXPECT_GT(sounds, 0.99 * offered * lineCount);
     EXPECT_LT(lateMs, 1.15 * knownLateMs);
+}
+
+/// What ends a stream, for one, comes behind its last picture.
+TEST(Outbox, letsSoundPassPicturesAndNothingElse)
+{
+    using enum RtmpMessage::Type;
+    const auto network = make<PlayedNetwork>();
+    network->kbitPerSecond = 300;
+    network->wayMs = 60;
+    Outbox outbox(network);
+    outbox.send(controlMessage::number(ChunkSize, 1400));
+    std::string sent;
+    const auto send = [&](RtmpMessage::Type type, char name, qsizetype size) {
+        outbox.send({type, 1, static_cast<std::uint32_t>(now()), QByteArray(size, name)});
+        letPass(soundMs);
+    };
+    send(Video, 'P', 40'000);
+    send(Audio, 's', 100);
+    send(Video, 'Q', 5000);
+    send(Audio, 't', 100);
+    send(CommandAmf0, 'C', 50);
+    send(Video, 'R', 5000);
+    letPass(2000);
+
+    ChunkReader reader;
+    reader.feed(network->sent);
+    while (const auto message = reader.next()) {
+        if (message->type != ChunkSize)
+            sent += message->body[0];
+    }
+    EXPECT_EQ(sent, "stPQCR");
+    EXPECT_FALSE(reader.isAmidMessage());
 }
 
 }  // namespace

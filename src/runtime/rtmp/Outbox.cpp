@@ -1,0 +1,62 @@
+#include "runtime/rtmp/Outbox.h"
+
+#include "runtime/time/Clock.h"
+
+namespace aulivo {
+
+void Outbox::send(const RtmpMessage& message)
+{
+    using enum RtmpMessage::Type;
+    switch (message.type) {
+    case Video:
+        if (_way == Way::Tunnel)
+            break;
+        _pictures.push_back({clock::now(), _writer.cut(message)});
+        return goOn();
+    case Audio:
+    case Acknowledgement:
+    case UserControl: break;
+    default: finish();
+    }
+    give(_writer.write(message));
+}
+
+void Outbox::finish()
+{
+    for (const Picture& picture : std::exchange(_pictures, {}))
+        give(picture.pieces.join());
+}
+
+const SendLog& Outbox::log()
+{
+    _log.setWaiting(_transport->bytesToSend());
+    return _log;
+}
+
+double Outbox::picturesWaitedMs() const
+{
+    return _pictures.empty() ? 0 : clock::now() - _pictures.front().sentAtMs;
+}
+
+void Outbox::give(const QByteArray& bytes)
+{
+    _log.setWaiting(_transport->bytesToSend());
+    _transport->send(bytes);
+    _log.note(bytes.size());
+}
+
+void Outbox::goOn()
+{
+    constexpr double lookEveryMs = 10;  // nobody tells when bytes have arrived
+    while (!_pictures.empty() && log().hasRoomFor(_pictures.front().pieces.front().size())) {
+        auto& pieces = _pictures.front().pieces;
+        give(pieces.takeFirst());
+        if (pieces.empty())
+            _pictures.pop_front();
+    }
+    Schedule::instance().cancel(std::exchange(_next, 0));
+    if (!_pictures.empty())
+        _next = Schedule::instance().after(lookEveryMs, [this] { goOn(); });
+}
+
+}  // namespace aulivo

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <QByteArrayList>
+
+#include "runtime/rtmp/ChunkWriter.h"
+#include "runtime/rtmp/SendLog.h"
+#include "runtime/rtmp/Transport.h"
+#include "runtime/time/Schedule.h"
+
+namespace aulivo {
+
+/// What a connection sends. Pictures go out piece by piece, and only as fast as the network takes them: sound doesn't
+/// wait behind them, but goes between. Commands and data come behind the pictures that were sent before them. In a
+/// tunnel all waits for answers together, so nothing waits here.
+class Outbox {
+public:
+    enum class Way { Direct, Tunnel };
+
+    explicit Outbox(std::shared_ptr<Transport> transport, Way way = Way::Direct)
+        : _transport(std::move(transport)), _way(way)
+    {
+    }
+    ~Outbox() { Schedule::instance().cancel(_next); }
+    Q_DISABLE_COPY_MOVE(Outbox)
+
+    void send(const RtmpMessage& message);
+    void finish();  ///< nothing waits here any more
+
+    [[nodiscard]] const SendLog& log();             ///< as of now
+    [[nodiscard]] double picturesWaitedMs() const;  ///< how long the first of them has been waiting here
+
+private:
+    struct Picture {
+        double sentAtMs;
+        QByteArrayList pieces;  // that are left
+    };
+
+    void give(const QByteArray& bytes);
+    void goOn();
+
+    std::shared_ptr<Transport> _transport;
+    Way _way;
+    ChunkWriter _writer;
+    SendLog _log;
+    std::deque<Picture> _pictures;
+    Schedule::Ticket _next = 0;  // while any wait
+};
+
+}  // namespace aulivo
