@@ -366,7 +366,7 @@ TEST_F(RtmpConnectionTest, keepsFewAnswersForAServerThatReadsNone)
     connect();
     auto& link = peer().link();
     link.stopReading();
-    link.setWindow(1'000'000'000);  // nor does it wait for acknowledgements
+    link.setWindow(1'000'000'000);         // nor does it wait for acknowledgements
     const QString longName(50'000, u'x');  // which the answer repeats
     const testing::Usage before;
     for (int i = 0; i < 1000; ++i) {
