@@ -24,14 +24,14 @@ public:
     Q_DISABLE_COPY_MOVE(Outbox)
 
     void send(const RtmpMessage& message);
-    void finish();  ///< nothing waits here any more
+    void finish();  ///< gives the network all that waits here, whether or not it has room
 
     [[nodiscard]] const SendLog& log();             ///< as of now
     [[nodiscard]] double picturesWaitedMs() const;  ///< how long the first of them has been waiting here
 
 private:
     struct Picture {
-        double sentAtMs;
+        double sentAtMs = 0;
         QByteArrayList pieces;  // that are left
     };
 

@@ -143,7 +143,7 @@ void PublishStream::sendPicture()
     _encoder->encode(_pictures->picture(), encoding, timestamp());
 }
 
-/// One that is sent now.
+/// Those before it still wait: it would come later still.
 bool PublishStream::isPictureLate() const
 {
     return isTunnelled() ? channel().sendDelayMs() > mostDelayOfPicturesInTunnelsMs
