@@ -96,12 +96,12 @@ TEST_F(PublishTest, aSpeakerIsSeenAndHeardForTheTurn)
 TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTakes)
 {
     struct Arrived {
-        int sounds = 0;
+        double longestPauseMs = 0;  // between sounds, as they were spoken
         int pictures = 0;
         double kbitOfPictures = 0;
         double mostLateMs = 0;  // a sound
     };
-    auto listen = [this, beganMs = 0.0, heard = std::size_t{0}](int seconds) mutable {
+    auto listen = [this, beganMs = 0.0, spokenMs = 0.0, heard = std::size_t{0}](int seconds) mutable {
         constexpr int stepMs = 50;
         Arrived arrived;
         for (int ms = 0; ms < 1000 * seconds; ms += stepMs) {
@@ -113,7 +113,8 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
             for (; heard < media.size(); ++heard) {
                 const RtmpMessage& message = media[heard];
                 if (message.type == RtmpMessage::Type::Audio) {
-                    ++arrived.sounds;
+                    arrived.longestPauseMs = std::max(arrived.longestPauseMs, message.timestamp - spokenMs);
+                    spokenMs = message.timestamp;
                     arrived.mostLateMs = std::max(arrived.mostLateMs, now - beganMs - message.timestamp);
                 } else {
                     ++arrived.pictures;
@@ -123,7 +124,6 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
         }
         return arrived;
     };
-    constexpr int soundsPerSecond = 86;
     seminar.play("the setting speakerStaticBandwidth is 0");
     ASSERT_TRUE(joinsWithDevices());
     seminar.play("Me speaks");
@@ -133,7 +133,7 @@ TEST_F(PublishTest, aSpeakerIsHeardInTimeWhereTheCameraMaySendMoreThanTheLineTak
     seminar.play("the network slows down to 270 kbit/s");
     listen(15);
     const Arrived arrived = listen(10);
-    EXPECT_GE(arrived.sounds, 10 * soundsPerSecond - 10);
+    EXPECT_LT(arrived.longestPauseMs, 50);
     EXPECT_LT(arrived.mostLateMs, 2000);
     EXPECT_GT(arrived.pictures, 100);
 

@@ -7,7 +7,7 @@ namespace aulivo::service {
 /// What all connections to a server share between it and its clients, as those of a household do. At first it takes no
 /// time at all.
 struct SharedLine {
-    OneWay up{4 * 1024};  // what is in the queue counts as arrived for the client's system: the rest waits there
+    OneWay up{16 * 1024};  // what is in the queue counts as arrived for the client's system: the rest waits there
     OneWay down{32 * 1024};
 
     void slowDown(double bytesPerSecond)  ///< each way; 0: nothing comes through
