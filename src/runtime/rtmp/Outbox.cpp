@@ -9,7 +9,7 @@ void Outbox::send(const RtmpMessage& message)
     using enum RtmpMessage::Type;
     switch (message.type) {
     case Video:
-        if (_way == Way::Tunnel)
+        if (_transport->isTunnel())
             break;
         _pictures.push_back({clock::now(), _writer.cut(message)});
         return goOn();
@@ -48,7 +48,8 @@ void Outbox::give(const QByteArray& bytes)
 void Outbox::goOn()
 {
     constexpr double lookEveryMs = 10;  // nobody tells when bytes have arrived
-    while (!_pictures.empty() && log().hasRoomFor(_pictures.front().pieces.front().size())) {
+    const SendLog& present = log();
+    while (!_pictures.empty() && present.hasRoomFor(_pictures.front().pieces.front().size())) {
         auto& pieces = _pictures.front().pieces;
         give(pieces.takeFirst());
         if (pieces.empty())

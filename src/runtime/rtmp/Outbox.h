@@ -14,12 +14,7 @@ namespace aulivo {
 /// tunnel all waits for answers together, so nothing waits here.
 class Outbox {
 public:
-    enum class Way { Direct, Tunnel };
-
-    explicit Outbox(std::shared_ptr<Transport> transport, Way way = Way::Direct)
-        : _transport(std::move(transport)), _way(way)
-    {
-    }
+    explicit Outbox(std::shared_ptr<Transport> transport) : _transport(std::move(transport)) {}
     ~Outbox() { Schedule::instance().cancel(_next); }
     Q_DISABLE_COPY_MOVE(Outbox)
 
@@ -39,7 +34,6 @@ private:
     void goOn();
 
     std::shared_ptr<Transport> _transport;
-    Way _way;
     ChunkWriter _writer;
     SendLog _log;
     std::deque<Picture> _pictures;

@@ -55,6 +55,11 @@ bool RtmpConnection::isAmidMessage() const
     return isConnected() && _session->isAmidMessage();
 }
 
+bool RtmpConnection::isTunnelled() const
+{
+    return isConnected() && _session->isTunnelled();
+}
+
 void RtmpConnection::call(const QString& method, std::optional<Responder> responder,
                           const std::vector<Value>& arguments)
 {

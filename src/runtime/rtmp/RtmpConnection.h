@@ -38,7 +38,7 @@ public:
     /// look that finds them: who looks seldom takes them for newer than they are.
     [[nodiscard]] double lookWhenHeard();
     /// It goes over HTTP, where what is sent waits for answers.
-    [[nodiscard]] bool isTunnelled() const { return _uri.startsWith(u"rtmpt:"); }
+    [[nodiscard]] bool isTunnelled() const;
     /// It has closed because the server no longer answered, and not because anybody wished it.
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }
 

@@ -66,7 +66,7 @@ void RtmpSession::start(Arguments arguments)
         return;
     }
     _timeOut = Schedule::instance().after(connectTimeOutMs, [this] { lose(u"The server does not answer"_s); });
-    _outbox.emplace(_transport, address->protocol == u"rtmpt" ? Outbox::Way::Tunnel : Outbox::Way::Direct);
+    _outbox.emplace(_transport);
     _transport->onOpened = {this, &RtmpSession::greet};
     _transport->onBytes = {this, &RtmpSession::receive};
     _transport->onLost = {this, &RtmpSession::lose};
@@ -138,13 +138,19 @@ void RtmpSession::call(const QString& method, std::optional<RtmpConnection::Resp
 
 void RtmpSession::sendCommand(const QString& name, double number, const Arguments& values, std::uint32_t streamId)
 {
+    send(command(name, number, values, streamId));
+}
+
+RtmpMessage RtmpSession::command(const QString& name, double number, const Arguments& values,
+                                 std::uint32_t streamId) const
+{
     Arguments all = {name, number};
     all.insert(all.end(), values.begin(), values.end());
     // The server learns of the newer form with the first command, which itself is in the older one.
     const auto encoding = isConnected() ? _encoding : AmfVersion::Amf0;
-    send({.type = encoding == AmfVersion::Amf3 ? CommandAmf3 : CommandAmf0,
-          .streamId = streamId,
-          .body = rtmpValues::encode(all, encoding)});
+    return {.type = encoding == AmfVersion::Amf3 ? CommandAmf3 : CommandAmf0,
+            .streamId = streamId,
+            .body = rtmpValues::encode(all, encoding)};
 }
 
 void RtmpSession::send(const RtmpMessage& message)
@@ -154,17 +160,12 @@ void RtmpSession::send(const RtmpMessage& message)
     _outbox->send(message);
 }
 
+/// A server that leaves all answers unread needs no more of them.
 void RtmpSession::answer(const RtmpMessage& message)
 {
-    if (takesAnswers())
-        send(message);
-}
-
-/// A server that leaves them all unread needs no more of them.
-bool RtmpSession::takesAnswers() const
-{
     constexpr std::int64_t mostUnread = 4'000'000;
-    return _transport->bytesToSend() < mostUnread;
+    if (_transport->bytesToSend() < mostUnread)
+        send(message);
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::openChannel()
@@ -382,17 +383,17 @@ void RtmpSession::handleStatus(std::uint32_t streamId, const Value& info)
 
 void RtmpSession::handleCall(const QString& name, double number, const Arguments& arguments)
 {
-    Value answer = failure("NetConnection.Call.Failed", u"Method not found (%1)."_s.arg(name));
+    Value result = failure("NetConnection.Call.Failed", u"Method not found (%1)."_s.arg(name));
     bool isAnswered = false;
     if (const auto method = findMethod(name))
         UncaughtErrors::guard([&] {
-            answer = method(arguments);
+            result = method(arguments);
             isAnswered = true;
         });
     else
         qDebug().noquote() << "[RtmpSession] the server calls a method that is not there:" << name;
-    if (number != 0 && takesAnswers())
-        sendCommand(isAnswered ? u"_result"_s : u"_error"_s, number, {nullptr, answer});
+    if (number != 0)
+        answer(command(isAnswered ? u"_result"_s : u"_error"_s, number, {nullptr, result}));
 }
 
 std::shared_ptr<SessionChannel> RtmpSession::channel(std::uint32_t number) const

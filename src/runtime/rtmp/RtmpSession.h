@@ -29,8 +29,9 @@ public:
     [[nodiscard]] AmfVersion encoding() const { return _encoding; }  ///< as the server agreed to
     [[nodiscard]] double lookWhenHeard();                            ///< as RtmpConnection's
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
-    [[nodiscard]] bool hasVanished() const { return _hasVanished; }  ///< the server, without a word
-    [[nodiscard]] Outbox& outbox() { return *_outbox; }              ///< once started
+    [[nodiscard]] bool isTunnelled() const { return _transport->isTunnel(); }  ///< once connected
+    [[nodiscard]] bool hasVanished() const { return _hasVanished; }            ///< the server, without a word
+    [[nodiscard]] Outbox& outbox() { return *_outbox; }                        ///< once started
 
     void call(const QString& method, std::optional<RtmpConnection::Responder> responder, const Arguments& arguments);
     void ask(const Callback<void()>& answered);
@@ -60,8 +61,9 @@ private:
     void sendConnect();
     void acknowledge(qsizetype size);
 
+    [[nodiscard]] RtmpMessage command(const QString& name, double number, const Arguments& values,
+                                      std::uint32_t streamId = 0) const;
     void answer(const RtmpMessage& message);
-    [[nodiscard]] bool takesAnswers() const;
 
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);

@@ -19,6 +19,8 @@ public:
     /// Of the server's, so far, that came behind a lost one: the system holds them back until that has come again.
     [[nodiscard]] virtual std::uint32_t packetsHeldBack() const = 0;
 
+    [[nodiscard]] virtual bool isTunnel() const { return false; }  ///< over HTTP, where what is sent waits for answers
+
     Callback<void()> onOpened;
     Callback<void(const QByteArray&)> onBytes;
     Callback<void(const QString& reason)> onLost;  ///< or never reached

@@ -18,6 +18,7 @@ public:
     void close() override;
     [[nodiscard]] std::int64_t bytesToSend() const override { return _outgoing.size() + _underWay; }
     [[nodiscard]] std::uint32_t packetsHeldBack() const override;
+    [[nodiscard]] bool isTunnel() const override { return true; }
 
 private:
     enum class Stage { New, Opening, Open, Leaving, Closed };

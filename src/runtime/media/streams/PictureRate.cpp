@@ -13,8 +13,7 @@ int PictureRate::next(int allowed, double framesPerSecond)
     if (areTooLarge || _sent + _leftOut >= period)
         judge(areTooLarge, allowed, framesPerSecond);
     ++_sent;
-    const bool isLess = isLimited() && (allowed == 0 || _most < allowed);
-    return isLess ? static_cast<int>(_most) : allowed;
+    return isLimited() && (allowed == 0 || _most < allowed) ? static_cast<int>(_most) : allowed;
 }
 
 void PictureRate::judge(bool areTooLarge, int allowed, double framesPerSecond)
@@ -28,9 +27,9 @@ void PictureRate::judge(bool areTooLarge, int allowed, double framesPerSecond)
     const int all = std::exchange(_sent, 0) + leftOut;
     const double carried = static_cast<double>(std::exchange(_bytes, 0)) / all * framesPerSecond;
     if (areTooLarge) {
-        const double less = std::max(coarsest, carried / 2);  // what has piled up in the line gets through, too
-        _most = isLimited() ? std::min(_most, less) : less;   // encoders don't always get as coarse as they should
-        if (_pause < 0)                                       // finer ones were tried in vain
+        // Half, as what has piled up in the line gets through, too. Encoders don't always get as coarse as they should.
+        _most = std::min(_most, std::max(coarsest, carried / 2));
+        if (_pause < 0)  // finer ones were tried in vain
             _patience = std::min(2 * _patience, longestPatience);
         _pause = _patience;
     } else if (isLimited() && leftOut <= all / 10 && --_pause < 0) {  // some wait for a key picture, the largest

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtGlobal>
+#include <limits>
 
 namespace aulivo {
 
@@ -16,10 +17,10 @@ public:
     void noteStall() { _leftOut = 0; }  ///< pictures are left out that would wait however small they were
 
 private:
-    [[nodiscard]] bool isLimited() const { return _most > 0; }
+    [[nodiscard]] bool isLimited() const { return _most < std::numeric_limits<double>::infinity(); }
     void judge(bool areTooLarge, int allowed, double framesPerSecond);
 
-    double _most = 0;   // 0: all that is allowed
+    double _most = std::numeric_limits<double>::infinity();
     int _patience = 1;  // periods until finer pictures are tried, once they had to get coarser
     int _pause = 0;     // those that are left; less than 0 while finer ones are tried
 
