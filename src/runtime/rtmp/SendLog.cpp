@@ -11,6 +11,12 @@ namespace {
 
 constexpr double unsteadyMs = 200;  // so much longer may bytes take in a network that is not full
 
+/// Which nobody notices who talks with others.
+double shortWaitMs(double wayMs)
+{
+    return std::max(85.0, 0.2 * wayMs);
+}
+
 }  // namespace
 
 void SendLog::note(std::int64_t bytes)
@@ -24,15 +30,21 @@ void SendLog::setWaiting(std::int64_t bytes)
 {
     constexpr double rememberedMs = 2500;  // a full network that is only sent sound gets empty in that time
     constexpr std::size_t mostRemembered = 1000;
+    constexpr double longPauseMs = 100;
 
+    const double now = clock::now();
+    const bool isSeenLate = now - std::exchange(_lookedAtMs, now) > longPauseMs;
     if (bytes < std::exchange(_underWay, bytes))
-        _movedAtMs = clock::now();
-    if (_waiting.empty() || _waiting.front().end > _given - bytes)
-        return;
+        _movedAtMs = now;
+    const std::size_t known = _arrived.size();
     for (; !_waiting.empty() && _waiting.front().end <= _given - bytes; _waiting.pop_front()) {
+        if (isSeenLate)
+            continue;  // it may have been there for long
         _arrived.push_back(_waiting.front());
-        _arrived.back().tookMs = clock::now() - _arrived.back().givenAtMs;
+        _arrived.back().tookMs = now - _arrived.back().givenAtMs;
     }
+    if (_arrived.size() == known)
+        return;
     while (_arrived.front().givenAtMs < _arrived.back().givenAtMs - rememberedMs || _arrived.size() > mostRemembered)
         _arrived.pop_front();
     learnWay(_arrived.back());
@@ -46,7 +58,7 @@ double SendLog::delayMs() const
 
 bool SendLog::isStalled() const
 {
-    constexpr double longestPauseMs = 1000;  // of a network that is only slow
+    constexpr double longestPauseMs = 500;  // of a network that is only slow
     return std::min(delayMs(), clock::now() - _movedAtMs) > longestPauseMs;
 }
 
@@ -61,6 +73,7 @@ void SendLog::learnWay(const Portion& arrived)
     constexpr double asLong = 0.8;  // networks are never quite steady
     constexpr double manyTimes = 3;
     constexpr double longestWayMs = 1500;
+    constexpr double hardlyMs = 20;
 
     // Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at
     // most they waited for their share of the time of the many.
@@ -70,16 +83,37 @@ void SendLog::learnWay(const Portion& arrived)
     };
     const auto [few, many] = std::ranges::minmax(_arrived | std::views::reverse | std::views::take_while(tookAsLong),
                                                  {}, &Portion::bytesPerMs);
+    double wayMs = _wayMs;
     if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
-        _wayMs = std::max(_wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
+        wayMs = std::max(wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
 
-    // Pictures wait for a full network, and so it gets empty now and then. What nothing undercuts is the way, unless
-    // the sound alone is too much: then each takes longer than the one before.
-    const double leastMs = std::ranges::min(_arrived, {}, &Portion::tookMs).tookMs;
-    const bool isGettingFuller = arrived.tookMs > _arrived.front().tookMs;
-    if (leastMs > _wayMs + unsteadyMs && leastMs < longestWayMs && !isGettingFuller)
-        _wayMs = leastMs;
-    _wayMs = std::min(_wayMs, arrived.tookMs);
+    // Pictures wait for a full network, and so it gets empty now and then: what nothing undercuts is the way. Only a
+    // short wait may last, where there is always more to send.
+    const auto most = static_cast<double>(std::ranges::max(_arrived, {}, &Portion::underWay).underWay);
+    const double mayLastMs = most < _room / 2 ? hardlyMs : std::min(unsteadyMs, 1.1 * shortWaitMs(wayMs));
+    if (const auto ms = steadyMs(); ms > wayMs + mayLastMs && ms < longestWayMs)
+        wayMs = *ms;
+    setWay(std::min(wayMs, arrived.tookMs));
+}
+
+/// The least that any took lately. None while that gets longer or shorter, as where sound alone is too much.
+std::optional<double> SendLog::steadyMs() const
+{
+    const auto leastMs = [](auto&& some) { return std::ranges::min(some, {}, &Portion::tookMs).tookMs; };
+    const auto half = static_cast<std::ptrdiff_t>(_arrived.size() / 2);
+    const auto [least, most] = std::minmax({leastMs(_arrived | std::views::take(half + 1)),  //
+                                            leastMs(_arrived | std::views::drop(half))});
+    return most - least < shortWaitMs(_wayMs) / 7 ? std::optional(least) : std::nullopt;
+}
+
+void SendLog::setWay(double ms)
+{
+    // A shorter one holds fewer bytes: after a stall that looked like a long way, too many would wait otherwise.
+    if (ms < _roomWayMs) {
+        _room *= (ms + shortWaitMs(ms)) / (_roomWayMs + shortWaitMs(_roomWayMs));
+        _roomWayMs = ms;
+    }
+    _wayMs = ms;
 }
 
 /// No more bytes arrive in a time than the network carries. So those that were the quickest for as many as were
@@ -87,21 +121,22 @@ void SendLog::learnWay(const Portion& arrived)
 void SendLog::learnRoom(const Portion& arrived)
 {
     constexpr double latelyMs = 1000;
-    const double shortWaitMs = std::max(85.0, 0.2 * _wayMs);  // which nobody notices who talks with others
     if (static_cast<double>(arrived.underWay) < _room / 2 && arrived.tookMs < _wayMs + unsteadyMs)
         return;  // who sends little learns little
 
-    const bool hasWaited = arrived.tookMs > _wayMs + shortWaitMs / 2;
+    const bool hasWaited = arrived.tookMs > _wayMs + shortWaitMs(_wayMs) / 2;
     if (hasWaited)
         _filledAtMs = clock::now();
-    if (!_filledAtMs || clock::now() - *_filledAtMs > latelyMs) {
-        _room = std::max(_room, 2.0 * static_cast<double>(arrived.underWay));
-        return;
-    }
+    const bool isFilled = _filledAtMs && clock::now() - *_filledAtMs < latelyMs;
     const auto isLate = [&](const Portion& earlier) { return earlier.givenAtMs > arrived.givenAtMs - latelyMs; };
     const auto lately = _arrived | std::views::reverse | std::views::take_while(isLate);
-    const double fits = std::ranges::max(lately, {}, &Portion::bytesPerMs).bytesPerMs() * (_wayMs + shortWaitMs);
-    _room = hasWaited ? fits : std::max(_room, fits);
+    const double carriedPerMs = std::ranges::max(lately, {}, &Portion::bytesPerMs).bytesPerMs();
+    const double room =
+        isFilled ? carriedPerMs * (_wayMs + shortWaitMs(_wayMs)) : 2.0 * static_cast<double>(arrived.underWay);
+    if (hasWaited || room > _room) {
+        _room = room;
+        _roomWayMs = _wayMs;
+    }
 }
 
 }  // namespace aulivo

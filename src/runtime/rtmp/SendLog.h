@@ -31,15 +31,19 @@ private:
     };
 
     void learnWay(const Portion& arrived);
+    [[nodiscard]] std::optional<double> steadyMs() const;
+    void setWay(double ms);
     void learnRoom(const Portion& arrived);
 
     std::deque<Portion> _waiting;
     std::deque<Portion> _arrived;  // lately
     std::int64_t _given = 0;
     std::int64_t _underWay = 0;
+    double _lookedAtMs = 0;                                   // for what has arrived
     double _movedAtMs = 0;                                    // when any of them last arrived
     double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
     double _room = 14'000;              // for so many bytes underway; at first for what any connection may begin with
+    double _roomWayMs = 0;              // for which that was learned
     std::optional<double> _filledAtMs;  // when bytes last turned out to have waited
 };
 

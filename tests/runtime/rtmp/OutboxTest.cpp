@@ -128,10 +128,10 @@ TEST(Outbox, tellsASlowNetworkFromALongWay)
         int leastPicturesPerSecond;
         double mostLateMs;
     } cases[] = {
-        {{5000, 30}, {5000, 450}, 12, 400},    {{5000, 30}, {600, 450}, 12, 400}, {{5000, 30}, {5000, 900}, 12, 400},
-        {{5000, 900}, {5000, 30}, 12, 400},    {{250, 30}, {250, 30}, 5, 1100},   {{5000, 30}, {250, 30}, 5, 1100},
-        {{5000, 450}, {5000, 1400}, 10, 400},  {{150, 60}, {150, 60}, 3, 1600},   {{5000, 30}, {150, 60}, 3, 1600},
-        {{5000, 30}, {5000, 900, 5}, 12, 400},
+        {{5000, 30}, {5000, 450}, 12, 400},    {{5000, 30}, {600, 450}, 12, 400},   {{5000, 30}, {5000, 900}, 12, 400},
+        {{5000, 900}, {5000, 30}, 12, 400},    {{250, 30}, {250, 30}, 5, 1100},     {{5000, 30}, {250, 30}, 5, 1100},
+        {{5000, 450}, {5000, 1400}, 10, 400},  {{150, 60}, {150, 60}, 3, 1600},     {{5000, 30}, {150, 60}, 3, 1600},
+        {{5000, 30}, {5000, 900, 5}, 12, 400}, {{5000, 300}, {5000, 480}, 12, 400},
     };
     constexpr int secondsOfEach = 15;
     constexpr int soundBytes = 100;
@@ -157,6 +157,30 @@ TEST(Outbox, tellsASlowNetworkFromALongWay)
         }
         EXPECT_LT(speaker.mostLateMs, mostLateMs);
     }
+}
+
+TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
+{
+    const auto mostLateMs = [](double stallMs) {
+        Speaker speaker;
+        speaker.network->wayMs = 60;
+        const auto speak = [&](double kbitPerSecond, int seconds, qsizetype keyBytes) {
+            speaker.network->kbitPerSecond = kbitPerSecond;
+            speaker.mostLateMs = 0;
+            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
+                speaker.speak(70);
+                if (ms % pictureMs == 0)
+                    speaker.show(ms % 3000 == 0 ? keyBytes : 2000);
+                letPass(soundMs);
+            }
+        };
+        speak(1500, 10, 40'000);
+        speaker.network->stall(stallMs);
+        speak(1500, 5, 2000);
+        speak(180, 5, 80'000);
+        return speaker.mostLateMs;
+    };
+    EXPECT_LT(mostLateMs(3000), 1.2 * mostLateMs(0));
 }
 
 TEST(Outbox, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
