@@ -10,6 +10,8 @@ namespace aulivo {
 namespace {
 
 constexpr double unsteadyMs = 200;  // so much longer may bytes take in a network that is not full
+constexpr double hardlyMs = 20;
+constexpr double rememberedMs = 2500;  // what arrived in that time
 
 /// Which nobody notices who talks with others.
 double shortWaitMs(double wayMs)
@@ -28,11 +30,13 @@ void SendLog::note(std::int64_t bytes)
 
 void SendLog::setWaiting(std::int64_t bytes)
 {
-    constexpr double rememberedMs = 2500;  // a full network that is only sent sound gets empty in that time
     constexpr std::size_t mostRemembered = 1000;
     constexpr double longPauseMs = 100;
 
     const double now = clock::now();
+    const double restMs = 1.5 * shortWaitMs(_wayMs);  // in which a full network gets empty
+    if (now > _restsAtMs + restMs)
+        _restsAtMs = now + rememberedMs;
     const bool isSeenLate = now - std::exchange(_lookedAtMs, now) > longPauseMs;
     if (bytes < std::exchange(_underWay, bytes))
         _movedAtMs = now;
@@ -65,7 +69,8 @@ bool SendLog::isStalled() const
 bool SendLog::hasRoomFor(std::int64_t bytes) const
 {
     constexpr double leastRoom = 2400;  // for a packet beside the sound
-    return static_cast<double>(_underWay + bytes) <= std::max(_room, leastRoom) && delayMs() < unsteadyMs;
+    return static_cast<double>(_underWay + bytes) <= std::max(_room, leastRoom) && delayMs() < unsteadyMs &&
+           clock::now() < _restsAtMs;
 }
 
 void SendLog::learnWay(const Portion& arrived)
@@ -73,7 +78,6 @@ void SendLog::learnWay(const Portion& arrived)
     constexpr double asLong = 0.8;  // networks are never quite steady
     constexpr double manyTimes = 3;
     constexpr double longestWayMs = 1500;
-    constexpr double hardlyMs = 20;
 
     // Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at
     // most they waited for their share of the time of the many.
@@ -87,13 +91,18 @@ void SendLog::learnWay(const Portion& arrived)
     if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
         wayMs = std::max(wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
 
-    // Pictures wait for a full network, and so it gets empty now and then: what nothing undercuts is the way. Only a
-    // short wait may last, where there is always more to send.
-    const auto most = static_cast<double>(std::ranges::max(_arrived, {}, &Portion::underWay).underWay);
-    const double mayLastMs = most < _room / 2 ? hardlyMs : std::min(unsteadyMs, 1.1 * shortWaitMs(wayMs));
+    // What nothing undercuts is the way, if the network got empty meanwhile. Otherwise it may be a wait that lasts.
+    constexpr double surely = 0.8;
+    constexpr double packet = 1400;  // counts until all of it has arrived
+    const double carriedPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
+    const auto least = static_cast<double>(std::ranges::min(_arrived, {}, &Portion::underWay).underWay);
+    const bool gotEmpty = least < surely * carriedPerMs * _wayMs - packet;
+    const double mayLastMs = gotEmpty ? hardlyMs : unsteadyMs;
     if (const auto ms = steadyMs(); ms > wayMs + mayLastMs && ms < longestWayMs)
         wayMs = *ms;
     setWay(std::min(wayMs, arrived.tookMs));
+    if (arrived.tookMs < _wayMs + hardlyMs)
+        _restsAtMs = clock::now() + rememberedMs;
 }
 
 /// The least that any took lately. None while that gets longer or shorter, as where sound alone is too much.

@@ -42,6 +42,9 @@ private:
     double _lookedAtMs = 0;                                   // for what has arrived
     double _movedAtMs = 0;                                    // when any of them last arrived
     double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
+    /// When pictures rest for a moment, if nothing is as quick as the way until then. That may have got longer: an
+    /// empty network tells.
+    double _restsAtMs = std::numeric_limits<double>::infinity();
     double _room = 14'000;              // for so many bytes underway; at first for what any connection may begin with
     double _roomWayMs = 0;              // for which that was learned
     std::optional<double> _filledAtMs;  // when bytes last turned out to have waited

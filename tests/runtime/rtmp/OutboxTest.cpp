@@ -159,6 +159,35 @@ TEST(Outbox, tellsASlowNetworkFromALongWay)
     }
 }
 
+/// By little more than bytes may wait for each other.
+TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
+{
+    const struct {
+        double kbitPerSecond, wayMs, thenMs;
+    } cases[] = {{500, 150, 230}, {500, 300, 390}, {600, 150, 230}, {600, 300, 390}, {800, 150, 240}};
+    for (const auto& [kbitPerSecond, wayMs, thenMs] : cases) {
+        SCOPED_TRACE(::testing::Message() << kbitPerSecond << " kbit/s, " << wayMs << " to " << thenMs << " ms");
+        Speaker speaker;
+        speaker.network->kbitPerSecond = kbitPerSecond;
+        const auto picturesIn = [&](int seconds) {
+            speaker.pictures = 0;
+            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
+                speaker.speak(100);
+                if (ms % pictureMs == 0)
+                    speaker.show(ms % 3000 == 0 ? 7500 : 2500);
+                letPass(soundMs);
+            }
+            return speaker.pictures;
+        };
+        speaker.network->wayMs = wayMs;
+        picturesIn(10);
+        const int before = picturesIn(10);
+        speaker.network->wayMs = thenMs;
+        picturesIn(10);
+        EXPECT_GE(picturesIn(10), before - 3);
+    }
+}
+
 TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
 {
     const auto mostLateMs = [](double stallMs) {
