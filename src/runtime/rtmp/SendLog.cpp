@@ -32,9 +32,9 @@ void SendLog::setWaiting(std::int64_t bytes)
 {
     constexpr std::size_t mostRemembered = 1000;
     constexpr double longPauseMs = 100;
+    constexpr double restMs = 125;  // in which a full network gets nearly empty
 
     const double now = clock::now();
-    const double restMs = 1.5 * shortWaitMs(_wayMs);  // in which a full network gets empty
     if (now > _restsAtMs + restMs)
         _restsAtMs = now + rememberedMs;
     const bool isSeenLate = now - std::exchange(_lookedAtMs, now) > longPauseMs;
@@ -91,15 +91,11 @@ void SendLog::learnWay(const Portion& arrived)
     if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
         wayMs = std::max(wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
 
-    // What nothing undercuts is the way, if the network got empty meanwhile. Otherwise it may be a wait that lasts.
-    constexpr double surely = 0.8;
-    constexpr double packet = 1400;  // counts until all of it has arrived
-    const double carriedPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
-    const auto least = static_cast<double>(std::ranges::min(_arrived, {}, &Portion::underWay).underWay);
-    const bool gotEmpty = least < surely * carriedPerMs * _wayMs - packet;
-    const double mayLastMs = gotEmpty ? hardlyMs : unsteadyMs;
-    if (const auto ms = steadyMs(); ms > wayMs + mayLastMs && ms < longestWayMs)
-        wayMs = *ms;
+    // What nothing undercuts is the way, unless it is a wait that lasts.
+    const double leastMs = steadyMs().value_or(0);
+    const double mayLastMs = mayHaveWaited(leastMs) ? unsteadyMs : hardlyMs;
+    if (leastMs > wayMs + mayLastMs && leastMs < longestWayMs)
+        wayMs = leastMs;
     setWay(std::min(wayMs, arrived.tookMs));
     if (arrived.tookMs < _wayMs + hardlyMs)
         _restsAtMs = clock::now() + rememberedMs;
@@ -113,6 +109,19 @@ std::optional<double> SendLog::steadyMs() const
     const auto [least, most] = std::minmax({leastMs(_arrived | std::views::take(half + 1)),  //
                                             leastMs(_arrived | std::views::drop(half))});
     return most - least < shortWaitMs(_wayMs) / 7 ? std::optional(least) : std::nullopt;
+}
+
+/// Whether it may be for others underway that all took at least so long. Not if now and then there were fewer than the
+/// network carries in that time, nor if there was hardly anything but sound.
+bool SendLog::mayHaveWaited(double leastMs) const
+{
+    constexpr double surely = 0.7;
+    constexpr double packet = 1400;  // counts until all of it has arrived
+    const double carriedPerMs = std::ranges::max(_arrived, {}, &Portion::bytesPerMs).bytesPerMs();
+    const auto [few, many] = std::ranges::minmax(_arrived, {}, &Portion::underWay);
+    const auto least = static_cast<double>(few.underWay);
+    const auto most = static_cast<double>(many.underWay);
+    return least > surely * carriedPerMs * leastMs - packet && most > least + packet / 2;
 }
 
 void SendLog::setWay(double ms)

@@ -32,6 +32,7 @@ private:
 
     void learnWay(const Portion& arrived);
     [[nodiscard]] std::optional<double> steadyMs() const;
+    [[nodiscard]] bool mayHaveWaited(double leastMs) const;
     void setWay(double ms);
     void learnRoom(const Portion& arrived);
 

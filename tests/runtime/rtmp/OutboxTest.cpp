@@ -164,8 +164,10 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
 {
     const struct {
         double kbitPerSecond, wayMs, thenMs;
-    } cases[] = {{500, 150, 230}, {500, 300, 390}, {600, 150, 230}, {600, 300, 390}, {800, 150, 240}};
-    for (const auto& [kbitPerSecond, wayMs, thenMs] : cases) {
+        qsizetype pictureBytes = 2500;
+    } cases[] = {{500, 150, 230}, {500, 300, 390}, {600, 150, 230},       {600, 300, 390},
+                 {800, 150, 240}, {800, 200, 350}, {5000, 200, 350, 900}, {5000, 300, 480, 600}};
+    for (const auto& [kbitPerSecond, wayMs, thenMs, pictureBytes] : cases) {
         SCOPED_TRACE(::testing::Message() << kbitPerSecond << " kbit/s, " << wayMs << " to " << thenMs << " ms");
         Speaker speaker;
         speaker.network->kbitPerSecond = kbitPerSecond;
@@ -174,7 +176,7 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
             for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
                 speaker.speak(100);
                 if (ms % pictureMs == 0)
-                    speaker.show(ms % 3000 == 0 ? 7500 : 2500);
+                    speaker.show(ms % 3000 == 0 ? 3 * pictureBytes : pictureBytes);
                 letPass(soundMs);
             }
             return speaker.pictures;
