@@ -38,14 +38,16 @@ void SendLog::setWaiting(std::int64_t bytes)
     if (now > _restsAtMs + restMs)
         _restsAtMs = now + rememberedMs;
     const bool isSeenLate = now - std::exchange(_lookedAtMs, now) > longPauseMs;
+    const double pauseMs = now - _movedAtMs;
     if (bytes < std::exchange(_underWay, bytes))
         _movedAtMs = now;
     const std::size_t known = _arrived.size();
     for (; !_waiting.empty() && _waiting.front().end <= _given - bytes; _waiting.pop_front()) {
         if (isSeenLate)
             continue;  // it may have been there for long
-        _arrived.push_back(_waiting.front());
-        _arrived.back().tookMs = now - _arrived.back().givenAtMs;
+        Portion& arrived = _arrived.emplace_back(_waiting.front());
+        arrived.tookMs = now - arrived.givenAtMs;
+        arrived.pauseMs = std::min(pauseMs, arrived.tookMs);
     }
     if (_arrived.size() == known)
         return;
@@ -135,10 +137,12 @@ void SendLog::setWay(double ms)
 }
 
 /// No more bytes arrive in a time than the network carries. So those that were the quickest for as many as were
-/// underway tell best what it does carry: others were held up by something else, as in unsteady wifi.
+/// underway tell best what it does carry: others were held up by something else, as in unsteady wifi. That pauses, and
+/// then brings much at once: it would be idle if no more were underway than else.
 void SendLog::learnRoom(const Portion& arrived)
 {
     constexpr double latelyMs = 1000;
+    constexpr double mostOfAPause = 0.8;  // slow networks pause a little between any two packets
     if (static_cast<double>(arrived.underWay) < _room / 2 && arrived.tookMs < _wayMs + unsteadyMs)
         return;  // who sends little learns little
 
@@ -149,8 +153,9 @@ void SendLog::learnRoom(const Portion& arrived)
     const auto isLate = [&](const Portion& earlier) { return earlier.givenAtMs > arrived.givenAtMs - latelyMs; };
     const auto lately = _arrived | std::views::reverse | std::views::take_while(isLate);
     const double carriedPerMs = std::ranges::max(lately, {}, &Portion::bytesPerMs).bytesPerMs();
-    const double room =
-        isFilled ? carriedPerMs * (_wayMs + shortWaitMs(_wayMs)) : 2.0 * static_cast<double>(arrived.underWay);
+    const double pauseMs = mostOfAPause * std::ranges::max(lately, {}, &Portion::pauseMs).pauseMs;
+    const double waitMs = std::max(shortWaitMs(_wayMs), std::min(pauseMs, unsteadyMs));
+    const double room = isFilled ? carriedPerMs * (_wayMs + waitMs) : 2.0 * static_cast<double>(arrived.underWay);
     if (hasWaited || room > _room) {
         _room = room;
         _roomWayMs = _wayMs;

@@ -26,6 +26,7 @@ private:
         std::int64_t underWay = 0;  // when it was given, with its own bytes
         double givenAtMs = 0;
         double tookMs = 0;
+        double pauseMs = 0;  // in which nothing arrived before it did
 
         [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / std::max(tookMs, 1.0); }
     };

@@ -31,6 +31,7 @@ class PlayedNetwork final : public Transport {
 public:
     double kbitPerSecond = 0;
     double wayMs = 0;
+    double unrestMs = 0;  // by which packets come later at random
     QByteArray sent;
 
     void open() override {}
@@ -43,7 +44,8 @@ public:
         for (qsizetype left = bytes.size(); left > 0; left -= packet) {
             const qsizetype size = std::min(left, packet);
             _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) * 8 / kbitPerSecond;
-            _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs);
+            const double unrest = std::uniform_real_distribution<>(0, unrestMs + 1e-9)(_random);
+            _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs + unrest);
             _packets.push_back({std::ceil(_arrivedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
         }
     }
@@ -69,6 +71,7 @@ private:
         qsizetype size;
     };
 
+    std::mt19937 _random{1};
     std::vector<Packet> _packets;
     double _freeAtMs = 0;
     double _arrivedAtMs = 0;
@@ -188,6 +191,31 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
         picturesIn(10);
         EXPECT_GE(picturesIn(10), before - 3);
     }
+}
+
+TEST(Outbox, takesNoUnrestForAFullNetwork)
+{
+    const struct {
+        double wayMs, unrestMs;
+    } cases[] = {{300, 200}, {400, 150}, {400, 200}};
+    int offered = 0;
+    int pictures = 0;
+    for (const auto& [wayMs, unrestMs] : cases) {
+        Speaker speaker;
+        speaker.network->kbitPerSecond = 700;
+        speaker.network->wayMs = wayMs;
+        speaker.network->unrestMs = unrestMs;
+        for (int ms = 0; ms < 30'000; ms += soundMs) {
+            speaker.speak(100);
+            if (ms % pictureMs == 0) {
+                speaker.show(ms % 3000 == 0 ? 12'000 : 4000);
+                ++offered;
+            }
+            letPass(soundMs);
+        }
+        pictures += speaker.pictures;
+    }
+    EXPECT_GT(pictures, 0.9 * offered);
 }
 
 TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
