@@ -142,8 +142,11 @@ void SendLog::setWay(double ms)
 void SendLog::learnRoom(const Portion& arrived)
 {
     constexpr double latelyMs = 1000;
+    constexpr double packet = 1500;
     constexpr double mostOfAPause = 0.8;  // slow networks pause a little between any two packets
-    if (static_cast<double>(arrived.underWay) < _room / 2 && arrived.tookMs < _wayMs + unsteadyMs)
+    const auto underWay = static_cast<double>(arrived.underWay);
+    const double more = underWay + std::max(underWay, packet);
+    if (more < _room && arrived.tookMs < _wayMs + unsteadyMs)
         return;  // who sends little learns little
 
     const bool hasWaited = arrived.tookMs > _wayMs + shortWaitMs(_wayMs) / 2;
@@ -155,7 +158,7 @@ void SendLog::learnRoom(const Portion& arrived)
     const double carriedPerMs = std::ranges::max(lately, {}, &Portion::bytesPerMs).bytesPerMs();
     const double pauseMs = mostOfAPause * std::ranges::max(lately, {}, &Portion::pauseMs).pauseMs;
     const double waitMs = std::max(shortWaitMs(_wayMs), std::min(pauseMs, unsteadyMs));
-    const double room = isFilled ? carriedPerMs * (_wayMs + waitMs) : 2.0 * static_cast<double>(arrived.underWay);
+    const double room = isFilled ? carriedPerMs * (_wayMs + waitMs) : more;
     if (hasWaited || room > _room) {
         _room = room;
         _roomWayMs = _wayMs;

@@ -29,7 +29,7 @@ double now()
 /// A network that sends one packet after the other, and brings confirmations back after the way there and back.
 class PlayedNetwork final : public Transport {
 public:
-    double kbitPerSecond = 0;
+    double kbitPerSecond = 10'000;
     double wayMs = 0;
     double unrestMs = 0;  // by which packets come later at random
     QByteArray sent;
@@ -80,7 +80,10 @@ private:
 /// Speaks in front of a camera, and leaves out the pictures and the sound that would be late.
 class Speaker {
 public:
-    explicit Speaker(bool seesNetwork = false) : _seesNetwork(seesNetwork) {}
+    explicit Speaker(bool seesNetwork = false) : _seesNetwork(seesNetwork)
+    {
+        _outbox.send(controlMessage::number(RtmpMessage::Type::ChunkSize, 1400));
+    }
 
     const std::shared_ptr<PlayedNetwork> network = make<PlayedNetwork>();
     int sounds = 0;  // that were sent
@@ -190,6 +193,30 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
         speaker.network->wayMs = thenMs;
         picturesIn(10);
         EXPECT_GE(picturesIn(10), before - 3);
+    }
+}
+
+TEST(Outbox, sendsPicturesAgainOnceTheNetworkIsNoLongerFullOfSound)
+{
+    for (const double slowKbit : {48, 50, 55}) {
+        SCOPED_TRACE(slowKbit);
+        Speaker speaker;
+        speaker.network->wayMs = 220;
+        const auto speak = [&](double kbitPerSecond, int seconds) {
+            speaker.network->kbitPerSecond = kbitPerSecond;
+            speaker.pictures = 0;
+            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
+                speaker.speak(100);
+                if (ms % pictureMs == 0)
+                    speaker.show(5500);
+                letPass(soundMs);
+            }
+        };
+        speak(3000, 15);
+        speak(slowKbit, 25);
+        speak(3000, 5);
+        speak(3000, 10);
+        EXPECT_GT(speaker.pictures, 150);
     }
 }
 
