@@ -32,7 +32,7 @@ void SendLog::setWaiting(std::int64_t bytes)
 {
     constexpr std::size_t mostRemembered = 1000;
     constexpr double longPauseMs = 100;
-    constexpr double restMs = 125;  // in which a full network gets nearly empty
+    constexpr double restMs = 125;  // in which most full networks get nearly empty
 
     const double now = clock::now();
     if (now > _restsAtMs + restMs)
@@ -114,7 +114,7 @@ std::optional<double> SendLog::steadyMs() const
 }
 
 /// Whether it may be for others underway that all took at least so long. Not if now and then there were fewer than the
-/// network carries in that time, nor if there was hardly anything but sound.
+/// network carries in that time, nor if there were always about as many, as where only sound is sent.
 bool SendLog::mayHaveWaited(double leastMs) const
 {
     constexpr double surely = 0.7;
