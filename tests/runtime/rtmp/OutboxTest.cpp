@@ -108,6 +108,18 @@ public:
         send(RtmpMessage::Type::Video, bytes);
         ++pictures;
     }
+    /// The first picture and one each 3 s are key pictures. Returns how many were sent.
+    int speakFor(int seconds, qsizetype soundBytes, qsizetype pictureBytes, qsizetype keyPictureBytes)
+    {
+        const int before = pictures;
+        for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
+            speak(soundBytes);
+            if (ms % pictureMs == 0)
+                show(ms % 3000 == 0 ? keyPictureBytes : pictureBytes);
+            letPass(soundMs);
+        }
+        return pictures - before;
+    }
 
 private:
     void send(RtmpMessage::Type type, qsizetype bytes)
@@ -178,14 +190,7 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
         Speaker speaker;
         speaker.network->kbitPerSecond = kbitPerSecond;
         const auto picturesIn = [&](int seconds) {
-            speaker.pictures = 0;
-            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
-                speaker.speak(100);
-                if (ms % pictureMs == 0)
-                    speaker.show(ms % 3000 == 0 ? 3 * pictureBytes : pictureBytes);
-                letPass(soundMs);
-            }
-            return speaker.pictures;
+            return speaker.speakFor(seconds, 100, pictureBytes, 3 * pictureBytes);
         };
         speaker.network->wayMs = wayMs;
         picturesIn(10);
@@ -202,21 +207,14 @@ TEST(Outbox, sendsPicturesAgainOnceTheNetworkIsNoLongerFullOfSound)
         SCOPED_TRACE(slowKbit);
         Speaker speaker;
         speaker.network->wayMs = 220;
-        const auto speak = [&](double kbitPerSecond, int seconds) {
+        const auto picturesAt = [&](double kbitPerSecond, int seconds) {
             speaker.network->kbitPerSecond = kbitPerSecond;
-            speaker.pictures = 0;
-            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
-                speaker.speak(100);
-                if (ms % pictureMs == 0)
-                    speaker.show(5500);
-                letPass(soundMs);
-            }
+            return speaker.speakFor(seconds, 100, 5500, 5500);
         };
-        speak(3000, 15);
-        speak(slowKbit, 25);
-        speak(3000, 5);
-        speak(3000, 10);
-        EXPECT_GT(speaker.pictures, 150);
+        picturesAt(3000, 15);
+        picturesAt(slowKbit, 25);
+        picturesAt(3000, 5);
+        EXPECT_GT(picturesAt(3000, 10), 150);
     }
 }
 
@@ -225,22 +223,15 @@ TEST(Outbox, takesNoUnrestForAFullNetwork)
     const struct {
         double wayMs, unrestMs;
     } cases[] = {{300, 200}, {400, 150}, {400, 200}};
-    int offered = 0;
+    constexpr int seconds = 30;
+    constexpr int offered = static_cast<int>(std::size(cases)) * seconds * 1000 / pictureMs;
     int pictures = 0;
     for (const auto& [wayMs, unrestMs] : cases) {
         Speaker speaker;
         speaker.network->kbitPerSecond = 700;
         speaker.network->wayMs = wayMs;
         speaker.network->unrestMs = unrestMs;
-        for (int ms = 0; ms < 30'000; ms += soundMs) {
-            speaker.speak(100);
-            if (ms % pictureMs == 0) {
-                speaker.show(ms % 3000 == 0 ? 12'000 : 4000);
-                ++offered;
-            }
-            letPass(soundMs);
-        }
-        pictures += speaker.pictures;
+        pictures += speaker.speakFor(seconds, 100, 4000, 12'000);
     }
     EXPECT_GT(pictures, 0.9 * offered);
 }
@@ -253,12 +244,7 @@ TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
         const auto speak = [&](double kbitPerSecond, int seconds, qsizetype keyBytes) {
             speaker.network->kbitPerSecond = kbitPerSecond;
             speaker.mostLateMs = 0;
-            for (int ms = 0; ms < seconds * 1000; ms += soundMs) {
-                speaker.speak(70);
-                if (ms % pictureMs == 0)
-                    speaker.show(ms % 3000 == 0 ? keyBytes : 2000);
-                letPass(soundMs);
-            }
+            speaker.speakFor(seconds, 70, 2000, keyBytes);
         };
         speak(1500, 10, 40'000);
         speaker.network->stall(stallMs);
