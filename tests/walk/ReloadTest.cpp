@@ -9,6 +9,8 @@
 #include "runtime/media/streams/PlayStream.h"
 #include "service/media/Camera.h"
 #include "service/rtmp/LiveStream.h"
+#include "service/rtmp/PeerStream.h"
+#include "service/rtmp/RtmpPeer.h"
 #include "skins/SkinConst.h"
 #include "support/Heard.h"
 #include "support/waitFor.h"
@@ -134,6 +136,72 @@ TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
         EXPECT_FALSE(isHeard());
         EXPECT_TRUE(waitFor(isHeard, 15'000));
     }
+}
+
+/// What comes of others goes on without a break.
+TEST_F(WatchedPresenter, isHeardAgainBesideADesktopWhenAnEdgeHasLostOnlyTheVoice)
+{
+    client.play("Anna presents");
+    client.enterRoom();
+    client.play("Anna shares a desktop");
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(10'000);
+    const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
+    for (const auto& player : std::vector(sentByAnna().players()))
+        sentByAnna().leave(player.get());
+    letPass(3000);
+    EXPECT_FALSE(isHeard());
+    EXPECT_TRUE(waitFor(isHeard, 12'000));
+    EXPECT_EQ(refreshes.size(), 0);
+}
+
+TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhateverTheUserLooksAt)
+{
+    client.play(R"(
+        the edge 127.0.0.1 sends no stream
+        the service recommends the edge 127.0.0.2
+        Anna presents
+    )");
+    client.enterRoom();
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
+    EXPECT_TRUE(waitFor(isHeard, 19'000)) << "who only listens";
+
+    MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(true);
+    client.play("Anna shares a desktop");
+    const auto desktop = [] { return VideoPlayModeManager::sharingVideoModel()->ns(); };
+    ASSERT_TRUE(waitFor([&] { return desktop() && desktop()->pictures()->picture(); }));
+    client.play(R"(
+        the edge 127.0.0.2 sends no stream
+        the service recommends the edge 127.0.0.3
+    )");
+    auto& relay = client.seminar.server().application("relay");
+    for (const auto& sent : relay.clients().back()->streams()) {
+        for (const auto& player : std::vector(relay.stream(sent->name()).players()))
+            relay.stream(sent->name()).leave(player.get());
+    }
+    const auto lost = desktop();
+    EXPECT_TRUE(waitFor([&] { return desktop() != lost && desktop()->pictures()->picture(); }, 19'000));
+}
+
+/// Without a camera, and with a microphone that sends nothing in pauses.
+TEST_F(WatchedPresenter, mayPauseWithoutAnyTrouble)
+{
+    client.play("Anna has no camera\nAnna has no microphone\nAnna presents");
+    client.enterRoom();
+    client.showPeople();
+    const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
+    auto& sent = client.seminar.server().application("center").stream(sentByAnna().name());
+    for (const double pauseSeconds : {7, 24, 200}) {
+        SCOPED_TRACE(pauseSeconds);
+        const auto send = [&](const RtmpMessage& sound) { sent.send(sound); };
+        auto microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+        EXPECT_TRUE(waitFor(isHeard, 2000));
+        letPass(8000);
+        microphone.reset();
+        letPass(pauseSeconds * 1000);
+    }
+    EXPECT_EQ(refreshes.size(), 0);
+    EXPECT_EQ(troubles(), 0);
 }
 
 /// A busy line was left to the new one.

@@ -8,7 +8,7 @@
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
 #include "foundation/users/MyUserData.h"
-#include "foundation/video/LiveDesktopStreamObserver.h"
+#include "foundation/video/LiveStreamObserver.h"
 #include "foundation/video/LiveStreamObserverManager.h"
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/streams/PlayStream.h"
@@ -121,7 +121,7 @@ Value LiveDesktopSharingVideoComponentModel::onMetaData(const std::vector<Value>
 void LiveDesktopSharingVideoComponentModel::addObservation(const std::shared_ptr<PlayStream>& stream)
 {
     LiveStreamObserverManager::getInstance()->addSharingObserver(
-        makeObserver<LiveDesktopStreamObserver>(stream, nameOf(stream)));
+        makeObserver<LiveStreamObserver>(stream, nameOf(stream)));
 }
 
 void LiveDesktopSharingVideoComponentModel::removeObservation(const std::shared_ptr<PlayStream>& stream)

@@ -24,8 +24,10 @@ double heardFromEdgeAtMs()
 
 }  // namespace
 
-EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> isMissed)
-    : _core(core), _isMissed(std::move(isMissed)), _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
+EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> mayBlameEdge)
+    : _core(core),
+      _mayBlameEdge(std::move(mayBlameEdge)),
+      _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
 {
 }
 
@@ -35,14 +37,12 @@ void EdgeFailover::initialize()
     const auto core = _core.lock();
     core->addEventListener(LiveCoreEvent::DID_RECEIVED_NEW_EDGE_IP, {this, &EdgeFailover::answered});
     core->addEventListener(LiveCoreEvent::ACCEPT_NOTICE_CLEAR_DEPRECATED_EDGE, {this, [this] { _blackList.clear(); }});
-    core->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING, {this, &EdgeFailover::lookAgain});
 }
 
 void EdgeFailover::destroy()
 {
     _blackList.clear();
     _refreshed.clear();
-    _nextSearches.clear();
     _answerTimer->stop();
     stopListening();
 }
@@ -72,25 +72,8 @@ void EdgeFailover::await(const QString& streamName, double bufferTime, const Cal
 void EdgeFailover::bufferFull(const QString& streamName)
 {
     _refreshed.erase(streamName);
-    _nextSearches.erase(streamName);
     if (streamName == _troubledStream)  // it came late, and needs no other edge
         _answerTimer->stop();
-}
-
-bool EdgeFailover::isDue(const QString& streamName) const
-{
-    const auto next = _nextSearches.find(streamName);
-    return next == _nextSearches.end() || clock::now() >= next->second.dueMs;
-}
-
-/// The first edges are left as soon as it shows that they bring nothing.
-void EdgeFailover::postponeSearch(const QString& streamName)
-{
-    constexpr double shortestPauseMs = 5000;
-    constexpr double longestPauseMs = 120'000;  // somebody may begin to send while the present edge brings nothing
-    auto& next = _nextSearches[streamName];
-    next.pauseMs = std::clamp(2 * next.pauseMs, shortestPauseMs, longestPauseMs);
-    next.dueMs = clock::now() + next.pauseMs;
 }
 
 void EdgeFailover::refreshDidNotWork(const QString& streamName)
@@ -98,9 +81,8 @@ void EdgeFailover::refreshDidNotWork(const QString& streamName)
     const auto core = _core.lock();
     const bool isAskingAlready = _answerTimer->isRunning();
     if (!core || !core->publishing() || !MyUserData::getInstance()->isListening() || isAskingAlready ||
-        !_isMissed(streamName))
+        !_mayBlameEdge(streamName))
         return;
-    postponeSearch(streamName);
     const auto relay = LiveServerConnectionManager::relay()->connectionProxy();
     if (relay && !_blackList.contains(relay->identifiedIp()))
         _blackList.append(relay->identifiedIp());

@@ -5,6 +5,7 @@
 #include "foundation/LiveCore.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/users/UserList.h"
+#include "foundation/video/StreamObserverEvent.h"
 #include "net/video/DynamicStreamEvent.h"
 #include "net/video/IDynamicStream.h"
 #include "runtime/media/streams/CdnPlayStream.h"
@@ -35,15 +36,12 @@ bool LiveStreamObserver::isReceiving() const
     return measured && measured->audioBytesPerSecond + measured->videoBytesPerSecond > 0;
 }
 
-bool LiveStreamObserver::isMissed() const
+void LiveStreamObserver::tellOfLoss()
 {
-    return ns() && ns()->isWanted() && (ns()->wantsPicture() || wasSteady());
-}
-
-bool LiveStreamObserver::wasSteady() const
-{
-    constexpr double longestSpeechSeconds = 30;  // without a pause for breath and thought
-    return ns() && ns()->secondsSteady() >= longestSpeechSeconds;
+    if (!hasBeenFilled())
+        dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_FAILED_START, streamName()));
+    else if (refreshable())
+        tellOfDelay();
 }
 
 double LiveStreamObserver::adjustServerCompositionSec() const
@@ -58,28 +56,13 @@ double LiveStreamObserver::maxDelayTime() const
     return talks ? _maxDelayTimeNarrow : StreamObserver::maxDelayTime() + nsBufferTime();
 }
 
-/// Of who sends nothing, nothing is late.
 bool LiveStreamObserver::refreshable()
 {
-    if (ns()->state() != PlayStream::State::There && !isMissed()) {
-        askAgain();
-        return false;
-    }
     const auto stream = std::dynamic_pointer_cast<IDynamicStream>(ns());
     if (!stream || !stream->switchable() || stream->streamIndex() == IDynamicStream::lowestIndex())
         return true;
     stream->switchDown();
     return false;
-}
-
-/// It may have been lost all the same. Where there is only silence, nobody notices the question, and one is enough.
-void LiveStreamObserver::askAgain()
-{
-    constexpr double silenceSeconds = 5;
-    if (ns()->wantsPicture() || !ns()->hasBegun() || ns()->secondsUnheard() < silenceSeconds)
-        return;
-    calibrate();
-    ns()->play(streamName());
 }
 
 // What the service learns

@@ -13,23 +13,19 @@ public:
 
     [[nodiscard]] double netStreamBufferTime() const { return nsBufferTime(); }
     [[nodiscard]] bool isReceiving() const;  ///< sound or picture, in the last second
-    /// Whether its silence is a trouble. Cameras always send; some people have no microphone, or one that sends nothing
-    /// while they don't speak. What the user doesn't want isn't missed.
-    [[nodiscard]] virtual bool isMissed() const;
+    void tellOfLoss();                       ///< its silence has turned out to be a trouble
     [[nodiscard]] double adjustServerCompositionSec() const override;
     [[nodiscard]] static double serverCompositionSec(bool isOnCdn) { return isOnCdn ? 1 : 0.5; }
 
 protected:
     void initialize() override;
-    [[nodiscard]] bool mayBeginLate() const override { return true; }
+    [[nodiscard]] bool maySendNothing() const override { return true; }
     [[nodiscard]] double maxDelayTime() const override;
     void didBufferFull() override;
     void didKeepBufferTime() override;
     [[nodiscard]] bool refreshable() override;
-    [[nodiscard]] bool wasSteady() const;  ///< it was sent without a pause for so long that it has none
 
 private:
-    void askAgain();
     [[nodiscard]] QString describe() const;
 
     double _maxDelayTimeNarrow;

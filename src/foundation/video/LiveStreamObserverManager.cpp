@@ -4,6 +4,7 @@
 #include "data/LiveClientEventNames.h"
 #include "data/wire.h"
 #include "foundation/LiveCore.h"
+#include "foundation/LiveRoomDataPropertyChangeEvent.h"
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/EdgeFailover.h"
 #include "foundation/video/StreamObserverEvent.h"
@@ -25,11 +26,10 @@ void LiveStreamObserverManager::initialize()
 {
     ComponentModel::initialize();
     _core = LiveCore::getInstance();
-    _edgeFailover = make<EdgeFailover>(_core, [this](const QString& name) {
-        const auto isMeant = [&](const Observer& observer) { return observer && observer->streamName() == name; };
-        const auto observer = std::ranges::find_if(_observers, isMeant);
-        return observer != _observers.end() && isMissed(**observer) && !hasLostSender(name);
-    });
+    _edgeFailover = make<EdgeFailover>(_core, [this](const QString& name) { return mayBlameEdge(name); });
+    _looks->addEventListener(Timer::timer, {this, &LiveStreamObserverManager::lookIntoSilences});
+    _core->addEventListener(LiveRoomDataPropertyChangeEvent::DID_CHANGE_PUBLISHING,
+                            {this, &LiveStreamObserverManager::lookAgain});
     _core->addEventListener(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS,
                             {this, &LiveStreamObserverManager::didRequestRefreshStreams});
 }
@@ -40,6 +40,8 @@ void LiveStreamObserverManager::destroy()
         end(_observers[slot]);
         end(_heard[slot]);
     }
+    _looks->stop();
+    _inquiries.clear();
     _edgeFailover->destroy();
     forget();
     ComponentModel::destroy();
@@ -55,7 +57,6 @@ void LiveStreamObserverManager::add(Slot slot, const Observer& observer)
     if (_observers[slot] && !_heard[slot]) {
         _observers[slot]->removeEventListenersOf(this);
         _heard[slot] = std::exchange(_observers[slot], nullptr);
-        keepInMind(*_heard[slot]);
     }
     end(_observers[slot]);
     _observers[slot] = observer;
@@ -63,6 +64,7 @@ void LiveStreamObserverManager::add(Slot slot, const Observer& observer)
     observer->addEventListener(Told::DID_DETECT_FAILED_START, {this, &LiveStreamObserverManager::didDetectFailedStart});
     observer->addEventListener(Told::BUFFER_FULL, {this, &LiveStreamObserverManager::bufferFull});
     start(slot);
+    _looks->start();
 }
 
 void LiveStreamObserverManager::start(Slot slot)
@@ -79,10 +81,8 @@ void LiveStreamObserverManager::stop(Slot slot)
 
 void LiveStreamObserverManager::removeFrom(Slot slot, const Stream& stream)
 {
-    if (_observers[slot] && _observers[slot]->ns() == stream) {
-        keepInMind(*_observers[slot]);
+    if (_observers[slot] && _observers[slot]->ns() == stream)
         end(_observers[slot]);
-    }
     if (_heard[slot] && _heard[slot]->ns() == stream)  // it may not have been sent all of late
         end(_heard[slot]);
 }
@@ -103,24 +103,46 @@ int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
     return static_cast<int>((observer->delaySecCauseBuffer() + observer->adjustServerCompositionSec()) * 1000);
 }
 
-/// People without a camera may be silent the next time, as the user may want no sound by then.
-void LiveStreamObserverManager::keepInMind(const LiveStreamObserver& observer)
+// Silences
+
+void LiveStreamObserverManager::lookIntoSilences()
 {
-    if (!observer.hasBeenFilled())
-        return;  // it has shown nothing new
-    if (observer.isMissed() && !observer.ns()->lacksPictures())
-        _missed.insert(observer.streamName());
-    else
-        _missed.erase(observer.streamName());
+    if (!_core->publishing())
+        return;
+    const auto self = share(this);
+    for (const Observer& observer : std::array(_observers)) {  // who is told may end them
+        if (!observer || !observer->isObserving())
+            continue;
+        const QString& name = observer->streamName();
+        SilenceInquiry& inquiry = inquiryInto(name);
+        if (!inquiry.findsLoss(*observer->ns(), doOthersCome(name)))
+            continue;
+        if (observer->hasBeenFilled() || !MyUserData::getInstance()->isListening())
+            inquiry.lossReported();  // of others the service hears once it was in vain to start them anew
+        observer->tellOfLoss();
+    }
 }
 
-/// What has been started anew, and brought nothing yet, is judged by what it was before. Who has never been seen or
-/// heard may have neither camera nor microphone.
-bool LiveStreamObserverManager::isMissed(const LiveStreamObserver& observer) const
+SilenceInquiry& LiveStreamObserverManager::inquiryInto(const QString& streamName)
 {
-    const QString& name = observer.streamName();
-    const bool wasMissed = !observer.hasBeenFilled() && _missed.contains(name);
-    return observer.isObserving() && (wasMissed || (observer.isMissed() && _edgeFailover->isDue(name)));
+    return _inquiries.try_emplace(streamName, streamName).first->second;
+}
+
+bool LiveStreamObserverManager::mayBlameEdge(const QString& streamName)
+{
+    const auto isMeant = [&](const Observer& observer) { return observer && observer->streamName() == streamName; };
+    const auto observer = std::ranges::find_if(_observers, isMeant);
+    if (observer == _observers.end() || !(*observer)->isObserving() ||
+        !inquiryInto(streamName).blamesServer(*(*observer)->ns()))
+        return false;
+    inquiryInto(streamName).lossReported();
+    return true;
+}
+
+void LiveStreamObserverManager::lookAgain()
+{
+    for (auto& [name, inquiry] : _inquiries)
+        inquiry.forget();
 }
 
 // Trouble
@@ -129,24 +151,17 @@ void LiveStreamObserverManager::didDetectDelay(StreamObserverEvent& event)
 {
     if (!_core->publishing())
         return;
-    const bool isListening = MyUserData::getInstance()->isListening();
-    if (isListening && !hasLostSender(event.streamName()))
-        ClientEventLogger::noticeStreamingTrouble(event.streamName(), ClientEventLogger::STREAMING_DELAY,
-                                                  event.value());
-    else
-        ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
-                                  event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
-    if (isListening)
-        startAnew(event);
+    if (!MyUserData::getInstance()->isListening())
+        return ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
+                                         event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
+    ClientEventLogger::noticeStreamingTrouble(event.streamName(), ClientEventLogger::STREAMING_DELAY, event.value());
+    startAnew(event);
 }
 
 void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
 {
     if (!_core->publishing())
         return;
-    const auto observer = observerOf(event);
-    if (!isMissed(*observer))  // there may be nothing to hear or see; to ask again disturbs nobody
-        return observer->ns()->play(observer->streamName());
     ClientEventLogger::submit(LiveClientEventNames::WARNING_TIMEOUT_STREAMING_START, event.streamName());
     startAnew(event);
 }
@@ -154,29 +169,18 @@ void LiveStreamObserverManager::didDetectFailedStart(StreamObserverEvent& event)
 /// All streams, unless only this one is in trouble: the others shall not break off for it.
 void LiveStreamObserverManager::startAnew(const StreamObserverEvent& event)
 {
-    if (!hasLostSender(event.streamName()))
-        return _core->startRefreshStreams();
     const auto observer = observerOf(event);
-    observer->ns()->play(observer->streamName());
+    if (doOthersCome(event.streamName()) && !observer->isReceiving())
+        observer->ns()->play(event.streamName());
+    else
+        _core->startRefreshStreams();
 }
 
-/// What brings nothing while others arrive is not sent: the way from the server is sound.
-bool LiveStreamObserverManager::hasLostSender(const QString& streamName) const
+bool LiveStreamObserverManager::doOthersCome(const QString& streamName) const
 {
-    bool isAnotherReceiving = false;
-    for (const Observer& observer : _observers) {
-        if (!observer || !observer->isReceiving())
-            continue;
-        if (observer->streamName() == streamName)
-            return false;
-        isAnotherReceiving = true;
-    }
-    return isAnotherReceiving;
-}
-
-void LiveStreamObserverManager::lookAgain()
-{
-    _edgeFailover->lookAgain();
+    return std::ranges::any_of(_observers, [&](const Observer& observer) {
+        return observer && observer->streamName() != streamName && observer->isReceiving();
+    });
 }
 
 void LiveStreamObserverManager::bufferFull(StreamObserverEvent& event)

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <array>
-#include <set>
+#include <map>
 
 #include "data/ComponentModel.h"
 #include "foundation/video/LiveStreamObserver.h"
+#include "foundation/video/SilenceInquiry.h"
 #include "runtime/object/Singleton.h"
 
 namespace aulivo {
@@ -66,20 +67,22 @@ private:
     void stop(Slot slot);
     void removeFrom(Slot slot, const Stream& stream);
     void end(Observer& observer);
-    void keepInMind(const LiveStreamObserver& observer);
     [[nodiscard]] int suspendTimeMsec(Slot slot) const;
-    [[nodiscard]] bool isMissed(const LiveStreamObserver& observer) const;
 
+    void lookIntoSilences();
+    [[nodiscard]] SilenceInquiry& inquiryInto(const QString& streamName);
+    [[nodiscard]] bool mayBlameEdge(const QString& streamName);
     void didDetectDelay(StreamObserverEvent& event);
     void didDetectFailedStart(StreamObserverEvent& event);
     void bufferFull(StreamObserverEvent& event);
     void didRequestRefreshStreams();
     void startAnew(const StreamObserverEvent& event);
-    [[nodiscard]] bool hasLostSender(const QString& streamName) const;
+    [[nodiscard]] bool doOthersCome(const QString& streamName) const;
 
     std::array<Observer, 3> _observers;
-    std::array<Observer, 3> _heard;  // while the observed stream has yet to take over; mostly none
-    std::set<QString> _missed;       // streams that were started anew while their silence would have been a trouble
+    std::array<Observer, 3> _heard;                // while the observed stream has yet to take over; mostly none
+    std::map<QString, SilenceInquiry> _inquiries;  // by streams' names
+    std::shared_ptr<Timer> _looks = make<Timer>(1000);
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<EdgeFailover> _edgeFailover;
 };

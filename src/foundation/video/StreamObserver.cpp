@@ -1,5 +1,6 @@
 #include "foundation/video/StreamObserver.h"
 
+#include "foundation/video/SilenceInquiry.h"
 #include "foundation/video/StreamObserverChangeEvent.h"
 #include "foundation/video/StreamObserverEvent.h"
 #include "runtime/rtmp/StatusEvent.h"
@@ -28,11 +29,8 @@ StreamObserver::StreamObserver(std::shared_ptr<PlayStream> netStream, QString na
 
 void StreamObserver::initialize()
 {
-    const double silenceMs = mayBeginLate() ? _startTimeout * 1000 : 0;
-    const Patience::Limits limits{std::trunc((_nsBufferTime + _startTimeout) * 1000), silenceMs};
-    const Callback<double()> heardAtMs = {this, [this] { return clock::now() - _stream->secondsUnheard() * 1000; }};
-    _start = make<Patience>(limits, heardAtMs);
-    _start->addEventListener(Patience::lost, {this, &StreamObserver::startTimedOut});
+    _start->setDelay(std::trunc((_nsBufferTime + _startTimeout) * 1000));
+    _start->addEventListener(Timer::timer, {this, &StreamObserver::startTimedOut});
     _sampleTimer->addEventListener(Timer::timer, {this, &StreamObserver::tick});
     if (_stream)
         _stream->addEventListener(StatusEvent::netStatus, {this, &StreamObserver::statusReceived});
@@ -80,7 +78,7 @@ void StreamObserver::started()
 {
     _startedMs = clock::uptimeMs();
     if (_nsBufferTime > 0)
-        _start->ask();
+        _start->restart();
     else
         bufferFilled();
 }
@@ -98,7 +96,7 @@ void StreamObserver::bufferFilled()
 
 void StreamObserver::startTimedOut()
 {
-    if (_isObserving)
+    if (_isObserving && !maySendNothing())
         dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_FAILED_START, _streamName));
     else
         _maySample = true;
@@ -161,7 +159,7 @@ void StreamObserver::sample()
     _times.push_back(time);
     if (_times.size() > longestLog)
         _times.erase(_times.begin());
-    if (time < _lastTime)  // the stream has begun anew
+    if (time < _lastTime || (maySendNothing() && SilenceInquiry::isSilent(*_stream)))  // it has begun anew, or will
         return calibrate();
     _lastTime = time;
 
@@ -169,8 +167,12 @@ void StreamObserver::sample()
     const double delay = now - time - *_offset;
     const auto self = share(this);  // who is told may drop the stream
     dispatchEvent(make<StreamObserverChangeEvent>(StreamObserverChangeEvent::DID_CHANGE_DELAY_TIME, delay));
-    if (delay <= maxDelayTime() || !refreshable())
-        return;
+    if (delay > maxDelayTime() && refreshable())
+        tellOfDelay();
+}
+
+void StreamObserver::tellOfDelay()
+{
     const Value times = Value::list({_times.begin(), _times.end()});
     calibrate();
     initializeObserveLog();

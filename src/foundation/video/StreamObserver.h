@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "runtime/media/streams/PlayStream.h"
-#include "runtime/time/Patience.h"
+#include "runtime/time/Timer.h"
 
 namespace aulivo {
 
@@ -38,14 +38,15 @@ protected:
     [[nodiscard]] bool hasItsBufferTime() const;  ///< the stream, to the tenth of a second
     [[nodiscard]] virtual double maxDelayTime() const { return _maxDelayTime; }
     [[nodiscard]] virtual bool isStart(const QString& code) const;
-    /// Whether its beginning may take any time while something comes.
-    [[nodiscard]] virtual bool mayBeginLate() const { return false; }
+    /// Its sender may be silent for long. Then nothing is late, and it isn't known whether anything should begin.
+    [[nodiscard]] virtual bool maySendNothing() const { return false; }
     [[nodiscard]] double prePlayDelay() const { return _prePlayDelay.value_or(-1); }  ///< -1: not known yet
     virtual void didBufferFull() {}
     virtual void didKeepBufferTime() {}  ///< somebody had changed the stream's; it was set back
     /// Whether a delay is told. Else this has done something about it.
     [[nodiscard]] virtual bool refreshable() { return true; }
-    void calibrate();  ///< the next sample counts as being in time
+    void tellOfDelay();  ///< and begins to measure anew
+    void calibrate();    ///< the next sample counts as being in time
     void initializeObserveLog() { _times.clear(); }
 
 private:
@@ -68,7 +69,7 @@ private:
     bool _maySample = false;  // the buffer was filled, or had its time to do so while nobody observed
     double _startedMs = 0;
     std::optional<double> _prePlayDelay;
-    std::shared_ptr<Patience> _start;  // until the buffer is filled for the first time
+    std::shared_ptr<Timer> _start = make<Timer>(0, 1);  // until the buffer is filled for the first time
     std::shared_ptr<Timer> _sampleTimer = make<Timer>(1000);
 
     std::vector<double> _times;     // of the stream, oldest first

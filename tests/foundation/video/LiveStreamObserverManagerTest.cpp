@@ -25,7 +25,9 @@ TEST(LiveStreamObserverManagerTest, blamesTheEdgeOnlyForStreamsThatWereMadeAnew)
     for (const bool playsAlready : {false, true}) {
         const auto channel = make<testing::ScriptedChannel>();
         const auto observers = LiveStreamObserverManager::getInstance();
-        observers->addPresenterObserver(make<LiveStreamObserver>(make<PlayStream>(channel), u"anna"_s, 2));
+        const auto stream = make<PlayStream>(channel);
+        observers->addPresenterObserver(make<LiveStreamObserver>(stream, u"anna"_s, 2));
+        stream->play(u"anna"_s);
         if (playsAlready)
             channel->status("NetStream.Buffer.Full");
         core->dispatchEvent(make<LiveCoreEvent>(LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS));
@@ -33,43 +35,6 @@ TEST(LiveStreamObserverManagerTest, blamesTheEdgeOnlyForStreamsThatWereMadeAnew)
         EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
                   playsAlready ? QStringList() : QStringList("127.0.0.1"));
         observers->destroy();
-    }
-}
-
-/// Somebody who sends nothing must not disturb the others.
-TEST(LiveStreamObserverManagerTest, startsOnlyTheSilentStreamAnewWhileAnotherArrives)
-{
-    for (const bool annaArrives : {false, true}) {
-        SCOPED_TRACE(annaArrives);
-        LiveDefine::createWithObject(Value::record({}));
-        LiveServerConnectionManager::relay()->connectionProxy()->setIdentifiedIp(u"127.0.0.1"_s);
-        const auto core = LiveCore::getInstance();
-        LiveRoomDataManager::getInstance()->logined.set(true);
-        LiveRoomDataManager::getInstance()->publishing.set(true);
-        const testing::Heard refreshes(*core, {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
-
-        const auto fromAnna = make<testing::ScriptedChannel>();
-        const auto fromBen = make<testing::ScriptedChannel>();
-        const auto anna = make<PlayStream>(fromAnna);
-        PlayStream::setStatisticsSource([&](const PlayStream& stream) {
-            return StreamStatistics{.audioBytesPerSecond = annaArrives && &stream == anna.get() ? 4000.0 : 0};
-        });
-        const auto observers = LiveStreamObserverManager::getInstance();
-        observers->addPresenterObserver(make<LiveStreamObserver>(anna, u"anna"_s, 2));
-        observers->addSpeakerObserver(make<LiveStreamObserver>(make<PlayStream>(fromBen), u"ben"_s, 2));
-        fromAnna->status("NetStream.Buffer.Full");
-        fromBen->status("NetStream.Play.Start");
-        letPass(7500);  // Anna's own standstill is noticed later
-        EXPECT_EQ(refreshes.size(), annaArrives ? 0 : 1);
-        EXPECT_EQ(fromBen->commands.filter("play(ben").size(), annaArrives ? 1 : 0);
-
-        core->startRefreshStreams();  // as the user may do
-        letPass(6000);
-        EXPECT_EQ(LiveStreamObserverManager::ownEdgeBlackList(),
-                  annaArrives ? QStringList() : QStringList("127.0.0.1"));
-        PlayStream::setStatisticsSource({});
-        observers->destroy();
-        core->destroy();
     }
 }
 

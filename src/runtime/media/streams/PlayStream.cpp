@@ -48,6 +48,7 @@ void PlayStream::initialize()
 void PlayStream::play(const QString& name, PlayRange range, bool reset)
 {
     _heardAtMs = clock::now();
+    _isGreeted = false;
     _control.play(name, range, reset);
 }
 
@@ -360,8 +361,10 @@ void PlayStream::dataReceived(const std::vector<Value>& values, std::int64_t siz
     _meter.received(ReceptionMeter::Kind::Data, size, false);
     if (values.empty())
         return;
-    if (values.size() > 1 && values[0] == u"onMetaData"_s)
+    if (values.size() > 1 && values[0] == u"onMetaData"_s) {
+        _isGreeted = true;
         _control.learnFile(values[1]);
+    }
     const bool isEnd =
         values.size() > 1 && values[0] == u"onPlayStatus"_s && values[1]["code"] == u"NetStream.Play.Complete"_s;
     if (!isEnd) {
@@ -386,6 +389,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     _heardAtMs = clock::now();
     const bool isPicture = message.type == RtmpMessage::Type::Video;
     _hasPictures |= isPicture;
+    _isGreeted = true;
     _meter.received(isPicture ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio, message.body.size(),
                     _buffer.lengthMs() < _bufferSeconds * 1000);
     if (!_decoder) {

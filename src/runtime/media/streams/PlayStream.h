@@ -92,12 +92,11 @@ public:
     [[nodiscard]] double secondsUnheard() const;    ///< since anything came for it
     [[nodiscard]] double secondsOfSilence() const;  ///< likewise, while it is awaited; else 0
     [[nodiscard]] bool wantsPicture() const { return _wantsPicture; }
+    [[nodiscard]] bool wantsSound() const { return _wantsSound; }
     /// Its server has sent or announced one, or hasn't answered yet. People without a camera send none.
     [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStartAwaited(); }
-    /// Though pictures are wanted, only sound has come: there may be no camera.
-    [[nodiscard]] bool lacksPictures() const { return _wantsPicture && _arrivesSinceMs > 0 && !mayHavePictures(); }
-    /// Any of what is sent.
-    [[nodiscard]] bool isWanted() const { return _wantsSound || (_wantsPicture && !lacksPictures()); }
+    /// Since it was asked for the stream, its server has sent something of it, if only what decoders need.
+    [[nodiscard]] bool isGreeted() const { return _isGreeted; }
     /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
     [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
     [[nodiscard]] double framesPerSecond() const;
@@ -117,6 +116,7 @@ public:
 
 protected:
     void initialize() override;
+    [[nodiscard]] bool isWanted() const { return _wantsSound || _wantsPicture; }
     void statusReceived(const Value& info) override;
     void connectionClosed() override;
     virtual void callClient(const std::vector<Value>& message);  ///< a data message: the method's name, its arguments
@@ -156,6 +156,7 @@ private:
     bool _wantsSound = true;
     bool _wantsPicture = true;
     bool _hasPictures = false;
+    bool _isGreeted = false;
     PlayBuffer _buffer;
     PlayControl _control{channel(), _buffer};
     ReceptionMeter _meter;

@@ -1,0 +1,136 @@
+#include "foundation/video/SilenceInquiry.h"
+
+#include <algorithm>
+#include <array>
+
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/time/Clock.h"
+
+namespace aulivo {
+
+bool SilenceInquiry::isSilent(const PlayStream& stream)
+{
+    constexpr double seconds = 5;
+    return stream.secondsUnheard() >= seconds;
+}
+
+bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
+{
+    constexpr double pauseMs = 10'000;
+    if (!stream.isAwaited() || !isSilent(stream)) {
+        hear(stream);
+        return false;
+    }
+    if (!_question) {
+        if (clock::now() >= dueMs())
+            ask(stream);
+        return false;
+    }
+    const Answer given = answer();
+    if (given == Answer::None)
+        return false;
+    endQuestion();
+    if (given == Answer::Greeting || (given == Answer::Nothing && doOthersCome)) {
+        believe(given == Answer::Greeting);
+        return false;
+    }
+    _foundAtMs = clock::now();
+    _nextQuestionMs = _foundAtMs + pauseMs;
+    return true;
+}
+
+bool SilenceInquiry::blamesServer(const PlayStream& stream) const
+{
+    constexpr double searchMs = 15'000;  // in which it is begun anew, and should come
+    const double now = clock::now();
+    return stream.isAwaited() && !stream.isGreeted() && (now < _foundAtMs + searchMs || now >= dueMs());
+}
+
+void SilenceInquiry::lossReported()
+{
+    ++_reports;
+    _reportedAtMs = clock::now();
+}
+
+void SilenceInquiry::forget()
+{
+    _nextQuestionMs = 0;
+    _longestSilenceMs = 0;
+    _reports = 0;
+}
+
+void SilenceInquiry::hear(const PlayStream& stream)
+{
+    constexpr double surelySteadySeconds = 60;  // nobody speaks for so long without a pause
+    endQuestion();
+    if (stream.isAwaited() && stream.arrivesSinceMs() == 0)
+        return;  // it has just begun
+    const double now = clock::now();
+    const double before = std::exchange(_heardAtMs, now);
+    if (!std::exchange(_isGreeted, false) && before > 0)
+        _longestSilenceMs = std::max(_longestSilenceMs, now - before);
+    _nextQuestionMs = 0;
+    _pauseMs = 0;
+    if (stream.secondsSteady() >= surelySteadySeconds)
+        forget();
+}
+
+/// It must want what the user wants: else what nobody wants is taken for a lost stream.
+void SilenceInquiry::ask(const PlayStream& stream)
+{
+    const auto streams = LiveStreamManager::getInstance();
+    _question = streams->createDownStream();
+    if (!_question)
+        return;
+    _question->setVolume(0);
+    _question->receiveAudio(stream.wantsSound());
+    _question->receiveVideo(stream.wantsPicture());
+    _question->play(_streamName);
+}
+
+SilenceInquiry::Answer SilenceInquiry::answer() const
+{
+    constexpr double answerSeconds = 2;  // some servers send their last pictures along with a greeting
+    constexpr double latestAnswerSeconds = 10;
+    constexpr double usualSeconds = 1;  // between two sounds or pictures
+
+    const double unheard = _question->secondsUnheard();
+    const double arrivesSince = _question->arrivesSinceMs();
+    if (arrivesSince > 0 && unheard < usualSeconds && clock::uptimeMs() > arrivesSince + 1000 * answerSeconds)
+        return Answer::Stream;
+    if (unheard < answerSeconds)
+        return Answer::None;
+    if (_question->isGreeted())
+        return Answer::Greeting;
+    const double unanswered = _question->secondsUnanswered();  // it may stand behind all that comes for others
+    return unanswered > 0 && unanswered < latestAnswerSeconds ? Answer::None : Answer::Nothing;
+}
+
+void SilenceInquiry::endQuestion()
+{
+    if (const auto ended = std::exchange(_question, nullptr))
+        LiveStreamManager::getInstance()->close(ended);
+}
+
+/// A break may last, and many watch.
+void SilenceInquiry::believe(bool isGreeted)
+{
+    constexpr double shortestPauseMs = 10'000;
+    constexpr double longestPauseMs = 60'000;
+    if (isGreeted)
+        forget();
+    _isGreeted |= isGreeted;
+    _pauseMs = std::clamp(2 * _pauseMs, shortestPauseMs, longestPauseMs);
+    _nextQuestionMs = clock::now() + _pauseMs;
+}
+
+double SilenceInquiry::dueMs() const
+{
+    constexpr double longer = 1.25;                                              // than any before
+    constexpr std::array<double, 5> pausesMs{0, 5000, 15'000, 80'000, 240'000};  // after so many reports
+    return std::max({_nextQuestionMs, _heardAtMs + longer * _longestSilenceMs,
+                     _reportedAtMs + pausesMs[std::min(_reports, pausesMs.size() - 1)]});
+}
+
+}  // namespace aulivo

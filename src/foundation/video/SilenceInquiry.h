@@ -1,0 +1,60 @@
+#pragma once
+
+#include <QString>
+#include <memory>
+
+namespace aulivo {
+
+class PlayStream;
+
+/// Finds out whether it is a trouble that nothing comes of a live stream. Mostly it is none: people have no camera, or
+/// a microphone that sends nothing in pauses, or take a break; on a shared desktop nothing may move.
+///
+/// A server greets who asks for a stream that it carries: it sends what decoders need at once, also while the sender is
+/// silent. So what has been silent for a while is asked for once more, by a stream of its own, as the silent one may go
+/// on at any time, and would lose something. Then
+/// - only a greeting comes: the sender is silent;
+/// - sound or pictures go on coming: the silent stream has lost them;
+/// - nothing comes: the server has lost the stream, or isn't sent it. The latter if it brings others.
+///
+/// The last may be wrong. Some servers greet nobody in a silence, and for who has never sent anything there is no
+/// greeting. So who was silent for long before may be so again, and after each report it takes longer until the next.
+class SilenceInquiry final {
+public:
+    explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
+    ~SilenceInquiry() { endQuestion(); }
+    Q_DISABLE_COPY_MOVE(SilenceInquiry)
+
+    [[nodiscard]] static bool isSilent(const PlayStream& stream);  ///< for longer than between most sentences
+
+    /// To be called once a second, with what is played under that name now. Whether it has just turned out to be lost.
+    [[nodiscard]] bool findsLoss(const PlayStream& stream, bool doOthersCome);
+    /// Whether it is the server's fault that nothing has come of a stream since it was begun.
+    [[nodiscard]] bool blamesServer(const PlayStream& stream) const;
+    void lossReported();  ///< to the service; or all streams were started anew for it
+    void forget();        ///< what makes it patient: more may be sent than before
+
+private:
+    enum class Answer { None, Greeting, Stream, Nothing };
+
+    void hear(const PlayStream& stream);
+    void ask(const PlayStream& stream);
+    [[nodiscard]] Answer answer() const;
+    void endQuestion();
+    void believe(bool isGreeted);
+    [[nodiscard]] double dueMs() const;
+
+    QString _streamName;
+    std::shared_ptr<PlayStream> _question;  // the stream by which it is asked for once more; mostly none
+    double _pauseMs = 0;                    // between two of them
+    double _nextQuestionMs = 0;
+    double _foundAtMs = 0;  // when it last turned out to be lost
+
+    double _heardAtMs = 0;
+    double _longestSilenceMs = 0;  // that has ended without a greeting
+    bool _isGreeted = false;       // in the present silence
+    std::size_t _reports = 0;
+    double _reportedAtMs = 0;
+};
+
+}  // namespace aulivo

@@ -1,0 +1,105 @@
+#include "foundation/video/SilenceInquiry.h"
+
+#include "foundation/PlayedSeminarTest.h"
+#include "net/video/LiveStreamManager.h"
+#include "runtime/media/codecs/MediaTag.h"
+#include "runtime/media/streams/PlayStream.h"
+#include "runtime/time/Clock.h"
+#include "service/media/Camera.h"
+#include "service/rtmp/LiveStream.h"
+#include "service/rtmp/PeerStream.h"
+
+namespace aulivo {
+namespace {
+
+using testing::letPass;
+
+/// Ben's stream comes over an edge that may lose it.
+class SilenceInquiryTest : public testing::PlayedSeminarTest {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(joins());
+        server("relay").carries = [this](const auto&, const auto&) {
+            ++asked;
+            return carries;
+        };
+        stream = LiveStreamManager::getInstance()->createDownStream();
+        stream->play(u"ben"_s);
+    }
+
+    service::LiveStream& sent() { return server("relay").stream(u"ben"_s); }
+    void loseViewers()
+    {
+        for (const auto& player : std::vector(sent().players()))
+            sent().leave(player.get());
+    }
+
+    /// With a codec that needs no header.
+    void speak(int seconds)
+    {
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        for (int tenths = 0; tenths < 10 * seconds; ++tenths) {
+            sent().send({RtmpMessage::Type::Audio, 1, static_cast<std::uint32_t>(clock::now()), sound.toBody()});
+            letPass(100);
+            static_cast<void>(inquiry.findsLoss(*stream, false));
+        }
+    }
+
+    /// How often the stream turned out to be lost.
+    int lossesIn(int seconds, bool doOthersCome = false)
+    {
+        int losses = 0;
+        for (; seconds > 0; --seconds) {
+            letPass(1000);
+            if (inquiry.findsLoss(*stream, doOthersCome)) {
+                ++losses;
+                inquiry.lossReported();
+            }
+        }
+        return losses;
+    }
+
+    bool carries = true;
+    int asked = 0;  // for the stream
+    std::shared_ptr<PlayStream> stream;
+    SilenceInquiry inquiry{u"ben"_s};
+};
+
+TEST_F(SilenceInquiryTest, tellsASilentSenderFromALostStream)
+{
+    service::Camera camera({.framesPerSecond = 10}, sent());
+    EXPECT_EQ(lossesIn(20), 0);
+    loseViewers();
+    EXPECT_EQ(lossesIn(10), 1) << "it is still sent to others";
+    stream->play(u"ben"_s);
+    EXPECT_EQ(lossesIn(20), 0);
+
+    camera.rest();
+    asked = 0;
+    EXPECT_EQ(lossesIn(600), 0) << "a break";
+    EXPECT_LE(asked, 13) << "hundreds may watch";
+    carries = false;
+    loseViewers();
+    EXPECT_GE(lossesIn(70), 1);
+}
+
+/// For who has never sent anything there is no greeting, and some servers greet nobody in a silence.
+TEST_F(SilenceInquiryTest, isPatientWithWhoMayBeSilentAgain)
+{
+    EXPECT_EQ(lossesIn(60, true), 0) << "the edge is sound";
+    EXPECT_EQ(lossesIn(300), 4);
+    inquiry.forget();
+    EXPECT_EQ(lossesIn(10), 1) << "more may be sent by now";
+
+    int losses = 0;
+    for (int sentence = 0; sentence < 10; ++sentence) {
+        speak(8);
+        losses += lossesIn(24);
+    }
+    EXPECT_LE(losses, 1);
+    EXPECT_EQ(lossesIn(20), 1) << "he was never silent for so long";
+}
+
+}  // namespace
+}  // namespace aulivo
