@@ -99,6 +99,7 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
+    // Where pictures come often, the one before didn't jump, and the next one shows what this is.
     const bool isStart = isKeyFrame && timestamp < latestFirstMs && own.jump;
     const bool undoesJump = !progress.isLive && own.endMs && undoJump(isVideo, timestamp, progress, isStart);
     own.fromMs = chooseStart(timestamp, own, other, progress);
@@ -173,14 +174,14 @@ std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
     return tooLateMs;
 }
 
-/// After a wrong timestamp the next right one jumps, too: back to where all was before, beside the other kind. So it
-/// looks as well where few pictures were sent before their encoder was started anew.
+/// After a wrong timestamp the next right one jumps, too: back to where all was before, beside the other kind. Few
+/// pictures look the same where their encoder was started anew soon after the first one: then there is a key frame.
 bool Timestamps::undoJump(bool isVideo, std::uint32_t timestamp, const Progress& progress, bool isStart)
 {
     constexpr double longestStepMs = 200;  // pictures that come less often jump each time, but never back
     constexpr double certainAfterMs = 1000;
     constexpr double mostBehindMs = 400;  // further behind, its encoder was started anew and counts from just before
-    constexpr double longestPauseMs = 20'000;  // between pictures; a wrong timestamp would move the rest by more
+    constexpr double soonMs = 20'000;
     Count& own = _counts[isVideo];
     const Count& other = _counts[!isVideo];
     const double stepMs = std::abs(placeOf(timestamp, *own.fromMs, progress) - *own.endMs);
@@ -196,7 +197,7 @@ bool Timestamps::undoJump(bool isVideo, std::uint32_t timestamp, const Progress&
     const double formerStepMs = ms - last->formerEndMs;
     const bool isNextThere = formerStepMs >= 0 && formerStepMs < (isVideo ? stepMs : std::min(stepMs, farthestApartMs));
     const bool isOtherAhead = !other.fromWithoutBreakMs && ms < other.endMs.value_or(0) - mostBehindMs;
-    const bool isStartedAnew = (isStart || last->isStart) && !other.endMs && stepMs < longestPauseMs;
+    const bool isStartedAnew = (isStart || last->isStart) && !other.endMs && stepMs < soonMs;
     if (!isNextThere || isOtherAhead || isStartedAnew)
         return false;
     own.fromMs = last->formerFromMs;

@@ -256,7 +256,7 @@ TEST_F(PlayBufferTest, keepsARecordingInItsPlaceWhereATimestampIsWrong)
 }
 
 /// Both look alike at first: a picture lies before the last one, and the next one behind that.
-TEST_F(PlayBufferTest, tellsAnEncoderThatWasStartedAnewFromAWrongTimestampAlsoWhereFewPicturesCome)
+TEST_F(PlayBufferTest, tellsANewStartFromAWrongTimestampWhereFewPicturesCome)
 {
     const struct {
         const char* name;
