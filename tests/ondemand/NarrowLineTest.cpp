@@ -19,7 +19,7 @@ class NarrowLineTest : public PlayedRecordingTest {
 protected:
     static constexpr int kbitPerSecond = 600;
 
-    void record(const QString& name, int kbit)
+    void record(const QString& name, int kbit, int appearsAt = 0)
     {
         const QString file = folder.filePath(name);
         const service::TestMovie film{.width = 160,
@@ -27,14 +27,14 @@ protected:
                                       .framesPerSecond = 10,
                                       .seconds = 120,
                                       .audioCodec = {},
-                                      .options = {u"-g"_s, u"50"_s},
+                                      .options = {u"-g"_s, u"50"_s, u"-output_ts_offset"_s, QString::number(appearsAt)},
                                       .kbitPerSecond = kbit};
         film.save(file);
         service.server().application("recordings").setRecording(u"qbox/"_s + name, file);
     }
     void enter(int lineKbit, int cameraJoinsAt = 0)
     {
-        record(u"anna"_s, kbitPerSecond * 2 / 3);
+        record(u"anna"_s, kbitPerSecond * 2 / 3, presenterAppearsAt);
         if (isCameraThere)
             record(u"camera"_s, kbitPerSecond / 3);
         service::RecordedSeminar seminar;
@@ -79,6 +79,7 @@ protected:
     }
 
     bool isCameraThere = true;
+    int presenterAppearsAt = 0;
     QTemporaryDir folder;
     service::RtmpApplication& server = service.server().application("recordings");
     std::shared_ptr<OndemandTimelineManager> clock = OndemandTimelineManager::getInstance();
@@ -115,6 +116,19 @@ TEST_F(NarrowLineTest, isPlayedThroughOnceItBeginsWhereItsServerIsFarAway)
     }
     EXPECT_FALSE(heard.contains(u"NetStream.Buffer.Empty"_s));
     EXPECT_GT(clock->currentTime(), 2000);
+}
+
+/// He isn't ahead of slides and chat, though nobody can be sent after the clock while the line is busy.
+TEST_F(NarrowLineTest, waitsForAPresenterWhoAppearsLater)
+{
+    presenterAppearsAt = 8;
+    enter(kbitPerSecond / 3);
+    camera->destroy();
+    EXPECT_TRUE(waitFor([&] { return clock->currentTime() > 0; }, 4000));
+    for (const double atMs : {5000, 20'000}) {
+        letPass(atMs);
+        EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 0.5);
+    }
 }
 
 /// The first answer about him waits behind what is underway of the presenter.

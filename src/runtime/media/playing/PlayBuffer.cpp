@@ -99,7 +99,7 @@ void PlayBuffer::add(const RtmpMessage& message)
         return;
     if (unit->isHeader)
         return hold(std::move(*unit));
-    const auto place = _timestamps.place(unit->isVideo, message.timestamp, progress(unit->isVideo));
+    const auto place = _timestamps.place(unit->isVideo, message.timestamp, progress(unit->isVideo), unit->isKeyFrame);
     _arrivedMs = unit->positionMs = place.ms;
     if (place.isRepeated)
         return;
@@ -191,7 +191,7 @@ LiveCourse::View PlayBuffer::viewFrom(double positionMs) const
 void PlayBuffer::begin(double ms)
 {
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
-    const bool isInGap = !_isLive && !_endMs && _soughtMs > 0 && ms > _soughtMs;
+    const bool isInGap = !_isLive && !_endMs && ms > _soughtMs;
     _beginMs = isInGap ? std::min(ms, _expected.positionMs()) : std::max(_soughtMs, ms);
     _endMs = _picturesToMs = ms;
     _lateness.restart();

@@ -84,8 +84,9 @@ double Timestamps::steadyMs(bool ofPictures) const
     return count.endMs ? *count.endMs - count.steadyFromMs : 0;
 }
 
-Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const Progress& progress)
+Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const Progress& progress, bool isKeyFrame)
 {
+    constexpr std::uint32_t latestFirstMs = 200;
     Count& own = _counts[isVideo];
     Count& other = _counts[!isVideo];
     if (!own.fromMs && !other.fromMs)
@@ -98,7 +99,9 @@ Timestamps::Place Timestamps::place(bool isVideo, std::uint32_t timestamp, const
             return {.ms = ms, .isRepeated = true};
     }
     own.skipsRepeated = false;
-    const bool undoesJump = !progress.isLive && own.endMs && undoJump(own, other, timestamp, progress);
+    // Where pictures come often, the one before didn't jump, and the next one shows what this is.
+    const bool isStart = isKeyFrame && timestamp < latestFirstMs && own.jump;
+    const bool undoesJump = !progress.isLive && own.endMs && undoJump(isVideo, timestamp, progress, isStart);
     own.fromMs = chooseStart(timestamp, own, other, progress);
     const double ms = placeOf(timestamp, *own.fromMs, progress);
     constexpr double pauseMs = 1500;  // some send a picture only once a second
@@ -171,26 +174,31 @@ std::optional<double> Timestamps::settleBreak(Count& count, double otherMs)
     return tooLateMs;
 }
 
-/// After a wrong timestamp the next right one jumps, too: back to where all was before, beside the other kind.
-bool Timestamps::undoJump(Count& own, const Count& other, std::uint32_t timestamp, const Progress& progress)
+/// After a wrong timestamp the next right one jumps, too: back to where all was before, beside the other kind. Few
+/// pictures look the same where their encoder was started anew soon after the first one: then there is a key frame.
+bool Timestamps::undoJump(bool isVideo, std::uint32_t timestamp, const Progress& progress, bool isStart)
 {
     constexpr double longestStepMs = 200;  // pictures that come less often jump each time, but never back
     constexpr double certainAfterMs = 1000;
     constexpr double mostBehindMs = 400;  // further behind, its encoder was started anew and counts from just before
+    constexpr double soonMs = 20'000;
+    Count& own = _counts[isVideo];
+    const Count& other = _counts[!isVideo];
     const double stepMs = std::abs(placeOf(timestamp, *own.fromMs, progress) - *own.endMs);
     if (stepMs <= longestStepMs) {
         if (own.jump && timestamp - own.jump->timestamp > certainAfterMs)
             own.jump.reset();
         return false;
     }
-    const auto last = std::exchange(own.jump, Jump{timestamp, *own.fromMs, *own.endMs});
+    const auto last = std::exchange(own.jump, Jump{timestamp, *own.fromMs, *own.endMs, isStart});
     if (!last)
         return false;
     const double ms = placeOf(timestamp, last->formerFromMs, progress);
     const double formerStepMs = ms - last->formerEndMs;
-    const bool isNextThere = formerStepMs >= 0 && formerStepMs < std::min(stepMs, farthestApartMs);
+    const bool isNextThere = formerStepMs >= 0 && formerStepMs < (isVideo ? stepMs : std::min(stepMs, farthestApartMs));
     const bool isOtherAhead = !other.fromWithoutBreakMs && ms < other.endMs.value_or(0) - mostBehindMs;
-    if (!isNextThere || isOtherAhead)
+    const bool isStartedAnew = (isStart || last->isStart) && !other.endMs && stepMs < soonMs;
+    if (!isNextThere || isOtherAhead || isStartedAnew)
         return false;
     own.fromMs = last->formerFromMs;
     own.endMs = last->formerEndMs;

@@ -51,7 +51,7 @@ public:
     void goBack();
 
     /// Of something that has just come.
-    [[nodiscard]] Place place(bool isVideo, std::uint32_t timestamp, const Progress& progress);
+    [[nodiscard]] Place place(bool isVideo, std::uint32_t timestamp, const Progress& progress, bool isKeyFrame);
 
     // Of what has come since the restart
     [[nodiscard]] double endMs(bool ofPictures) const { return _counts[ofPictures].endMs.value_or(0); }
@@ -65,6 +65,7 @@ private:
         std::uint32_t timestamp;
         double formerFromMs;  // the count's `fromMs` before it
         double formerEndMs;   // likewise
+        bool isStart;         // so begins an encoder that is started anew
     };
 
     /// Of sound, or of pictures.
@@ -85,8 +86,7 @@ private:
     [[nodiscard]] static double chooseStart(std::uint32_t timestamp, Count& own, const Count& other,
                                             const Progress& progress);
     [[nodiscard]] static std::optional<double> settleBreak(Count& count, double otherMs);
-    [[nodiscard]] static bool undoJump(Count& own, const Count& other, std::uint32_t timestamp,
-                                       const Progress& progress);
+    [[nodiscard]] bool undoJump(bool isVideo, std::uint32_t timestamp, const Progress& progress, bool isStart);
     [[nodiscard]] static bool goesOn(const Count& count, double ms, const Progress& progress);
     [[nodiscard]] static bool isKnown(const Count& count, double ms, bool isLive);
 

@@ -272,7 +272,7 @@ private:
             _channel.status("NetStream.Play.Start");
             if (_customs.tellsKeyFrames)
                 _channel.onData({u"onMetaData"_s, Value::record({{u"keyframes"_s, keyFrames()}})}, 0);
-            goTo(0);
+            goTo(-1);  // its first key frame isn't left out
         } else if (command.startsWith(u"seek("_s)) {
             _hasRefused = _customs.mood && !_customs.takesNextKeyFrame && _customs.mood->happens(20);
             _channel.status(_hasRefused ? "NetStream.Seek.Failed" : "NetStream.Seek.Notify");

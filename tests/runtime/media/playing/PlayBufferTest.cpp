@@ -255,6 +255,31 @@ TEST_F(PlayBufferTest, keepsARecordingInItsPlaceWhereATimestampIsWrong)
     }
 }
 
+/// Both look alike at first: a picture lies before the last one, and the next one behind that.
+TEST_F(PlayBufferTest, tellsANewStartFromAWrongTimestampWhereFewPicturesCome)
+{
+    const struct {
+        const char* name;
+        std::vector<std::uint32_t> timestamps;
+        std::size_t secondKeyFrame;
+        std::vector<double> places;
+    } cases[] = {
+        {"anew after one step", {0, 2000, 60, 2800, 4300}, 2, {0, 2000, 2000, 4740, 6240}},
+        {"anew, and then nothing moves for long", {0, 600, 1700, 0, 2000, 3600}, 3, {0, 600, 1700, 1700, 3700, 5300}},
+        {"a wrong one", {0, 2000, 4000, 0, 8000, 10'000}, 5, {0, 2000, 4000, 4000, 8000, 10'000}},
+    };
+    buffer.setLive(false);
+    for (const auto& [name, timestamps, secondKeyFrame, places] : cases) {
+        buffer.restart();
+        for (std::size_t i = 0; i < timestamps.size(); ++i)
+            buffer.add(picture(timestamps[i], i == 0 || i == secondKeyFrame));
+        std::vector<double> found;
+        for (const auto& unit : buffer.take(20'000))
+            found.push_back(unit.positionMs);
+        EXPECT_EQ(found, places) << name;
+    }
+}
+
 TEST_F(PlayBufferTest, onlyRecordingsWaitOutAGap)
 {
     for (const auto& [isLive, gapMs] : {std::pair(true, 1000), {true, 10'000}, {false, 1000}, {false, 10'000}}) {
