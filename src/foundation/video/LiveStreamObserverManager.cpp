@@ -110,7 +110,8 @@ void LiveStreamObserverManager::lookIntoSilences()
     if (!_core->publishing())
         return;
     const auto self = share(this);
-    for (const Observer& observer : std::array(_observers)) {  // who is told may end them
+    for (const Slot slot : {Presenter, Speaker, Sharing}) {
+        const Observer observer = _observers[slot];  // who is told may end it
         if (!observer || !observer->isObserving())
             continue;
         const QString& name = observer->streamName();

@@ -22,29 +22,26 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
         hear(stream);
         return false;
     }
-    if (!_question) {
-        if (clock::now() >= dueMs())
-            ask(stream);
-        return false;
+    const Answer given = _question ? answer() : Answer::None;
+    if (given == Answer::Stream || (given == Answer::Nothing && !doOthersCome)) {
+        endQuestion();
+        _foundAtMs = clock::now();
+        _nextQuestionMs = _foundAtMs + pauseMs;
+        return true;
     }
-    const Answer given = answer();
-    if (given == Answer::None)
-        return false;
-    endQuestion();
-    if (given == Answer::Greeting || (given == Answer::Nothing && doOthersCome)) {
+    if (given != Answer::None && !std::exchange(_isAnswered, true))
         believe(given == Answer::Greeting);
-        return false;
-    }
-    _foundAtMs = clock::now();
-    _nextQuestionMs = _foundAtMs + pauseMs;
-    return true;
+    if ((!_question || _isAnswered) && clock::now() >= dueMs())
+        ask(stream);
+    return false;
 }
 
 bool SilenceInquiry::blamesServer(const PlayStream& stream) const
 {
     constexpr double searchMs = 15'000;  // in which it is begun anew, and should come
     const double now = clock::now();
-    return stream.isAwaited() && !stream.isGreeted() && (now < _foundAtMs + searchMs || now >= dueMs());
+    const bool isCarried = stream.isGreeted() || stream.arrivesSinceMs() > 0;
+    return stream.isAwaited() && !isCarried && (now < _foundAtMs + searchMs || now >= dueMs());
 }
 
 void SilenceInquiry::lossReported()
@@ -62,7 +59,7 @@ void SilenceInquiry::forget()
 
 void SilenceInquiry::hear(const PlayStream& stream)
 {
-    constexpr double surelySteadySeconds = 60;  // nobody speaks for so long without a pause
+    constexpr double longestSpeechSeconds = 30;  // without a pause for breath and thought
     endQuestion();
     if (stream.isAwaited() && stream.arrivesSinceMs() == 0)
         return;  // it has just begun
@@ -72,17 +69,19 @@ void SilenceInquiry::hear(const PlayStream& stream)
         _longestSilenceMs = std::max(_longestSilenceMs, now - before);
     _nextQuestionMs = 0;
     _pauseMs = 0;
-    if (stream.secondsSteady() >= surelySteadySeconds)
+    _mayPause = !stream.isGreeted() && stream.secondsSteady() < longestSpeechSeconds;
+    if (stream.secondsSteady() >= 2 * longestSpeechSeconds)
         forget();
 }
 
 /// It must want what the user wants: else what nobody wants is taken for a lost stream.
 void SilenceInquiry::ask(const PlayStream& stream)
 {
-    const auto streams = LiveStreamManager::getInstance();
-    _question = streams->createDownStream();
+    endQuestion();
+    _question = LiveStreamManager::getInstance()->createDownStream();
     if (!_question)
         return;
+    _isAnswered = false;
     _question->setVolume(0);
     _question->receiveAudio(stream.wantsSound());
     _question->receiveVideo(stream.wantsPicture());
@@ -101,7 +100,7 @@ SilenceInquiry::Answer SilenceInquiry::answer() const
         return Answer::Stream;
     if (unheard < answerSeconds)
         return Answer::None;
-    if (_question->isGreeted())
+    if (_question->isGreeted() || arrivesSince > 0)
         return Answer::Greeting;
     const double unanswered = _question->secondsUnanswered();  // it may stand behind all that comes for others
     return unanswered > 0 && unanswered < latestAnswerSeconds ? Answer::None : Answer::Nothing;
@@ -127,9 +126,10 @@ void SilenceInquiry::believe(bool isGreeted)
 
 double SilenceInquiry::dueMs() const
 {
+    constexpr double usualPauseMs = 30'000;
     constexpr double longer = 1.25;                                              // than any before
-    constexpr std::array<double, 5> pausesMs{0, 5000, 15'000, 80'000, 240'000};  // after so many reports
-    return std::max({_nextQuestionMs, _heardAtMs + longer * _longestSilenceMs,
+    constexpr std::array<double, 5> pausesMs{0, 5000, 10'000, 30'000, 240'000};  // after so many reports
+    return std::max({_nextQuestionMs, _heardAtMs + std::max(longer * _longestSilenceMs, _mayPause ? usualPauseMs : 0),
                      _reportedAtMs + pausesMs[std::min(_reports, pausesMs.size() - 1)]});
 }
 

@@ -14,11 +14,12 @@ class PlayStream;
 /// silent. So what has been silent for a while is asked for once more, by a stream of its own, as the silent one may go
 /// on at any time, and would lose something. Then
 /// - only a greeting comes: the sender is silent;
-/// - sound or pictures go on coming: the silent stream has lost them;
+/// - sound or pictures go on coming, at once or later: the silent stream has lost them;
 /// - nothing comes: the server has lost the stream, or isn't sent it. The latter if it brings others.
 ///
-/// The last may be wrong. Some servers greet nobody in a silence, and for who has never sent anything there is no
-/// greeting. So who was silent for long before may be so again, and after each report it takes longer until the next.
+/// The last may be wrong. Some servers greet nobody in a silence, some codecs need no greeting, and there is none for
+/// who has never sent anything. So who was silent for long before may be so again, and after each report to the service
+/// it takes longer until the next.
 class SilenceInquiry final {
 public:
     explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
@@ -46,13 +47,15 @@ private:
 
     QString _streamName;
     std::shared_ptr<PlayStream> _question;  // the stream by which it is asked for once more; mostly none
-    double _pauseMs = 0;                    // between two of them
+    bool _isAnswered = false;
+    double _pauseMs = 0;  // until the next one
     double _nextQuestionMs = 0;
     double _foundAtMs = 0;  // when it last turned out to be lost
 
     double _heardAtMs = 0;
     double _longestSilenceMs = 0;  // that has ended without a greeting
     bool _isGreeted = false;       // in the present silence
+    bool _mayPause = false;        // who was heard, and there is nothing to greet with
     std::size_t _reports = 0;
     double _reportedAtMs = 0;
 };

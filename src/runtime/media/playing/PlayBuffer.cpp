@@ -190,8 +190,9 @@ LiveCourse::View PlayBuffer::viewFrom(double positionMs) const
 
 void PlayBuffer::begin(double ms)
 {
+    constexpr double latestFirstMs = 20'000;  // what begins later counts from another time than its recording
     // Where a recording has nothing for the place that was asked for, its silence is heard, too.
-    const bool isInGap = !_isLive && !_endMs && ms > _soughtMs;
+    const bool isInGap = !_isLive && !_endMs && ms > _soughtMs && (_soughtMs > 0 || ms < latestFirstMs);
     _beginMs = isInGap ? std::min(ms, _expected.positionMs()) : std::max(_soughtMs, ms);
     _endMs = _picturesToMs = ms;
     _lateness.restart();

@@ -389,7 +389,6 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
     _heardAtMs = clock::now();
     const bool isPicture = message.type == RtmpMessage::Type::Video;
     _hasPictures |= isPicture;
-    _isGreeted = true;
     _meter.received(isPicture ? ReceptionMeter::Kind::Video : ReceptionMeter::Kind::Audio, message.body.size(),
                     _buffer.lengthMs() < _bufferSeconds * 1000);
     if (!_decoder) {
@@ -400,6 +399,7 @@ void PlayStream::mediaReceived(const RtmpMessage& message)
         _arrivesSinceMs = clock::uptimeMs();
     const auto plannedMs = _buffer.nextNeedMs(SoundTrack::leastAheadMs);
     _buffer.add(message);
+    _isGreeted |= _buffer.isEmpty();  // it was no sound or picture
     if (!_control.received(isPicture))
         return;
     const bool mayBeFirst = isPicture && _duePictures.awaitsFirst();

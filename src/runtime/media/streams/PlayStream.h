@@ -95,7 +95,8 @@ public:
     [[nodiscard]] bool wantsSound() const { return _wantsSound; }
     /// Its server has sent or announced one, or hasn't answered yet. People without a camera send none.
     [[nodiscard]] bool mayHavePictures() const { return _hasPictures || _control.isStartAwaited(); }
-    /// Since it was asked for the stream, its server has sent something of it, if only what decoders need.
+    /// Its server has told what decoders need, or a description: it carries the stream, whether or not anything
+    /// follows.
     [[nodiscard]] bool isGreeted() const { return _isGreeted; }
     /// For how long its pictures, or its sound where they aren't wanted, were sent without a pause.
     [[nodiscard]] double secondsSteady() const { return _buffer.steadyMs(_wantsPicture) / 1000; }
