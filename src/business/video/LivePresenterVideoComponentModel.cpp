@@ -40,6 +40,8 @@ void Model::initialize()
     followUsers();
     followSubstitutes();
     VideoPlayModeManager::setPresenterVideoModel(share(this));
+    _looksAtLine->addEventListener(Timer::timer, {this, &Model::keepInTime});
+    _looksAtLine->start();
     follow();
 }
 
@@ -119,6 +121,12 @@ std::shared_ptr<PlayStream> Model::createNetStreamForReady(const UserData& user)
     return stream;
 }
 
+void Model::closeNetStream()
+{
+    _pictureRest = {};
+    LiveUserVideoComponentModel::closeNetStream();
+}
+
 QString Model::streamNameOf(const UserData& user) const
 {
     const bool isTranscoded =
@@ -173,6 +181,29 @@ bool Model::enableReceiveVideo() const
     const auto& user = userData();
     return user && !user->isAVOffMode() && !user->isVideoOffMode() && !isReplacedByDesktop() &&
            (me()->asHost() || isPublishing()) && !restsForMovie();
+}
+
+// What must be in time
+
+/// A speaker can't talk with whom he hears late.
+void Model::keepInTime()
+{
+    const bool isMadeAnew = receiver() != ns();
+    if (!ns() || isMadeAnew)
+        return;
+    const bool rested = _pictureRest.isOn();
+    if (me()->isSpeaker() && receiveVideo())
+        _pictureRest.look(*ns());
+    else
+        _pictureRest = {};
+    if (_pictureRest.isOn() != rested)
+        applyReceiveVideo();
+}
+
+bool Model::enableReceivePicturesOf(const PlayStream& stream) const
+{
+    const bool isResting = _pictureRest.isOn() && &stream == ns().get();
+    return LiveUserVideoComponentModel::enableReceivePicturesOf(stream) && !isResting;
 }
 
 // What takes the presenter's place for a while

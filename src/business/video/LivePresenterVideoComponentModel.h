@@ -1,6 +1,7 @@
 #pragma once
 
 #include "business/video/LiveUserVideoComponentModel.h"
+#include "business/video/PictureRest.h"
 
 namespace aulivo {
 
@@ -30,10 +31,12 @@ protected:
     [[nodiscard]] double bufferTime() const override;
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStream() override;
     [[nodiscard]] std::shared_ptr<PlayStream> createNetStreamForReady(const UserData& user) override;
+    void closeNetStream() override;
 
     [[nodiscard]] bool enableReceiveVideo() const override;
     [[nodiscard]] bool enableReceiveAudio() const override;
     [[nodiscard]] bool enableReceiveAudioData() const override;
+    [[nodiscard]] bool enableReceivePicturesOf(const PlayStream& stream) const override;
 
     void willUpdateRemoteUserHandler(const UserListEvent& event) override;
     void didChangePublishingHandler() override;
@@ -56,8 +59,12 @@ private:
     [[nodiscard]] bool isReplacedByMovie() const;
     [[nodiscard]] bool restsForMovie() const;
 
+    void keepInTime();
+
     std::shared_ptr<LiveMovieControlModel> _movie;
     std::shared_ptr<LiveDesktopSharingStatusDataManager> _desktop;
+    std::shared_ptr<Timer> _looksAtLine = make<Timer>(1000);
+    PictureRest _pictureRest;                    // of the stream that plays
     std::optional<std::uint32_t> _bitrateIndex;  // with which the next stream of several bitrates begins
     bool _isWillStopMovie = false;               // announced, but the movie is still to be seen
 };

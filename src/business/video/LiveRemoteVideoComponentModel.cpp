@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "business/video/PictureRest.h"
 #include "data/SeminarSDKNotificationNames.h"
 #include "foundation/LiveCore.h"
 #include "foundation/LiveRoomDataManager.h"
@@ -220,8 +221,9 @@ void Model::goOverWhenReady()
 /// for.
 void Model::changeReceiveVideoStatus(bool isChageByUser)
 {
-    if (_successor && ns()->wantsPicture() != receiveVideo())
-        ns()->receiveVideo(receiveVideo());
+    const bool isSent = ns() && enableReceivePicturesOf(*ns());
+    if (_successor && ns()->wantsPicture() != isSent)
+        ns()->receiveVideo(isSent);
     VideoComponentModel::changeReceiveVideoStatus(isChageByUser);
     goOverWhenReady();
 }
@@ -229,8 +231,7 @@ void Model::changeReceiveVideoStatus(bool isChageByUser)
 /// What is underway of the old stream is still played. More pictures of it would only hold up the new one.
 void Model::leaveBusyLine()
 {
-    constexpr double busySeconds = 1;
-    if (ns()->wantsPicture() && ns()->secondsLate().value_or(0) - ns()->bufferLength() >= busySeconds)
+    if (ns()->wantsPicture() && PictureRest::isLineBusy(*ns()))
         ns()->receiveVideo(false);
 }
 

@@ -269,9 +269,10 @@ void VideoComponentModel::changeReceiveAudioStatus()
 void VideoComponentModel::changeReceiveVideoStatus(bool /*isChageByUser*/)
 {
     const auto stream = receiver();
-    const bool isToldAgain = stream && stream->hasBegun() && stream->wantsPicture() == receiveVideo();
+    const bool isSent = stream && enableReceivePicturesOf(*stream);
+    const bool isToldAgain = stream && stream->hasBegun() && stream->wantsPicture() == isSent;
     if (stream && !isToldAgain)  // servers would begin anew at a key frame
-        stream->receiveVideo(receiveVideo());
+        stream->receiveVideo(isSent);
     report(receiveVideo() ? Told::DID_RECEIVE_VIDEO : Told::DID_UNRECEIVE_VIDEO);
     applyObservationStatus();
 }

@@ -73,6 +73,8 @@ protected:
     virtual void changeReceiveAudioStatus();
     virtual void changeReceiveVideoStatus(bool isChageByUser);  ///< by a switch, not by the model
     [[nodiscard]] virtual bool enableReceiveAudioData() const { return staticReceiveAudio(); }  ///< though maybe muted
+    /// Though the user wants to see them, they may rest for a while.
+    [[nodiscard]] virtual bool enableReceivePicturesOf(const PlayStream& /*stream*/) const { return receiveVideo(); }
     virtual void changeSound(bool on);
 
     // Who watches how well the stream arrives; live models have an observer

@@ -9,7 +9,8 @@ namespace {
 
 constexpr double stretchMs = 1000;
 constexpr std::size_t remembered = 3;        // what happens in each of them is a habit
-constexpr double forgottenAfterMs = 15'000;  // as pictures that aren't wanted any more
+constexpr double forgottenAfterMs = 15'000;  // as pictures of a camera that was pulled out
+constexpr double forgottenUnlessExpectedAfterMs = 2000;
 
 }  // namespace
 
@@ -47,7 +48,9 @@ void Lateness::add(bool isVideo, double positionMs, double nowMs)
     if (stretches.size() > remembered)
         stretches.pop_front();
     Stretches& other = _stretches[!isVideo];
-    if (!other.empty() && nowMs > other.back().beganAtMs + forgottenAfterMs)
+    const bool isExpected = isVideo || _expectsPictures;
+    if (!other.empty() &&
+        nowMs > other.back().beganAtMs + (isExpected ? forgottenAfterMs : forgottenUnlessExpectedAfterMs))
         other.clear();
 }
 

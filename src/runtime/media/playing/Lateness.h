@@ -19,6 +19,7 @@ public:
     void add(bool isVideo, double positionMs, double nowMs);
     void noteTooLate(bool isVideo, bool isTooLate, double nowMs);  ///< by the clock, which was past its place
     void noneTooLate() { _tooLateSinceMs = {}; }
+    void expectPictures(bool areExpected) { _expectsPictures = areExpected; }  ///< else the last ones are on their way
 
     /// The newest place of which something can have been sent by now; without bounds before anything has come.
     [[nodiscard]] double newestMs(double nowMs) const;
@@ -66,6 +67,7 @@ private:
     double _soundAheadMs = -INFINITY;  // what came last
     std::optional<Silence> _silence;
     double _hungMs = 0;  // the sender, since the earliest
+    bool _expectsPictures = true;
 };
 
 }  // namespace aulivo

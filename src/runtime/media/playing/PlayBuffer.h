@@ -33,6 +33,8 @@ public:
     /// Up to this length it catches up by playing a little faster, beyond it by leaving something out. By default it is
     /// in a hurry: whoever hears it answers.
     void setPatience(double ms) { _course.setPatience(ms); }
+    /// Else the sound waits for none, once the last ones have come.
+    void expectPictures(bool areExpected) { _lateness.expectPictures(areExpected); }
     void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and gaps are left out
     [[nodiscard]] bool isLive() const { return _isLive; }
 

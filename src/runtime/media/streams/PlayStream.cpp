@@ -123,6 +123,7 @@ void PlayStream::receiveAudio(bool wanted)
 void PlayStream::receiveVideo(bool wanted)
 {
     setWanted(_wantsPicture, wanted);
+    _buffer.expectPictures(wanted);
     channel().sendCommand(u"receiveVideo"_s, {wanted});
 }
 
