@@ -238,11 +238,6 @@ void LiveConnectionObserver::keepConnections()
     _relay->isVital = true;
     _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
-    _relay->question = [](const Callback<void()>& answered) {
-        // A CDN's edge would answer, too, when it has lost a camera's stream: another one has that sooner
-        if (!LiveStreamManager::watchesOverCdn() || !LiveStreamManager::awaitsPicture(ConnectionType::RELAY))
-            Manager::relay()->connectionProxy()->monitorAlive(answered);
-    };
     _relay->onTurn = {this, [this] {
                           if (!_network->isThere())
                               tellNetwork();

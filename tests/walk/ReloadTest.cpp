@@ -180,7 +180,7 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhateverTheUserLooksAt)
             relay.stream(sent->name()).leave(player.get());
     }
     const auto lost = desktop();
-    EXPECT_TRUE(waitFor([&] { return desktop() != lost && desktop()->pictures()->picture(); }, 19'000));
+    EXPECT_TRUE(waitFor([&] { return desktop() && desktop() != lost && desktop()->pictures()->picture(); }, 19'000));
 }
 
 /// Without a camera, and with a microphone that sends nothing in pauses.

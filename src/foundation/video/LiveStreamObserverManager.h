@@ -82,7 +82,7 @@ private:
     std::array<Observer, 3> _observers;
     std::array<Observer, 3> _heard;                // while the observed stream has yet to take over; mostly none
     std::map<QString, SilenceInquiry> _inquiries;  // by streams' names
-    std::shared_ptr<Timer> _looks = make<Timer>(1000);
+    std::shared_ptr<Timer> _looks = make<Timer>(500);
     std::shared_ptr<LiveCore> _core;
     std::shared_ptr<EdgeFailover> _edgeFailover;
 };

@@ -91,7 +91,7 @@ void SilenceInquiry::ask(const PlayStream& stream)
 SilenceInquiry::Answer SilenceInquiry::answer() const
 {
     constexpr double answerSeconds = 2;  // some servers send their last pictures along with a greeting
-    constexpr double latestAnswerSeconds = 10;
+    constexpr double longestStallSeconds = 10;
     constexpr double usualSeconds = 1;  // between two sounds or pictures
 
     const double unheard = _question->secondsUnheard();
@@ -102,8 +102,11 @@ SilenceInquiry::Answer SilenceInquiry::answer() const
         return Answer::None;
     if (_question->isGreeted() || arrivesSince > 0)
         return Answer::Greeting;
-    const double unanswered = _question->secondsUnanswered();  // it may stand behind all that comes for others
-    return unanswered > 0 && unanswered < latestAnswerSeconds ? Answer::None : Answer::Nothing;
+    // It may stand behind all that is underway, or the line may stall.
+    const double unanswered = _question->secondsUnanswered();
+    const bool isHeard = clock::now() < _question->connection()->lookWhenHeard() + 1000 * usualSeconds;
+    const bool mayCome = unanswered > 0 && (isHeard || unanswered < longestStallSeconds);
+    return mayCome ? Answer::None : Answer::Nothing;
 }
 
 void SilenceInquiry::endQuestion()

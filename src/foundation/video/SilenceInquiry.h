@@ -28,7 +28,7 @@ public:
 
     [[nodiscard]] static bool isSilent(const PlayStream& stream);  ///< for longer than between most sentences
 
-    /// To be called once a second, with what is played under that name now. Whether it has just turned out to be lost.
+    /// To be called often, with what is played under that name now. Whether it has just turned out to be lost.
     [[nodiscard]] bool findsLoss(const PlayStream& stream, bool doOthersCome);
     /// Whether it is the server's fault that nothing has come of a stream since it was begun.
     [[nodiscard]] bool blamesServer(const PlayStream& stream) const;

@@ -112,14 +112,6 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
     return (now - servedAtMs) / 1000;
 }
 
-bool LiveStreamManager::awaitsPicture(std::uint32_t type)
-{
-    return std::ranges::any_of(getInstance()->_streams, [type](const StreamObject& stream) {
-        const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
-        return playing && stream.server->id() == type && playing->isAwaited() && playing->wantsPicture();
-    });
-}
-
 // Closing them
 
 void LiveStreamManager::close(const std::shared_ptr<MediaStream>& stream)

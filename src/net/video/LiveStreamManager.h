@@ -34,7 +34,6 @@ public:
 
     /// Since anything came for the streams on a connection; 0 while none awaits anything. To be asked once a second.
     [[nodiscard]] static double secondsOfSilence(std::uint32_t type);
-    [[nodiscard]] static bool awaitsPicture(std::uint32_t type);  ///< likewise; cameras always send
 
     void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
     /// None for a stream that was closed; nobody asks yet.
