@@ -107,6 +107,10 @@ int LiveStreamObserverManager::suspendTimeMsec(Slot slot) const
 
 void LiveStreamObserverManager::lookIntoSilences()
 {
+    for (auto& [name, inquiry] : _inquiries) {
+        if (!_core->publishing() || !observing(name))
+            inquiry.rest();
+    }
     if (!_core->publishing())
         return;
     const auto self = share(this);
@@ -129,12 +133,18 @@ SilenceInquiry& LiveStreamObserverManager::inquiryInto(const QString& streamName
     return _inquiries.try_emplace(streamName, streamName).first->second;
 }
 
+LiveStreamObserverManager::Observer LiveStreamObserverManager::observing(const QString& streamName) const
+{
+    const auto found = std::ranges::find_if(_observers, [&](const Observer& observer) {
+        return observer && observer->isObserving() && observer->streamName() == streamName;
+    });
+    return found == _observers.end() ? nullptr : *found;
+}
+
 bool LiveStreamObserverManager::mayBlameEdge(const QString& streamName)
 {
-    const auto isMeant = [&](const Observer& observer) { return observer && observer->streamName() == streamName; };
-    const auto observer = std::ranges::find_if(_observers, isMeant);
-    if (observer == _observers.end() || !(*observer)->isObserving() ||
-        !inquiryInto(streamName).blamesServer(*(*observer)->ns()))
+    const Observer observer = observing(streamName);
+    if (!observer || !inquiryInto(streamName).blamesServer(*observer->ns()))
         return false;
     inquiryInto(streamName).lossReported();
     return true;
@@ -152,9 +162,13 @@ void LiveStreamObserverManager::didDetectDelay(StreamObserverEvent& event)
 {
     if (!_core->publishing())
         return;
-    if (!MyUserData::getInstance()->isListening())
-        return ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
-                                         event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
+    if (!MyUserData::getInstance()->isListening()) {
+        ClientEventLogger::submit(LiveClientEventNames::WARNING_DELAY_STREAMING,
+                                  event.streamName() + u'\t' + wire::texts(event.value()).join(u','));
+        if (const auto stream = observerOf(event)->ns(); SilenceInquiry::isSilent(*stream))
+            stream->play(event.streamName());  // what is lost can't be judged by anybody, and is missed by all
+        return;
+    }
     ClientEventLogger::noticeStreamingTrouble(event.streamName(), ClientEventLogger::STREAMING_DELAY, event.value());
     startAnew(event);
 }

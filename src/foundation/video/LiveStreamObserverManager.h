@@ -71,6 +71,7 @@ private:
 
     void lookIntoSilences();
     [[nodiscard]] SilenceInquiry& inquiryInto(const QString& streamName);
+    [[nodiscard]] Observer observing(const QString& streamName) const;  ///< none if nobody does
     [[nodiscard]] bool mayBlameEdge(const QString& streamName);
     void didDetectDelay(StreamObserverEvent& event);
     void didDetectFailedStart(StreamObserverEvent& event);

@@ -22,6 +22,8 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
         hear(stream);
         return false;
     }
+    if (_question && !asksForSame(stream))
+        endQuestion();
     const Answer given = _question ? answer() : Answer::None;
     if (given == Answer::Stream || (given == Answer::Nothing && !doOthersCome)) {
         endQuestion();
@@ -42,6 +44,12 @@ bool SilenceInquiry::blamesServer(const PlayStream& stream) const
     const double now = clock::now();
     const bool isCarried = stream.isGreeted() || stream.arrivesSinceMs() > 0;
     return stream.isAwaited() && !isCarried && (now < _foundAtMs + searchMs || now >= dueMs());
+}
+
+void SilenceInquiry::rest()
+{
+    endQuestion();
+    _isExplained = true;
 }
 
 void SilenceInquiry::lossReported()
@@ -65,7 +73,7 @@ void SilenceInquiry::hear(const PlayStream& stream)
         return;  // it has just begun
     const double now = clock::now();
     const double before = std::exchange(_heardAtMs, now);
-    if (!std::exchange(_isGreeted, false) && before > 0)
+    if (!std::exchange(_isExplained, false) && before > 0)
         _longestSilenceMs = std::max(_longestSilenceMs, now - before);
     _nextQuestionMs = 0;
     _pauseMs = 0;
@@ -74,7 +82,6 @@ void SilenceInquiry::hear(const PlayStream& stream)
         forget();
 }
 
-/// It must want what the user wants: else what nobody wants is taken for a lost stream.
 void SilenceInquiry::ask(const PlayStream& stream)
 {
     endQuestion();
@@ -86,6 +93,12 @@ void SilenceInquiry::ask(const PlayStream& stream)
     _question->receiveAudio(stream.wantsSound());
     _question->receiveVideo(stream.wantsPicture());
     _question->play(_streamName);
+}
+
+/// It must want what the user wants: else what nobody wants is taken for a lost stream.
+bool SilenceInquiry::asksForSame(const PlayStream& stream) const
+{
+    return _question->wantsSound() == stream.wantsSound() && _question->wantsPicture() == stream.wantsPicture();
 }
 
 SilenceInquiry::Answer SilenceInquiry::answer() const
@@ -122,7 +135,7 @@ void SilenceInquiry::believe(bool isGreeted)
     constexpr double longestPauseMs = 60'000;
     if (isGreeted)
         forget();
-    _isGreeted |= isGreeted;
+    _isExplained |= isGreeted;
     _pauseMs = std::clamp(2 * _pauseMs, shortestPauseMs, longestPauseMs);
     _nextQuestionMs = clock::now() + _pauseMs;
 }

@@ -32,6 +32,7 @@ public:
     [[nodiscard]] bool findsLoss(const PlayStream& stream, bool doOthersCome);
     /// Whether it is the server's fault that nothing has come of a stream since it was begun.
     [[nodiscard]] bool blamesServer(const PlayStream& stream) const;
+    void rest();          ///< while nobody observes the stream: a silence in that time says nothing
     void lossReported();  ///< to the service; or all streams were started anew for it
     void forget();        ///< what makes it patient: more may be sent than before
 
@@ -40,6 +41,7 @@ private:
 
     void hear(const PlayStream& stream);
     void ask(const PlayStream& stream);
+    [[nodiscard]] bool asksForSame(const PlayStream& stream) const;
     [[nodiscard]] Answer answer() const;
     void endQuestion();
     void believe(bool isGreeted);
@@ -54,7 +56,7 @@ private:
 
     double _heardAtMs = 0;
     double _longestSilenceMs = 0;  // that has ended without a greeting
-    bool _isGreeted = false;       // in the present silence
+    bool _isExplained = false;     // the present silence: by a greeting, or nobody observed all of it
     bool _mayPause = false;        // who was heard, and there is nothing to greet with
     std::size_t _reports = 0;
     double _reportedAtMs = 0;

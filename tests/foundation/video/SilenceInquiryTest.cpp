@@ -84,6 +84,23 @@ TEST_F(SilenceInquiryTest, tellsASilentSenderFromALostStream)
     EXPECT_GE(lossesIn(70), 1);
 }
 
+/// The user may want less while the question stands.
+TEST_F(SilenceInquiryTest, missesNothingThatNobodyWants)
+{
+    const service::TestMovie pictures{.framesPerSecond = 10, .audioCodec = {}};
+    service::Camera camera(pictures, sent());
+    letPass(5000);
+    camera.rest();
+    EXPECT_EQ(lossesIn(20), 0);
+    stream->receiveVideo(false);
+    const auto goesOn = make<service::MovieLoop>(pictures, [this](const RtmpMessage& message) {
+        const auto picture = VideoTag::parse(message.body);
+        if (message.type == RtmpMessage::Type::Video && picture && picture->content != VideoTag::Content::Header)
+            sent().send(message);
+    });
+    EXPECT_EQ(lossesIn(20), 0);
+}
+
 /// For who has never sent anything there is no greeting, and some servers greet nobody in a silence.
 TEST_F(SilenceInquiryTest, isPatientWithWhoMayBeSilentAgain)
 {
