@@ -23,23 +23,29 @@ public:
 private:
     struct Portion {
         std::int64_t end = 0;       // counted from the first byte of all
+        std::int64_t load = 0;      // likewise, with the headers of packets
         std::int64_t underWay = 0;  // when it was given, with its own bytes
         double givenAtMs = 0;
         double tookMs = 0;
         double pauseMs = 0;  // in which nothing arrived before it did
 
+        [[nodiscard]] double arrivedAtMs() const { return givenAtMs + tookMs; }
         [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / std::max(tookMs, 1.0); }
     };
 
+    [[nodiscard]] double overduePauseMs() const;  // in which nothing arrives, though some should have
+    [[nodiscard]] double leastRoom() const;
+    [[nodiscard]] bool isGettingFuller() const;
     void learnWay(const Portion& arrived);
-    [[nodiscard]] std::optional<double> steadyMs() const;
-    [[nodiscard]] bool mayHaveWaited(double leastMs) const;
+    [[nodiscard]] double leastBesideWaitingMs() const;
+    [[nodiscard]] double carriedPerMs() const;
     void setWay(double ms);
     void learnRoom(const Portion& arrived);
 
     std::deque<Portion> _waiting;
     std::deque<Portion> _arrived;  // lately
     std::int64_t _given = 0;
+    std::int64_t _load = 0;
     std::int64_t _underWay = 0;
     double _lookedAtMs = 0;                                   // for what has arrived
     double _movedAtMs = 0;                                    // when any of them last arrived

@@ -31,7 +31,8 @@ class PlayedNetwork final : public Transport {
 public:
     double kbitPerSecond = 10'000;
     double wayMs = 0;
-    double unrestMs = 0;  // by which packets come later at random
+    double unrestMs = 0;    // by which packets come later at random
+    double downloadMs = 0;  // by which confirmations wait behind a download, at most
     QByteArray sent;
 
     void open() override {}
@@ -46,7 +47,8 @@ public:
             _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) * 8 / kbitPerSecond;
             const double unrest = std::uniform_real_distribution<>(0, unrestMs + 1e-9)(_random);
             _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs + unrest);
-            _packets.push_back({std::ceil(_arrivedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
+            _confirmedAtMs = std::max(_confirmedAtMs, _arrivedAtMs + waitBackMs());
+            _packets.push_back({std::ceil(_confirmedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
         }
     }
     void stall(double ms) { _freeAtMs = std::max(_freeAtMs, now()) + ms; }
@@ -71,10 +73,18 @@ private:
         qsizetype size;
     };
 
+    /// A download fills the line more and more, until something of it gets lost.
+    [[nodiscard]] double waitBackMs() const
+    {
+        constexpr double losesEachMs = 6000;
+        return downloadMs * (0.6 + 0.4 * std::fmod(now(), losesEachMs) / losesEachMs);
+    }
+
     std::mt19937 _random{1};
     std::vector<Packet> _packets;
     double _freeAtMs = 0;
     double _arrivedAtMs = 0;
+    double _confirmedAtMs = 0;
 };
 
 /// Speaks in front of a camera, and leaves out the pictures and the sound that would be late.
@@ -198,6 +208,26 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
         speaker.network->wayMs = thenMs;
         picturesIn(10);
         EXPECT_GE(picturesIn(10), before - 3);
+    }
+}
+
+TEST(Outbox, sendsAsManyPicturesBesideADownloadAsWithout)
+{
+    const struct {
+        double kbitPerSecond, downloadMs;
+    } cases[] = {{600, 600}, {600, 2000}, {2000, 450}, {5000, 1000}};
+    for (const auto& [kbitPerSecond, downloadMs] : cases) {
+        SCOPED_TRACE(::testing::Message() << kbitPerSecond << " kbit/s, waits of " << downloadMs << " ms");
+        Speaker speaker;
+        speaker.network->kbitPerSecond = kbitPerSecond;
+        speaker.network->wayMs = 30;
+        const auto picturesIn = [&](int seconds) { return speaker.speakFor(seconds, 100, 2500, 7500); };
+        picturesIn(10);
+        const int before = picturesIn(20);
+        speaker.network->downloadMs = downloadMs;
+        picturesIn(5);
+        EXPECT_GT(picturesIn(20), 0.9 * before);
+        EXPECT_LT(speaker.mostLateMs, 400);
     }
 }
 
