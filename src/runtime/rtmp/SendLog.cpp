@@ -134,7 +134,7 @@ double SendLog::leastBesideWaitingMs() const
 {
     constexpr double surely = 0.7;
     constexpr double latelyMs = 1500;  // longer than a network that got slower is thought to be as quick as before
-    constexpr double shortestStallMs = longPauseMs;  // in which the network carried nothing
+    constexpr double shortestStallMs = 50;  // in which the network carried nothing
     const double surelyPerMs = surely * carriedPerMs();
     const Portion& first = _arrived.front();
     double carriedAtMs = first.givenAtMs + std::max(0.0, first.tookMs - _wayMs);
