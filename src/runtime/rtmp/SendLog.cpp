@@ -133,7 +133,7 @@ void SendLog::learnWay(const Portion& arrived)
 double SendLog::leastBesideWaitingMs() const
 {
     constexpr double surely = 0.7;
-    constexpr double latelyMs = 1500;  // longer than a network that got slower is thought to be as quick as before
+    constexpr double latelyMs = 1500;       // longer than a network that got slower is thought to be as quick as before
     constexpr double shortestStallMs = 50;  // in which the network carried nothing
     const double surelyPerMs = surely * carriedPerMs();
     const Portion& first = _arrived.front();
