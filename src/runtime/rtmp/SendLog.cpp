@@ -34,13 +34,16 @@ void SendLog::note(std::int64_t bytes)
 void SendLog::setWaiting(std::int64_t bytes)
 {
     constexpr std::size_t mostRemembered = 1000;
-    constexpr double restMs = 125;  // in which most full networks get nearly empty
+    constexpr double restMs = 125;            // in which most full networks get nearly empty
+    constexpr double shortestHoldUpMs = 350;  // by a stall or a lost packet
 
     const double now = clock::now();
     if (now > _restsAtMs + restMs)
         _restsAtMs = now + rememberedMs;
     const bool isSeenLate = now - std::exchange(_lookedAtMs, now) > longPauseMs;
     const double pauseMs = now - _movedAtMs;
+    if (bytes < _underWay && overduePauseMs() > shortestHoldUpMs)
+        _heldUpUntilMs = now;
     if (bytes < std::exchange(_underWay, bytes))
         _movedAtMs = now;
     const std::size_t known = _arrived.size();
@@ -61,6 +64,15 @@ void SendLog::setWaiting(std::int64_t bytes)
 
 double SendLog::delayMs() const
 {
+    const double oldestMs = delayOfOldestMs();
+    if (_waiting.empty() || _waiting.front().givenAtMs >= _heldUpUntilMs)
+        return oldestMs;
+    // The oldest waited for the end of a stall. What is given next only waits for those that are left of that time.
+    return std::clamp(static_cast<double>(_underWay) / carriedPerMs(&Portion::end) - _wayMs, 0.0, oldestMs);
+}
+
+double SendLog::delayOfOldestMs() const
+{
     return _waiting.empty() ? 0 : std::max(0.0, clock::now() - _waiting.front().givenAtMs - _wayMs);
 }
 
@@ -72,58 +84,45 @@ bool SendLog::isStalled() const
 
 bool SendLog::hasRoomFor(std::int64_t bytes) const
 {
-    const double underWay = static_cast<double>(_underWay + bytes);
-    return underWay <= std::max(_room, leastRoom()) && overduePauseMs() < longPauseMs && clock::now() < _restsAtMs;
+    constexpr double leastRoom = 2400;  // for a packet beside the sound
+    return static_cast<double>(_underWay + bytes) <= std::max(_room, leastRoom) && overduePauseMs() < longPauseMs &&
+           clock::now() < _restsAtMs;
 }
 
 double SendLog::overduePauseMs() const
 {
-    return std::min(delayMs(), clock::now() - _movedAtMs);
-}
-
-/// For a packet beside the sound. Who only sends sound for a while can't tell a long way from a full network: that
-/// packet tells, unless the sound alone is too much, and takes longer and longer.
-double SendLog::leastRoom() const
-{
-    constexpr double packet = 1500;
-    constexpr double besideSound = 2400;
-    if (_arrived.empty() || isGettingFuller())
-        return besideSound;
-    const std::int64_t sound = std::ranges::min(_arrived, {}, &Portion::underWay).underWay;
-    return std::max(besideSound, static_cast<double>(sound) + packet);
-}
-
-bool SendLog::isGettingFuller() const
-{
-    const auto leastMs = [](auto&& some) { return std::ranges::min(some, {}, &Portion::tookMs).tookMs; };
-    const auto half = static_cast<std::ptrdiff_t>(_arrived.size() / 2);
-    return leastMs(_arrived | std::views::drop(half)) > leastMs(_arrived | std::views::take(half + 1)) + hardlyMs;
+    return std::min(delayOfOldestMs(), clock::now() - _movedAtMs);
 }
 
 void SendLog::learnWay(const Portion& arrived)
 {
-    constexpr double asLong = 0.8;  // networks are never quite steady
-    constexpr double manyTimes = 3;
     constexpr double longestWayMs = 3000;
-
-    // Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at
-    // most they waited for their share of the time of the many.
-    const auto tookAsLong = [&](const Portion& earlier) {
-        const auto [least, most] = std::minmax({earlier.tookMs, arrived.tookMs});
-        return least >= asLong * most;
-    };
-    const auto [few, many] = std::ranges::minmax(_arrived | std::views::reverse | std::views::take_while(tookAsLong),
-                                                 {}, &Portion::bytesPerMs);
-    double wayMs = _wayMs;
-    if (many.bytesPerMs() > manyTimes * few.bytesPerMs())
-        wayMs = std::max(wayMs, few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs());
-
+    double wayMs = std::max(_wayMs, wayOfFewMs(arrived));
     const double leastMs = std::min(leastBesideWaitingMs(), longestWayMs);
     if (leastMs > wayMs + hardlyMs)
         wayMs = leastMs;
     setWay(std::min(wayMs, arrived.tookMs));
     if (arrived.tookMs < _wayMs + hardlyMs)
         _restsAtMs = clock::now() + rememberedMs;
+}
+
+/// Bytes wait for those before them. So where many took no longer than few, the few were mostly on their way: at most
+/// they waited for their share of the time of the many. 0 if that tells nothing, as where a stall held up all of them.
+double SendLog::wayOfFewMs(const Portion& arrived) const
+{
+    constexpr double asLong = 0.8;  // networks are never quite steady
+    constexpr double manyTimes = 3;
+    if (arrived.givenAtMs < _heldUpUntilMs)
+        return 0;
+    const auto tookAsLong = [&](const Portion& earlier) {
+        const auto [least, most] = std::minmax({earlier.tookMs, arrived.tookMs});
+        return least >= asLong * most && earlier.givenAtMs >= _heldUpUntilMs;
+    };
+    const auto [few, many] = std::ranges::minmax(_arrived | std::views::reverse | std::views::take_while(tookAsLong),
+                                                 {}, &Portion::bytesPerMs);
+    if (many.bytesPerMs() <= manyTimes * few.bytesPerMs())
+        return 0;
+    return few.tookMs - static_cast<double>(few.underWay) / many.bytesPerMs();
 }
 
 /// What bytes take and don't wait for those before them is the way. It gets longer also where others fill the way back,
@@ -135,16 +134,17 @@ double SendLog::leastBesideWaitingMs() const
     constexpr double surely = 0.7;
     constexpr double latelyMs = 1500;       // longer than a network that got slower is thought to be as quick as before
     constexpr double shortestStallMs = 50;  // in which the network carried nothing
-    const double surelyPerMs = surely * carriedPerMs();
+    const double surelyPerMs = surely * carriedPerMs(&Portion::load);
     const Portion& first = _arrived.front();
     double carriedAtMs = first.givenAtMs + std::max(0.0, first.tookMs - _wayMs);
-    double leastMs = _arrived.back().tookMs;
+    const auto cameLately = [](const Portion& each) { return each.arrivedAtMs() > clock::now() - latelyMs; };
+    double leastMs = cameLately(first) ? first.arrivedAtMs() - carriedAtMs : std::numeric_limits<double>::infinity();
     std::int64_t load = first.load;
     for (const Portion& each : _arrived | std::views::drop(1)) {
         const double neededMs = static_cast<double>(each.load - std::exchange(load, each.load)) / surelyPerMs;
         const double stallMs = each.pauseMs > shortestStallMs ? each.pauseMs : 0;
         carriedAtMs = std::max(carriedAtMs, each.givenAtMs) + std::max(neededMs, stallMs);
-        if (each.arrivedAtMs() > clock::now() - latelyMs)
+        if (cameLately(each))
             leastMs = std::min(leastMs, each.arrivedAtMs() - carriedAtMs);
     }
     return leastMs;
@@ -152,7 +152,7 @@ double SendLog::leastBesideWaitingMs() const
 
 /// The most that arrived in any short time lately, however long it was underway: the network carries that at least.
 /// Not more than was given in as long: what something held up arrives at once.
-double SendLog::carriedPerMs() const
+double SendLog::carriedPerMs(std::int64_t Portion::* counted) const
 {
     constexpr double latelyMs = 1000;
     constexpr double shortMs = 100;
@@ -167,7 +167,7 @@ double SendLog::carriedPerMs() const
         if (before == _arrived.rend())
             continue;
         const double ms = std::max(last.arrivedAtMs() - before->arrivedAtMs(), last.givenAtMs - before->givenAtMs);
-        most = std::max(most, static_cast<double>(last.load - before->load) / ms);
+        most = std::max(most, static_cast<double>(last.*counted - (*before).*counted) / ms);
     }
     return most;
 }
@@ -203,7 +203,7 @@ void SendLog::learnRoom(const Portion& arrived)
     const auto lately = _arrived | std::views::reverse | std::views::take_while(isLate);
     const double pauseMs = mostOfAPause * std::ranges::max(lately, {}, &Portion::pauseMs).pauseMs;
     const double waitMs = std::max(shortWaitMs(_wayMs), std::min(pauseMs, unsteadyMs));
-    const double room = isFilled ? carriedPerMs() * (_wayMs + waitMs) : more;
+    const double room = isFilled ? carriedPerMs(&Portion::end) * (_wayMs + waitMs) : more;
     if (hasWaited || room > _room) {
         _room = room;
         _roomWayMs = _wayMs;

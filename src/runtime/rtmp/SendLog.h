@@ -15,7 +15,8 @@ public:
     void note(std::int64_t bytes);        ///< given just now
     void setWaiting(std::int64_t bytes);  ///< so many have not arrived yet
 
-    /// How long the oldest that have not arrived yet have been waiting, beyond the time that the way takes.
+    /// How long the oldest that have not arrived yet have been waiting, beyond the time that the way takes. After a
+    /// stall: how long those that are given next will.
     [[nodiscard]] double delayMs() const;
     [[nodiscard]] bool isStalled() const;                     ///< not slow: nothing at all arrives
     [[nodiscard]] bool hasRoomFor(std::int64_t bytes) const;  ///< they would hardly hold up what is given next
@@ -33,12 +34,12 @@ private:
         [[nodiscard]] double bytesPerMs() const { return static_cast<double>(underWay) / std::max(tookMs, 1.0); }
     };
 
+    [[nodiscard]] double delayOfOldestMs() const;
     [[nodiscard]] double overduePauseMs() const;  // in which nothing arrives, though some should have
-    [[nodiscard]] double leastRoom() const;
-    [[nodiscard]] bool isGettingFuller() const;
     void learnWay(const Portion& arrived);
+    [[nodiscard]] double wayOfFewMs(const Portion& arrived) const;
     [[nodiscard]] double leastBesideWaitingMs() const;
-    [[nodiscard]] double carriedPerMs() const;
+    [[nodiscard]] double carriedPerMs(std::int64_t Portion::* counted) const;  // end or load
     void setWay(double ms);
     void learnRoom(const Portion& arrived);
 
@@ -49,6 +50,7 @@ private:
     std::int64_t _underWay = 0;
     double _lookedAtMs = 0;                                   // for what has arrived
     double _movedAtMs = 0;                                    // when any of them last arrived
+    double _heldUpUntilMs = 0;                                // by a stall or a lost packet, all that was given before
     double _wayMs = std::numeric_limits<double>::infinity();  // there and back; until known nothing is late
     /// When pictures rest for a moment, if nothing is as quick as the way until then. That may have got longer: an
     /// empty network tells.
