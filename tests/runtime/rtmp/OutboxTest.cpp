@@ -285,6 +285,27 @@ TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
     EXPECT_LT(mostLateMs(3000), 1.2 * mostLateMs(0));
 }
 
+TEST(Outbox, carriesMostOfTheVoiceOverASlowNetworkThatStalls)
+{
+    constexpr double stallMs = 2500;
+    constexpr int secondsFromStallToStall = 7;
+    constexpr int stalls = 10;
+    constexpr int offered = stalls * secondsFromStallToStall * 1000 / soundMs;
+    Speaker speaker;
+    speaker.network->kbitPerSecond = 200;
+    speaker.network->wayMs = 100;
+    const auto speak = [&](int seconds) { speaker.speakFor(seconds, 100, 2500, 7500); };
+    speak(10);
+    speaker.sounds = 0;
+    speaker.lateMs = 0;
+    for (int i = 0; i < stalls; ++i) {
+        speaker.network->stall(stallMs);
+        speak(secondsFromStallToStall);
+    }
+    EXPECT_GT(speaker.sounds, 0.87 * offered);
+    EXPECT_LT(speaker.lateMs / speaker.sounds, 900);
+}
+
 TEST(Outbox, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
 {
     Speaker speaker;
