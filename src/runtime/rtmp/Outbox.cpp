@@ -43,7 +43,7 @@ double Outbox::picturesWaitedMs() const
 bool Outbox::isPieceDue() const
 {
     constexpr double atLeastEachMs = 300;
-    return clock::now() - _gavePieceAtMs > atLeastEachMs + _log.delayMs() && !_log.isStalled();
+    return clock::now() - _gavePieceAtMs > atLeastEachMs + _log.delayMs() / 2 && !_log.isStalled();
 }
 
 void Outbox::give(const QByteArray& bytes)
