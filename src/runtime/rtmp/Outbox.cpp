@@ -38,6 +38,14 @@ double Outbox::picturesWaitedMs() const
     return _pictures.empty() ? 0 : clock::now() - _pictures.front().sentAtMs;
 }
 
+/// Sound alone can't tell a network that is full from a way that has got longer: a piece now and then does. The more
+/// waits already, the rarer.
+bool Outbox::isPieceDue() const
+{
+    constexpr double atLeastEachMs = 300;
+    return clock::now() - _gavePieceAtMs > atLeastEachMs + _log.delayMs() / 2 && !_log.isStalled();
+}
+
 void Outbox::give(const QByteArray& bytes)
 {
     _log.setWaiting(_transport->bytesToSend());
@@ -49,9 +57,10 @@ void Outbox::goOn()
 {
     constexpr double lookEveryMs = 10;  // nobody tells when bytes have arrived
     const SendLog& present = log();
-    while (!_pictures.empty() && present.hasRoomFor(_pictures.front().pieces.front().size())) {
+    while (!_pictures.empty() && (present.hasRoomFor(_pictures.front().pieces.front().size()) || isPieceDue())) {
         auto& pieces = _pictures.front().pieces;
         give(pieces.takeFirst());
+        _gavePieceAtMs = clock::now();
         if (pieces.empty())
             _pictures.pop_front();
     }

@@ -30,6 +30,7 @@ private:
         QByteArrayList pieces;  // that are left
     };
 
+    [[nodiscard]] bool isPieceDue() const;
     void give(const QByteArray& bytes);
     void goOn();
 
@@ -37,6 +38,7 @@ private:
     ChunkWriter _writer;
     SendLog _log;
     std::deque<Picture> _pictures;
+    double _gavePieceAtMs = 0;
     Schedule::Ticket _next = 0;  // while any wait
 };
 

@@ -31,7 +31,8 @@ class PlayedNetwork final : public Transport {
 public:
     double kbitPerSecond = 10'000;
     double wayMs = 0;
-    double unrestMs = 0;  // by which packets come later at random
+    double unrestMs = 0;    // by which packets come later at random
+    double downloadMs = 0;  // by which confirmations wait behind a download, at most
     QByteArray sent;
 
     void open() override {}
@@ -46,7 +47,8 @@ public:
             _freeAtMs = std::max(_freeAtMs, now()) + static_cast<double>(size) * 8 / kbitPerSecond;
             const double unrest = std::uniform_real_distribution<>(0, unrestMs + 1e-9)(_random);
             _arrivedAtMs = std::max(_arrivedAtMs, _freeAtMs + wayMs + unrest);
-            _packets.push_back({std::ceil(_arrivedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
+            _confirmedAtMs = std::max(_confirmedAtMs, _arrivedAtMs + waitBackMs());
+            _packets.push_back({std::ceil(_confirmedAtMs / confirmsEveryMs) * confirmsEveryMs, size});
         }
     }
     void stall(double ms) { _freeAtMs = std::max(_freeAtMs, now()) + ms; }
@@ -71,10 +73,18 @@ private:
         qsizetype size;
     };
 
+    /// A download fills the line more and more, until something of it gets lost.
+    [[nodiscard]] double waitBackMs() const
+    {
+        constexpr double losesEachMs = 6000;
+        return downloadMs * (0.6 + 0.4 * std::fmod(now(), losesEachMs) / losesEachMs);
+    }
+
     std::mt19937 _random{1};
     std::vector<Packet> _packets;
     double _freeAtMs = 0;
     double _arrivedAtMs = 0;
+    double _confirmedAtMs = 0;
 };
 
 /// Speaks in front of a camera, and leaves out the pictures and the sound that would be late.
@@ -201,6 +211,26 @@ TEST(Outbox, sendsAsManyPicturesAsBeforeOnceTheWayIsSomewhatLonger)
     }
 }
 
+TEST(Outbox, sendsAsManyPicturesBesideADownloadAsWithout)
+{
+    const struct {
+        double kbitPerSecond, downloadMs;
+    } cases[] = {{600, 600}, {600, 2000}, {2000, 450}, {5000, 1000}};
+    for (const auto& [kbitPerSecond, downloadMs] : cases) {
+        SCOPED_TRACE(::testing::Message() << kbitPerSecond << " kbit/s, waits of " << downloadMs << " ms");
+        Speaker speaker;
+        speaker.network->kbitPerSecond = kbitPerSecond;
+        speaker.network->wayMs = 30;
+        const auto picturesIn = [&](int seconds) { return speaker.speakFor(seconds, 100, 2500, 7500); };
+        picturesIn(10);
+        const int before = picturesIn(20);
+        speaker.network->downloadMs = downloadMs;
+        picturesIn(5);
+        EXPECT_GT(picturesIn(20), 0.9 * before);
+        EXPECT_LT(speaker.mostLateMs, 400);
+    }
+}
+
 TEST(Outbox, sendsPicturesAgainOnceTheNetworkIsNoLongerFullOfSound)
 {
     for (const double slowKbit : {48, 50, 55}) {
@@ -253,6 +283,27 @@ TEST(Outbox, takesNoStallForALongWayThatHoldsMuch)
         return speaker.mostLateMs;
     };
     EXPECT_LT(mostLateMs(3000), 1.2 * mostLateMs(0));
+}
+
+TEST(Outbox, carriesMostOfTheVoiceOverASlowNetworkThatStalls)
+{
+    constexpr double stallMs = 2500;
+    constexpr int secondsFromStallToStall = 7;
+    constexpr int stalls = 10;
+    constexpr int offered = stalls * secondsFromStallToStall * 1000 / soundMs;
+    Speaker speaker;
+    speaker.network->kbitPerSecond = 200;
+    speaker.network->wayMs = 100;
+    const auto speak = [&](int seconds) { speaker.speakFor(seconds, 100, 2500, 7500); };
+    speak(10);
+    speaker.sounds = 0;
+    speaker.lateMs = 0;
+    for (int i = 0; i < stalls; ++i) {
+        speaker.network->stall(stallMs);
+        speak(secondsFromStallToStall);
+    }
+    EXPECT_GT(speaker.sounds, 0.87 * offered);
+    EXPECT_LT(speaker.lateMs / speaker.sounds, 900);
 }
 
 TEST(Outbox, takesNoNetworkForALongWayThatCannotEvenCarryTheSound)
