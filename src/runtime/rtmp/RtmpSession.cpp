@@ -301,6 +301,18 @@ void RtmpSession::deliver(const RtmpMessage& message)
 {
     if (const auto receiver = channel(message.streamId))
         receiver->receive(message);
+    else if (message.streamId == 0 && _hasSingleStream)  // some needn't tell which one it is
+        deliverToAny(message);
+}
+
+void RtmpSession::deliverToAny(const RtmpMessage& message)
+{
+    const auto isOpen = [](const auto& weak) {
+        const auto channel = weak.lock();
+        return channel && channel->number() != 0;
+    };
+    if (const auto found = std::ranges::find_if(_channels, isOpen); found != _channels.end())
+        found->lock()->receive(message);
 }
 
 void RtmpSession::handleUserControl(const RtmpMessage& message)

@@ -68,6 +68,7 @@ private:
 
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);
+    void deliverToAny(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
     void handleCommand(const RtmpMessage& message);
     void unpackAside(const RtmpMessage& message);
