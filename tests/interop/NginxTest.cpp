@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "foundation/video/SilenceInquiry.h"
 #include "interop/NginxServer.h"
+#include "member/Member.h"
+#include "net/LiveServerConnectionManager.h"
 #include "runtime/media/cameras/CameraDevice.h"
 #include "runtime/media/capture/MicrophoneDevice.h"
+#include "runtime/media/codecs/MediaTag.h"
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/media/streams/PublishStream.h"
+#include "runtime/rtmp/MessageChannel.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "service/media/TestMovie.h"
 #include "service/rtmp/RtmpServer.h"
@@ -16,6 +21,7 @@
 namespace aulivo {
 namespace {
 
+using testing::letPass;
 using testing::Program;
 using testing::waitFor;
 
@@ -91,6 +97,46 @@ TEST_F(Nginx, answersWhetherItIsThereAndPlaysOn)
     ASSERT_TRUE(waitFor([&] { return hasAnswered; }));
     const double then = stream->time();
     EXPECT_TRUE(waitFor([&] { return stream->time() > then + 2; }));
+}
+
+/// Likewise with one that asks whether a silent sender is still carried.
+TEST(NginxRelay, playsOnAfterASilence)
+{
+    service::Seminar seminar;
+    testing::Member member(seminar);
+    member.login();
+    member.join();
+    ASSERT_TRUE(waitFor([&] { return member.isInRoom(); }));
+
+    const testing::MachineTime time;
+    testing::NginxServer nginx;
+    ASSERT_TRUE(nginx.begins()) << nginx.output().toStdString();
+    const auto relay = LiveServerConnectionManager::relay()->connectionProxy()->netConnection();
+    const auto publisher = make<RtmpConnection>();
+    for (const auto& connection : {relay, publisher}) {
+        connection->setObjectEncoding(AmfVersion::Amf0);
+        connection->connect(nginx.uri("live"));
+        ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+    }
+    const auto microphone = publisher->openChannel();
+    microphone->sendCommand("publish", {u"ben"_s, u"live"_s});
+    microphone->sendData({u"@setDataFrame"_s, u"onMetaData"_s, Value::record({{u"stereo"_s, false}})});
+    const auto stream = make<PlayStream>(relay);
+    stream->play("ben");
+    SilenceInquiry inquiry("ben");
+    auto speak = [&, ms = 0U](int tenths) mutable {
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        for (; tenths > 0; --tenths) {
+            microphone->sendMedia(RtmpMessage::Type::Audio, ms += 100, sound.toBody());
+            letPass(100);
+        }
+    };
+    speak(20);
+    ASSERT_GT(stream->arrivesSinceMs(), 0);
+
+    EXPECT_TRUE(waitFor([&] { return inquiry.findsLoss(*stream, false) || stream->secondsUnheard() > 8; }));
+    speak(20);
+    EXPECT_LT(stream->secondsUnheard(), 1);
 }
 
 TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)

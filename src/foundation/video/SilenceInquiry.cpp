@@ -5,9 +5,18 @@
 
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/streams/PlayStream.h"
+#include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
+namespace {
+
+bool toleratesNoOther(const PlayStream& stream)
+{
+    return stream.connection() && stream.connection()->hasSingleStream();
+}
+
+}  // namespace
 
 bool SilenceInquiry::isSilent(const PlayStream& stream)
 {
@@ -18,7 +27,7 @@ bool SilenceInquiry::isSilent(const PlayStream& stream)
 bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
 {
     constexpr double pauseMs = 10'000;
-    if (!stream.isAwaited() || !isSilent(stream)) {
+    if (!stream.isAwaited() || !isSilent(stream) || toleratesNoOther(stream)) {
         hear(stream);
         return false;
     }

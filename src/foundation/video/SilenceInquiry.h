@@ -19,7 +19,8 @@ class PlayStream;
 ///
 /// The last may be wrong. Some servers greet nobody in a silence, some codecs need no greeting, and there is none for
 /// who has never sent anything. So who was silent for long before may be so again, and after each report to the service
-/// it takes longer until the next.
+/// it takes longer until the next. Where a server has a single stream for each client, the question would take the
+/// place of the silent one: there it is believed.
 class SilenceInquiry final {
 public:
     explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}

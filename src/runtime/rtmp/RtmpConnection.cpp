@@ -60,6 +60,11 @@ bool RtmpConnection::isTunnelled() const
     return isConnected() && _session->isTunnelled();
 }
 
+bool RtmpConnection::hasSingleStream() const
+{
+    return isConnected() && _session->hasSingleStream();
+}
+
 void RtmpConnection::call(const QString& method, std::optional<Responder> responder,
                           const std::vector<Value>& arguments)
 {

@@ -39,6 +39,8 @@ public:
     [[nodiscard]] double lookWhenHeard();
     /// It goes over HTTP, where what is sent waits for answers.
     [[nodiscard]] bool isTunnelled() const;
+    /// Its server knows a single stream for each client: a second one takes its place, or ends it.
+    [[nodiscard]] bool hasSingleStream() const;
     /// It has closed because the server no longer answered, and not because anybody wished it.
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }
 

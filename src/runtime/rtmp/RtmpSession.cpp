@@ -237,12 +237,13 @@ void RtmpSession::sendConnect()
     sendCommand(u"connect"_s, connectNumber, values);
 }
 
-void RtmpSession::handleConnectAnswer(bool isError, const Value& info)
+void RtmpSession::handleConnectAnswer(bool isError, const Value& server, const Value& info)
 {
     if (isError)
         return fail(info["code"].isText() ? info : failure("NetConnection.Connect.Rejected", info.toText()));
     if (info["objectEncoding"].isNumber() && info["objectEncoding"].toInt32() != static_cast<int>(AmfVersion::Amf3))
         _encoding = AmfVersion::Amf0;
+    _hasSingleStream = server["fmsVer"].toText() == u"FMS/3,0,1,123"_s;  // nginx's module, and node-media-server
     Schedule::instance().cancel(std::exchange(_timeOut, 0));
     _stage = Stage::Connected;
     send(controlMessage::number(ChunkSize, chunkSize));
@@ -300,6 +301,18 @@ void RtmpSession::deliver(const RtmpMessage& message)
 {
     if (const auto receiver = channel(message.streamId))
         receiver->receive(message);
+    else if (message.streamId == 0 && _hasSingleStream)  // some needn't tell which one it is
+        deliverToAny(message);
+}
+
+void RtmpSession::deliverToAny(const RtmpMessage& message)
+{
+    const auto isOpen = [](const auto& weak) {
+        const auto channel = weak.lock();
+        return channel && channel->number() != 0;
+    };
+    if (const auto found = std::ranges::find_if(_channels, isOpen); found != _channels.end())
+        found->lock()->receive(message);
 }
 
 void RtmpSession::handleUserControl(const RtmpMessage& message)
@@ -350,17 +363,17 @@ void RtmpSession::handleCommand(std::uint32_t streamId, Arguments values)
     const Value first = arguments.empty() ? Value() : arguments.front();
 
     if (name == u"_result" || name == u"_error")
-        handleAnswer(name == u"_error", number.toInt32(), first);
+        handleAnswer(name == u"_error", number.toInt32(), values[2], first);
     else if (name == u"onStatus")
         handleStatus(streamId, first);
     else
         handleCall(name, number.toNumber(), arguments);
 }
 
-void RtmpSession::handleAnswer(bool isError, int number, const Value& answer)
+void RtmpSession::handleAnswer(bool isError, int number, const Value& server, const Value& answer)
 {
     if (_stage == Stage::Connecting)
-        return number == connectNumber ? handleConnectAnswer(isError, answer) : void();
+        return number == connectNumber ? handleConnectAnswer(isError, server, answer) : void();
     const auto waiting = _responders.extract(number);
     if (waiting)
         (isError ? waiting.mapped().error : waiting.mapped().result)(answer);

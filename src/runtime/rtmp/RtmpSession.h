@@ -30,6 +30,7 @@ public:
     [[nodiscard]] double lookWhenHeard();                            ///< as RtmpConnection's
     [[nodiscard]] bool isAmidMessage() const { return _reader.isAmidMessage(); }
     [[nodiscard]] bool isTunnelled() const { return _transport->isTunnel(); }  ///< once connected
+    [[nodiscard]] bool hasSingleStream() const { return _hasSingleStream; }    ///< as RtmpConnection's
     [[nodiscard]] bool hasVanished() const { return _hasVanished; }            ///< the server, without a word
     [[nodiscard]] Outbox& outbox() { return *_outbox; }                        ///< once started
 
@@ -67,12 +68,13 @@ private:
 
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);
+    void deliverToAny(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
     void handleCommand(const RtmpMessage& message);
     void unpackAside(const RtmpMessage& message);
     void handleCommand(std::uint32_t streamId, Arguments values);
-    void handleAnswer(bool isError, int number, const Value& answer);
-    void handleConnectAnswer(bool isError, const Value& info);
+    void handleAnswer(bool isError, int number, const Value& server, const Value& answer);
+    void handleConnectAnswer(bool isError, const Value& server, const Value& info);
     void handleStatus(std::uint32_t streamId, const Value& info);
     void handleCall(const QString& name, double number, const Arguments& arguments);
     [[nodiscard]] std::shared_ptr<SessionChannel> channel(std::uint32_t number) const;  ///< none: closed meanwhile
@@ -92,6 +94,7 @@ private:
     double _heardAtMs = 0;
     std::uint32_t _packetsHeldBack = 0;  // as of the last look
     bool _hasVanished = false;
+    bool _hasSingleStream = false;
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;
     std::uint32_t _window = 2'500'000;

@@ -181,6 +181,20 @@ TEST_F(RtmpConnectionTest, connectsAnewFromWithinTheReportOfItsEnd)
     EXPECT_EQ(status(), u"Connect.Success"_s);
 }
 
+/// As node-media-server does it.
+TEST_F(RtmpConnectionTest, hearsAServerThatNamesNoStreamAsItHasASingleOne)
+{
+    room.software = "FMS/3,0,1,123";
+    connect();
+    const auto channel = connection->openChannel();
+    int heard = 0;
+    channel->onMedia = [&](const RtmpMessage&) { ++heard; };
+    letPass(0);
+    peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
+    letPass(0);
+    EXPECT_EQ(heard, 1);
+}
+
 TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
 {
     room.admit = [](RtmpPeer&) {

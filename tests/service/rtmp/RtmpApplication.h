@@ -27,6 +27,8 @@ public:
     /// A Refusal takes the place of the answer.
     std::function<void(RtmpPeer&, const QString& command)> onCommand;
 
+    QString software;  ///< as it introduces itself
+
     /// What clients may call. A Refusal becomes the error's record.
     void setMethod(const QString& name, Method method) { _methods[name] = std::move(method); }
     [[nodiscard]] Method method(const QString& name) const;  ///< empty when there is none

@@ -264,12 +264,12 @@ void RtmpPeer::connect(double number, const Value& record, const Arguments& argu
     send(controlMessage::number(WindowSize, windowSize));
     send(controlMessage::number(ChunkSize, chunkSize));
     const auto encoding = record["objectEncoding"].toInt32() == 3 ? AmfVersion::Amf3 : AmfVersion::Amf0;
-    sendCommand(
-        "_result", number,
-        {Value::record({{"capabilities", 31}}), Value::record({{"level", "status"},
-                                                               {"code", "NetConnection.Connect.Success"},
-                                                               {"description", "Connection succeeded."},
-                                                               {"objectEncoding", static_cast<int>(encoding)}})});
+    sendCommand("_result", number,
+                {Value::record({{"fmsVer", _application->software}, {"capabilities", 31}}),
+                 Value::record({{"level", "status"},
+                                {"code", "NetConnection.Connect.Success"},
+                                {"description", "Connection succeeded."},
+                                {"objectEncoding", static_cast<int>(encoding)}})});
     _encoding = encoding;
     _connected = true;
     _application->enter(share(this));
