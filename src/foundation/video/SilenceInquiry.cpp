@@ -11,9 +11,9 @@
 namespace aulivo {
 namespace {
 
-bool toleratesNoOther(const PlayStream& stream)
+bool mayBeAskedFor(const PlayStream& stream)
 {
-    return stream.connection() && stream.connection()->hasSingleStream();
+    return !stream.connection() || !stream.connection()->hasSingleStream();
 }
 
 }  // namespace
@@ -27,14 +27,15 @@ bool SilenceInquiry::isSilent(const PlayStream& stream)
 bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
 {
     constexpr double pauseMs = 10'000;
-    if (!stream.isAwaited() || !isSilent(stream) || toleratesNoOther(stream)) {
+    if (!stream.isAwaited() || !isSilent(stream)) {
         hear(stream);
         return false;
     }
     if (_question && !asksForSame(stream))
         endQuestion();
     const Answer given = _question ? answer() : Answer::None;
-    if (given == Answer::Stream || (given == Answer::Nothing && !doOthersCome)) {
+    const bool isLost = given == Answer::Stream || (given == Answer::Nothing && !doOthersCome);
+    if (isLost || (!doOthersCome && !mayBeAskedFor(stream) && isTooLong())) {
         endQuestion();
         _foundAtMs = clock::now();
         _nextQuestionMs = _foundAtMs + pauseMs;
@@ -42,9 +43,17 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
     }
     if (given != Answer::None && !std::exchange(_isAnswered, true))
         believe(given == Answer::Greeting);
-    if ((!_question || _isAnswered) && clock::now() >= dueMs())
+    if ((!_question || _isAnswered) && mayBeAskedFor(stream) && clock::now() >= dueMs())
         ask(stream);
     return false;
+}
+
+/// For who can't be asked about, unless he was never heard.
+bool SilenceInquiry::isTooLong() const
+{
+    constexpr double longestBreakMs = 120'000;
+    const double breakMs = _heardAtMs > 0 ? longestBreakMs : 0;
+    return clock::now() >= std::max(dueMs(), _heardAtMs + breakMs);
 }
 
 bool SilenceInquiry::blamesServer(const PlayStream& stream) const

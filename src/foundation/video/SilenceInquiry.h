@@ -20,7 +20,7 @@ class PlayStream;
 /// The last may be wrong. Some servers greet nobody in a silence, some codecs need no greeting, and there is none for
 /// who has never sent anything. So who was silent for long before may be so again, and after each report to the service
 /// it takes longer until the next. Where a server has a single stream for each client, the question would take the
-/// place of the silent one: there it is believed.
+/// place of the silent one: there only a long silence is a trouble.
 class SilenceInquiry final {
 public:
     explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
@@ -41,6 +41,7 @@ private:
     enum class Answer { None, Greeting, Stream, Nothing };
 
     void hear(const PlayStream& stream);
+    [[nodiscard]] bool isTooLong() const;
     void ask(const PlayStream& stream);
     [[nodiscard]] bool asksForSame(const PlayStream& stream) const;
     [[nodiscard]] Answer answer() const;

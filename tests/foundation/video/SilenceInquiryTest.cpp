@@ -118,5 +118,23 @@ TEST_F(SilenceInquiryTest, isPatientWithWhoMayBeSilentAgain)
     EXPECT_EQ(lossesIn(20), 1) << "he was never silent for so long";
 }
 
+/// A second one would end the first.
+class ServerOfASingleStream : public SilenceInquiryTest {
+protected:
+    ServerOfASingleStream() { server("relay").software = u"FMS/3,0,1,123"_s; }
+};
+
+TEST_F(ServerOfASingleStream, isNotAskedForAnother)
+{
+    EXPECT_GE(lossesIn(10), 1) << "nothing has ever come";
+    service::Camera camera({.framesPerSecond = 10}, sent());
+    EXPECT_EQ(lossesIn(20), 0);
+    camera.rest();
+    asked = 0;
+    EXPECT_EQ(lossesIn(100), 0) << "a break";
+    EXPECT_GE(lossesIn(60), 1);
+    EXPECT_EQ(asked, 0);
+}
+
 }  // namespace
 }  // namespace aulivo
