@@ -47,6 +47,18 @@ protected:
         const QString name = client.seminar.center().person("Anna").publishId;
         return client.seminar.server().application("relay").stream(name);
     }
+    /// The service knows the next one.
+    void loseEdge(int number)
+    {
+        client.play(
+            u"the edge 127.0.0.%1 sends no stream\nthe service recommends the edge 127.0.0.%2"_s.arg(number).arg(
+                number + 1));
+        auto& relay = client.seminar.server().application("relay");
+        for (const auto& sent : relay.clients().back()->streams()) {
+            for (const auto& player : std::vector(relay.stream(sent->name()).players()))
+                relay.stream(sent->name()).leave(player.get());
+        }
+    }
     [[nodiscard]] std::size_t troubles()
     {
         return client.seminar.server().application("center").calls("noticeStreamingTrouble").size();
@@ -170,17 +182,45 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhateverTheUserLooksAt)
     client.play("Anna shares a desktop");
     const auto desktop = [] { return VideoPlayModeManager::sharingVideoModel()->ns(); };
     ASSERT_TRUE(waitFor([&] { return desktop() && desktop()->pictures()->picture(); }));
-    client.play(R"(
-        the edge 127.0.0.2 sends no stream
-        the service recommends the edge 127.0.0.3
-    )");
-    auto& relay = client.seminar.server().application("relay");
-    for (const auto& sent : relay.clients().back()->streams()) {
-        for (const auto& player : std::vector(relay.stream(sent->name()).players()))
-            relay.stream(sent->name()).leave(player.get());
-    }
+    loseEdge(2);
     const auto lost = desktop();
     EXPECT_TRUE(waitFor([&] { return desktop() && desktop() != lost && desktop()->pictures()->picture(); }, 19'000));
+}
+
+/// One of them after the other would be tried, while each is as dead.
+TEST_F(WatchedPresenter, isFollowedToAnotherEdgeAlsoWithSeveralBitrates)
+{
+    client.play("Anna presents with an encoder");
+    client.enterRoom();
+    client.showPeople();
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(40'000);
+    loseEdge(1);
+    letPass(3000);
+    EXPECT_FALSE(isHeard());
+    EXPECT_TRUE(waitFor(isHeard, 16'000));
+}
+
+/// Edges were left in vain before there was anything to hear.
+TEST_F(WatchedPresenter, isSoonFollowedToAnotherEdgeAlsoAfterALongSilenceInTheBeginning)
+{
+    client.play(R"(
+        the service recommends the edge 127.0.0.2
+        Anna has no camera
+        Anna has no microphone
+        Anna presents
+    )");
+    client.enterRoom();
+    client.showPeople();
+    letPass(100'000);
+    auto& center = client.seminar.server().application("center");
+    const service::Camera camera({}, center.stream(sentByAnna().name()));
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(30'000);
+    loseEdge(2);
+    letPass(3000);
+    EXPECT_FALSE(isHeard());
+    EXPECT_TRUE(waitFor(isHeard, 16'000));
 }
 
 /// Without a camera, and with a microphone that sends nothing in pauses.

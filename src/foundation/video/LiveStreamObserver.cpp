@@ -36,12 +36,15 @@ bool LiveStreamObserver::isReceiving() const
     return measured && measured->audioBytesPerSecond + measured->videoBytesPerSecond > 0;
 }
 
+/// Perhaps only one bitrate is lost, and perhaps the whole edge: trying them one by one would take too long.
 void LiveStreamObserver::tellOfLoss()
 {
-    if (!hasBeenFilled())
+    if (!hasBeenFilled()) {
         dispatchEvent(make<StreamObserverEvent>(StreamObserverEvent::DID_DETECT_FAILED_START, streamName()));
-    else if (refreshable())
+    } else {
+        stepDown();
         tellOfDelay();
+    }
 }
 
 double LiveStreamObserver::adjustServerCompositionSec() const
@@ -56,13 +59,13 @@ double LiveStreamObserver::maxDelayTime() const
     return talks ? _maxDelayTimeNarrow : StreamObserver::maxDelayTime() + nsBufferTime();
 }
 
-bool LiveStreamObserver::refreshable()
+bool LiveStreamObserver::stepDown()
 {
     const auto stream = std::dynamic_pointer_cast<IDynamicStream>(ns());
     if (!stream || !stream->switchable() || stream->streamIndex() == IDynamicStream::lowestIndex())
-        return true;
+        return false;
     stream->switchDown();
-    return false;
+    return true;
 }
 
 // What the service learns

@@ -23,9 +23,10 @@ protected:
     [[nodiscard]] double maxDelayTime() const override;
     void didBufferFull() override;
     void didKeepBufferTime() override;
-    [[nodiscard]] bool refreshable() override;
+    [[nodiscard]] bool refreshable() override { return !stepDown(); }
 
 private:
+    bool stepDown();  ///< to a lower bitrate, if there is one
     [[nodiscard]] QString describe() const;
 
     double _maxDelayTimeNarrow;

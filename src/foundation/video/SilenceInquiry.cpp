@@ -32,7 +32,7 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
         return false;
     }
     if (_question && !asksForSame(stream))
-        endQuestion();
+        rest();
     const Answer given = _question ? answer() : Answer::None;
     const bool isLost = given == Answer::Stream || (given == Answer::Nothing && !doOthersCome);
     if (isLost || (!doOthersCome && !mayBeAskedFor(stream) && isTooLong())) {
@@ -95,6 +95,7 @@ void SilenceInquiry::hear(const PlayStream& stream)
         _longestSilenceMs = std::max(_longestSilenceMs, now - before);
     _nextQuestionMs = 0;
     _pauseMs = 0;
+    _reports = 0;
     _mayPause = !stream.isGreeted() && stream.secondsSteady() < longestSpeechSeconds;
     if (stream.secondsSteady() >= 2 * longestSpeechSeconds)
         forget();

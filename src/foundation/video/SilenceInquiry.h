@@ -18,9 +18,9 @@ class PlayStream;
 /// - nothing comes: the server has lost the stream, or isn't sent it. The latter if it brings others.
 ///
 /// The last may be wrong. Some servers greet nobody in a silence, some codecs need no greeting, and there is none for
-/// who has never sent anything. So who was silent for long before may be so again, and after each report to the service
-/// it takes longer until the next. Where a server has a single stream for each client, the question would take the
-/// place of the silent one: there only a long silence is a trouble.
+/// who has never sent anything. So who was silent for long before may be so again, and in a silence it takes longer
+/// after each report to the service until the next. Where a server has a single stream for each client, the question
+/// would take the place of the silent one: there only a long silence is a trouble.
 class SilenceInquiry final {
 public:
     explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
