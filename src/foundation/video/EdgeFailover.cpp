@@ -24,7 +24,7 @@ double heardFromEdgeAtMs()
 
 }  // namespace
 
-EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString&)> mayBlameEdge)
+EdgeFailover::EdgeFailover(const std::shared_ptr<LiveCore>& core, BlameCheck mayBlameEdge)
     : _core(core),
       _mayBlameEdge(std::move(mayBlameEdge)),
       _answerTimer(make<Timer>(THRESHOLD_OF_RESPONSE_FROM_FMS * 1000, 1))
@@ -49,22 +49,24 @@ void EdgeFailover::destroy()
 
 void EdgeFailover::didRefreshed(const QString& streamName, double bufferTime)
 {
-    await(streamName, bufferTime, heardFromEdgeAtMs);
+    await(streamName, bufferTime, heardFromEdgeAtMs, _mayBlameEdge);
 }
 
 void EdgeFailover::feignRefreshInVain(const QString& streamName)
 {
     constexpr double bufferTime = 2;
-    await(streamName, bufferTime, [] { return 0.0; });
+    await(streamName, bufferTime, [] { return 0.0; }, [](const QString&) { return true; });
 }
 
 /// On a busy line the new stream comes behind all that is underway.
-void EdgeFailover::await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs)
+void EdgeFailover::await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs,
+                         const BlameCheck& mayBlameEdge)
 {
     constexpr double silenceMs = 1000;
     const Patience::Limits limits{(REFRESH_NOT_WORK_TIME_BASE + bufferTime) * 1000, silenceMs};
     const auto patience = make<Patience>(limits, heardAtMs);
-    patience->addEventListener(Patience::lost, {this, [this, streamName] { refreshDidNotWork(streamName); }});
+    patience->addEventListener(
+        Patience::lost, {this, [this, streamName, mayBlameEdge] { refreshDidNotWork(streamName, mayBlameEdge); }});
     patience->ask();
     _refreshed[streamName] = patience;
 }
@@ -76,12 +78,12 @@ void EdgeFailover::bufferFull(const QString& streamName)
         _answerTimer->stop();
 }
 
-void EdgeFailover::refreshDidNotWork(const QString& streamName)
+void EdgeFailover::refreshDidNotWork(const QString& streamName, const BlameCheck& mayBlameEdge)
 {
     const auto core = _core.lock();
     const bool isAskingAlready = _answerTimer->isRunning();
     if (!core || !core->publishing() || !MyUserData::getInstance()->isListening() || isAskingAlready ||
-        !_mayBlameEdge(streamName))
+        !mayBlameEdge(streamName))
         return;
     const auto relay = LiveServerConnectionManager::relay()->connectionProxy();
     if (relay && !_blackList.contains(relay->identifiedIp()))

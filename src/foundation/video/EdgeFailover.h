@@ -17,7 +17,8 @@ public:
     static inline const QString EFO_NO_RESPONSE_FROM_FMS_START_REFRESH = u"EFONoResponseFromFms"_s;
 
     /// It is asked just before an edge is blamed for a stream, which may rightly be silent.
-    EdgeFailover(const std::shared_ptr<LiveCore>& core, std::function<bool(const QString& streamName)> mayBlameEdge);
+    using BlameCheck = std::function<bool(const QString& streamName)>;
+    EdgeFailover(const std::shared_ptr<LiveCore>& core, BlameCheck mayBlameEdge);
 
     void didRefreshed(const QString& streamName, double bufferTime);
     void feignRefreshInVain(const QString& streamName);  ///< whatever comes from the edge
@@ -30,13 +31,14 @@ protected:
     void initialize() override;
 
 private:
-    void await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs);
-    void refreshDidNotWork(const QString& streamName);
+    void await(const QString& streamName, double bufferTime, const Callback<double()>& heardAtMs,
+               const BlameCheck& mayBlameEdge);
+    void refreshDidNotWork(const QString& streamName, const BlameCheck& mayBlameEdge);
     void noAnswer();
     void answered();
 
     std::weak_ptr<LiveCore> _core;
-    std::function<bool(const QString&)> _mayBlameEdge;
+    BlameCheck _mayBlameEdge;
     QStringList _blackList;
     std::map<QString, std::shared_ptr<Patience>> _refreshed;  // by the stream's name
     std::shared_ptr<Timer> _answerTimer;                      // runs while the service is being asked
