@@ -125,7 +125,8 @@ TEST(NginxRelay, playsOnAfterASilence)
     stream->play("ben");
     SilenceInquiry inquiry("ben");
     auto speak = [&, ms = 0U](int tenths) mutable {
-        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        const QByteArray silence(800, '\xD5');
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = silence};
         for (; tenths > 0; --tenths) {
             microphone->sendMedia(RtmpMessage::Type::Audio, ms += 100, sound.toBody());
             letPass(100);

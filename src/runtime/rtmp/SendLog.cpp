@@ -84,9 +84,10 @@ bool SendLog::isStalled() const
 
 bool SendLog::hasRoomFor(std::int64_t bytes) const
 {
-    constexpr double leastRoom = 2400;  // for a packet beside the sound
+    constexpr double leastRoom = 2400;     // for a packet beside the sound
+    constexpr double longestWaitMs = 400;  // in a queue that looks like a way, as of a server that reads slowly
     return static_cast<double>(_underWay + bytes) <= std::max(_room, leastRoom) && overduePauseMs() < longPauseMs &&
-           clock::now() < _restsAtMs;
+           delayMs() < longestWaitMs && clock::now() < _restsAtMs;
 }
 
 double SendLog::overduePauseMs() const

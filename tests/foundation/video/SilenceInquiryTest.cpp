@@ -38,7 +38,8 @@ protected:
     /// With a codec that needs no header.
     void speak(int seconds)
     {
-        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        const QByteArray silence(800, '\xD5');
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = silence};
         for (int tenths = 0; tenths < 10 * seconds; ++tenths) {
             sent().send({RtmpMessage::Type::Audio, 1, static_cast<std::uint32_t>(clock::now()), sound.toBody()});
             letPass(100);

@@ -226,7 +226,7 @@ TEST(Outbox, sendsAsManyPicturesBesideADownloadAsWithout)
         const int before = picturesIn(20);
         speaker.network->downloadMs = downloadMs;
         picturesIn(5);
-        EXPECT_GT(picturesIn(20), 0.9 * before);
+        EXPECT_GT(picturesIn(20), 0.8 * before);
         EXPECT_LT(speaker.mostLateMs, 400);
     }
 }
