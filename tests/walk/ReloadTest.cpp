@@ -47,6 +47,12 @@ protected:
         const QString name = client.seminar.center().person("Anna").publishId;
         return client.seminar.server().application("relay").stream(name);
     }
+    /// Its viewers get nothing more of it.
+    static void lose(service::LiveStream& stream)
+    {
+        for (const auto& player : std::vector(stream.players()))
+            stream.leave(player.get());
+    }
     /// The service knows the next one.
     void loseEdge(int number)
     {
@@ -54,10 +60,8 @@ protected:
             u"the edge 127.0.0.%1 sends no stream\nthe service recommends the edge 127.0.0.%2"_s.arg(number).arg(
                 number + 1));
         auto& relay = client.seminar.server().application("relay");
-        for (const auto& sent : relay.clients().back()->streams()) {
-            for (const auto& player : std::vector(relay.stream(sent->name()).players()))
-                relay.stream(sent->name()).leave(player.get());
-        }
+        for (const auto& sent : relay.clients().back()->streams())
+            lose(relay.stream(sent->name()));
     }
     [[nodiscard]] std::size_t troubles()
     {
@@ -142,8 +146,7 @@ TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
         SCOPED_TRACE(afterSeconds);
         ASSERT_TRUE(waitFor(isHeard));
         letPass(afterSeconds * 1000);
-        for (const auto& player : std::vector(sentByAnna().players()))
-            sentByAnna().leave(player.get());
+        lose(sentByAnna());
         letPass(3000);
         EXPECT_FALSE(isHeard());
         EXPECT_TRUE(waitFor(isHeard, 15'000));
@@ -159,8 +162,7 @@ TEST_F(WatchedPresenter, isHeardAgainBesideADesktopWhenAnEdgeHasLostOnlyTheVoice
     ASSERT_TRUE(waitFor(isHeard));
     letPass(10'000);
     const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
-    for (const auto& player : std::vector(sentByAnna().players()))
-        sentByAnna().leave(player.get());
+    lose(sentByAnna());
     letPass(3000);
     EXPECT_FALSE(isHeard());
     EXPECT_TRUE(waitFor(isHeard, 12'000));
@@ -299,8 +301,7 @@ TEST_F(WatchedPresenter, mayOnlyShowPagesAndIsFoundOnceThereIsSomethingToSee)
         the edge 127.0.0.2 sends no stream
         the service recommends the edge 127.0.0.3
     )");
-    for (const auto& player : std::vector(sentByAnna().players()))
-        sentByAnna().leave(player.get());
+    lose(sentByAnna());
     auto& center = client.seminar.server().application("center");
     const service::Camera camera({}, center.stream(sentByAnna().name()));
     client.tap(SkinConst::ReloadButtonSkin());
@@ -377,8 +378,7 @@ TEST_F(WatchedPresenter, isSoonSeenAgainWhereACdnHasLostTheStream)
     ASSERT_TRUE(waitFor(isHeard));
     letPass(5000);
     auto& sent = client.seminar.server().application("cdn").stream("presenter");
-    for (const auto& player : std::vector(sent.players()))
-        sent.leave(player.get());
+    lose(sent);
     letPass(3000);
     EXPECT_FALSE(isHeard());
     EXPECT_TRUE(waitFor(isHeard, 7000));
