@@ -246,6 +246,29 @@ TEST_F(WatchedPresenter, mayPauseWithoutAnyTrouble)
     EXPECT_EQ(troubles(), 0);
 }
 
+/// A word would be lost if they went on just then: the new stream begins a little later.
+TEST_F(WatchedPresenter, isKeptWhileAllIsMadeAnewInAPause)
+{
+    client.play("Anna has no camera\nAnna has no microphone\nAnna presents");
+    client.enterRoom();
+    client.showPeople();
+    const auto send = [&](const RtmpMessage& sound) {
+        client.seminar.server().application("center").stream(sentByAnna().name()).send(sound);
+    };
+    auto microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+    ASSERT_TRUE(waitFor(isHeard));
+    letPass(5000);
+    microphone.reset();
+    letPass(4000);
+    const auto before = stream();
+    LiveCore::getInstance()->startRefreshStreams();
+    letPass(1000);
+    EXPECT_EQ(stream(), before);
+    microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+    EXPECT_TRUE(waitFor([&] { return isHeard() && stream() != before; }, 1000));
+    EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; }));
+}
+
 /// A busy line was left to the new one.
 TEST_F(WatchedPresenter, isSeenAgainWhereAnEdgeSendsNoNewStreams)
 {

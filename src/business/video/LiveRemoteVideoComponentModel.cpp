@@ -148,13 +148,13 @@ void Model::tellOfReadyStream()
 
 // While the stream is made anew
 
-/// Also a desktop on which nothing moves: the new stream may bring nothing for long.
+/// Also while nothing comes, as in a pause, or of a desktop on which nothing moves: it may go on before the new one
+/// does.
 bool Model::isWorthKeeping() const
 {
     const auto stream = ns();
     const bool isWanted = stream && !pausing() && userData() == targetUserData() && _source == wantedSource();
-    return isWanted && stream->state() != PlayStream::State::Ended &&
-           (isPlaying(*stream) || stream->pictures()->picture());
+    return isWanted && stream->state() != PlayStream::State::Ended && stream->arrivesSinceMs() > 0;
 }
 
 /// On a busy line it comes behind all that is underway. It is observed from the beginning.

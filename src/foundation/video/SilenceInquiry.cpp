@@ -3,20 +3,16 @@
 #include <algorithm>
 #include <array>
 
-#include "net/video/LiveStreamManager.h"
+#include "foundation/video/StreamQuestion.h"
 #include "runtime/media/streams/PlayStream.h"
-#include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
-namespace {
 
-bool mayBeAskedFor(const PlayStream& stream)
-{
-    return !stream.connection() || !stream.connection()->hasSingleStream();
-}
+using Answer = StreamQuestion::Answer;
 
-}  // namespace
+SilenceInquiry::SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
+SilenceInquiry::~SilenceInquiry() = default;
 
 bool SilenceInquiry::isSilent(const PlayStream& stream)
 {
@@ -31,19 +27,19 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
         hear(stream);
         return false;
     }
-    if (_question && !asksForSame(stream))
+    if (_question && !_question->asksForSameAs(stream))
         rest();
-    const Answer given = _question ? answer() : Answer::None;
+    const Answer given = _question ? _question->answer() : Answer::None;
     const bool isLost = given == Answer::Stream || (given == Answer::Nothing && !doOthersCome);
-    if (isLost || (!doOthersCome && !mayBeAskedFor(stream) && isTooLong())) {
-        endQuestion();
+    if (isLost || (!doOthersCome && !StreamQuestion::mayBeAsked(stream) && isTooLong())) {
+        _question = nullptr;
         _foundAtMs = clock::now();
         _nextQuestionMs = _foundAtMs + pauseMs;
         return true;
     }
     if (given != Answer::None && !std::exchange(_isAnswered, true))
         believe(given == Answer::Greeting);
-    if ((!_question || _isAnswered) && mayBeAskedFor(stream) && clock::now() >= dueMs())
+    if ((!_question || _isAnswered) && StreamQuestion::mayBeAsked(stream) && clock::now() >= dueMs())
         ask(stream);
     return false;
 }
@@ -66,7 +62,7 @@ bool SilenceInquiry::blamesServer(const PlayStream& stream) const
 
 void SilenceInquiry::rest()
 {
-    endQuestion();
+    _question = nullptr;
     _isExplained = true;
 }
 
@@ -86,7 +82,7 @@ void SilenceInquiry::forget()
 void SilenceInquiry::hear(const PlayStream& stream)
 {
     constexpr double longestSpeechSeconds = 30;  // without a pause for breath and thought
-    endQuestion();
+    _question = nullptr;
     if (stream.isAwaited() && stream.arrivesSinceMs() == 0)
         return;  // it has just begun
     const double now = clock::now();
@@ -103,48 +99,9 @@ void SilenceInquiry::hear(const PlayStream& stream)
 
 void SilenceInquiry::ask(const PlayStream& stream)
 {
-    endQuestion();
-    _question = LiveStreamManager::getInstance()->createDownStream();
-    if (!_question)
-        return;
     _isAnswered = false;
-    _question->setVolume(0);
-    _question->receiveAudio(stream.wantsSound());
-    _question->receiveVideo(stream.wantsPicture());
-    _question->play(_streamName);
-}
-
-/// It must want what the user wants: else what nobody wants is taken for a lost stream.
-bool SilenceInquiry::asksForSame(const PlayStream& stream) const
-{
-    return _question->wantsSound() == stream.wantsSound() && _question->wantsPicture() == stream.wantsPicture();
-}
-
-SilenceInquiry::Answer SilenceInquiry::answer() const
-{
-    constexpr double answerSeconds = 2;  // some servers send their last pictures along with a greeting
-    constexpr double longestStallSeconds = 10;
-    constexpr double usualSeconds = 1;  // between two sounds or pictures
-
-    const double unheard = _question->secondsUnheard();
-    const double arrivesSince = _question->arrivesSinceMs();
-    if (arrivesSince > 0 && unheard < usualSeconds && clock::uptimeMs() > arrivesSince + 1000 * answerSeconds)
-        return Answer::Stream;
-    if (unheard < answerSeconds)
-        return Answer::None;
-    if (_question->isGreeted() || arrivesSince > 0)
-        return Answer::Greeting;
-    // It may stand behind all that is underway, or the line may stall.
-    const double unanswered = _question->secondsUnanswered();
-    const bool isHeard = clock::now() < _question->connection()->lookWhenHeard() + 1000 * usualSeconds;
-    const bool mayCome = unanswered > 0 && (isHeard || unanswered < longestStallSeconds);
-    return mayCome ? Answer::None : Answer::Nothing;
-}
-
-void SilenceInquiry::endQuestion()
-{
-    if (const auto ended = std::exchange(_question, nullptr))
-        LiveStreamManager::getInstance()->close(ended);
+    _question = nullptr;
+    _question = StreamQuestion::ask(_streamName, stream);
 }
 
 /// A break may last, and many watch.

@@ -6,6 +6,7 @@
 namespace aulivo {
 
 class PlayStream;
+class StreamQuestion;
 
 /// Finds out whether it is a trouble that nothing comes of a live stream. Mostly it is none: people have no camera, or
 /// a microphone that sends nothing in pauses, or take a break; on a shared desktop nothing may move.
@@ -23,8 +24,8 @@ class PlayStream;
 /// would take the place of the silent one: there only a long silence is a trouble.
 class SilenceInquiry final {
 public:
-    explicit SilenceInquiry(QString streamName) : _streamName(std::move(streamName)) {}
-    ~SilenceInquiry() { endQuestion(); }
+    explicit SilenceInquiry(QString streamName);
+    ~SilenceInquiry();
     Q_DISABLE_COPY_MOVE(SilenceInquiry)
 
     [[nodiscard]] static bool isSilent(const PlayStream& stream);  ///< for longer than between most sentences
@@ -38,19 +39,14 @@ public:
     void forget();        ///< what makes it patient: more may be sent than before
 
 private:
-    enum class Answer { None, Greeting, Stream, Nothing };
-
     void hear(const PlayStream& stream);
     [[nodiscard]] bool isTooLong() const;
     void ask(const PlayStream& stream);
-    [[nodiscard]] bool asksForSame(const PlayStream& stream) const;
-    [[nodiscard]] Answer answer() const;
-    void endQuestion();
     void believe(bool isGreeted);
     [[nodiscard]] double dueMs() const;
 
     QString _streamName;
-    std::shared_ptr<PlayStream> _question;  // the stream by which it is asked for once more; mostly none
+    std::unique_ptr<StreamQuestion> _question;  // mostly none
     bool _isAnswered = false;
     double _pauseMs = 0;  // until the next one
     double _nextQuestionMs = 0;

@@ -243,7 +243,7 @@ void RtmpSession::handleConnectAnswer(bool isError, const Value& server, const V
         return fail(info["code"].isText() ? info : failure("NetConnection.Connect.Rejected", info.toText()));
     if (info["objectEncoding"].isNumber() && info["objectEncoding"].toInt32() != static_cast<int>(AmfVersion::Amf3))
         _encoding = AmfVersion::Amf0;
-    _hasSingleStream = server["fmsVer"].toText() == u"FMS/3,0,1,123"_s;  // nginx's module, and node-media-server
+    _hasSingleStream = server["fmsVer"].toText() == u"FMS/3,0,1,123"_s;  // as nginx's module and node-media-server
     Schedule::instance().cancel(std::exchange(_timeOut, 0));
     _stage = Stage::Connected;
     send(controlMessage::number(ChunkSize, chunkSize));
@@ -299,10 +299,21 @@ void RtmpSession::handle(const RtmpMessage& message)
 
 void RtmpSession::deliver(const RtmpMessage& message)
 {
+    noteStream(message.streamId);
     if (const auto receiver = channel(message.streamId))
         receiver->receive(message);
     else if (message.streamId == 0 && _hasSingleStream)  // some needn't tell which one it is
         deliverToAny(message);
+}
+
+/// Other servers call themselves the same. Who brings two streams by turns has more than one.
+void RtmpSession::noteStream(std::uint32_t number)
+{
+    if (number == 0 || number == _broughtLast)
+        return;
+    if (number == _broughtBefore)
+        _hasSingleStream = false;
+    _broughtBefore = std::exchange(_broughtLast, number);
 }
 
 void RtmpSession::deliverToAny(const RtmpMessage& message)

@@ -68,6 +68,7 @@ private:
 
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);
+    void noteStream(std::uint32_t number);
     void deliverToAny(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
     void handleCommand(const RtmpMessage& message);
@@ -95,6 +96,8 @@ private:
     std::uint32_t _packetsHeldBack = 0;  // as of the last look
     bool _hasVanished = false;
     bool _hasSingleStream = false;
+    std::uint32_t _broughtLast = 0;    // a stream's number
+    std::uint32_t _broughtBefore = 0;  // another one's
     std::uint32_t _received = 0;
     std::uint32_t _acknowledged = 0;
     std::uint32_t _window = 2'500'000;

@@ -137,5 +137,17 @@ TEST_F(ServerOfASingleStream, isNotAskedForAnother)
     EXPECT_EQ(asked, 0);
 }
 
+/// Others call themselves the same.
+TEST_F(ServerOfASingleStream, isAskedForAnotherOnceItHasCarriedTwo)
+{
+    const service::Camera bens({.framesPerSecond = 10}, sent());
+    const service::Camera annas({.framesPerSecond = 10}, server("relay").stream(u"anna"_s));
+    const auto other = LiveStreamManager::getInstance()->createDownStream();
+    other->play(u"anna"_s);
+    EXPECT_EQ(lossesIn(5), 0);
+    loseViewers();
+    EXPECT_EQ(lossesIn(10, true), 1);
+}
+
 }  // namespace
 }  // namespace aulivo
