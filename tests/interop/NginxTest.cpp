@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "business/video/LivePresenterVideoComponentModel.h"
 #include "foundation/video/SilenceInquiry.h"
 #include "interop/NginxServer.h"
 #include "member/Member.h"
@@ -99,45 +100,84 @@ TEST_F(Nginx, answersWhetherItIsThereAndPlaysOn)
     EXPECT_TRUE(waitFor([&] { return stream->time() > then + 2; }));
 }
 
-/// Likewise with one that asks whether a silent sender is still carried.
-TEST(NginxRelay, playsOnAfterASilence)
-{
-    service::Seminar seminar;
-    testing::Member member(seminar);
-    member.login();
-    member.join();
-    ASSERT_TRUE(waitFor([&] { return member.isInRoom(); }));
+/// It relays what a presenter without a camera says.
+class NginxRelay : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        member.login();
+        member.join();
+        ASSERT_TRUE(waitFor([&] { return member.isInRoom(); }));
+        seminar.play("Anna has no camera\nAnna has no microphone\nAnna presents");
+        letPass(0);
 
-    const testing::MachineTime time;
-    testing::NginxServer nginx;
-    ASSERT_TRUE(nginx.begins()) << nginx.output().toStdString();
-    const auto relay = LiveServerConnectionManager::relay()->connectionProxy()->netConnection();
-    const auto publisher = make<RtmpConnection>();
-    for (const auto& connection : {relay, publisher}) {
-        connection->setObjectEncoding(AmfVersion::Amf0);
-        connection->connect(nginx.uri("live"));
-        ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+        time.emplace();
+        nginx.emplace();
+        ASSERT_TRUE(nginx->begins()) << nginx->output().toStdString();
+        for (const auto& connection : {relay(), publisher}) {
+            connection->setObjectEncoding(AmfVersion::Amf0);
+            connection->connect(nginx->uri("live"));
+            ASSERT_TRUE(waitFor([&] { return connection->isConnected(); }));
+        }
+        microphone = publisher->openChannel();
+        microphone->sendCommand("publish", {name(), u"live"_s});
+        microphone->sendData({u"@setDataFrame"_s, u"onMetaData"_s, Value::record({{u"stereo"_s, false}})});
     }
-    const auto microphone = publisher->openChannel();
-    microphone->sendCommand("publish", {u"ben"_s, u"live"_s});
-    microphone->sendData({u"@setDataFrame"_s, u"onMetaData"_s, Value::record({{u"stereo"_s, false}})});
-    const auto stream = make<PlayStream>(relay);
-    stream->play("ben");
-    SilenceInquiry inquiry("ben");
-    auto speak = [&, ms = 0U](int tenths) mutable {
+
+    static std::shared_ptr<RtmpConnection> relay()
+    {
+        return LiveServerConnectionManager::relay()->connectionProxy()->netConnection();
+    }
+    [[nodiscard]] QString name() { return seminar.center().person("Anna").publishId; }
+
+    void speak(int tenths)
+    {
         const QByteArray silence(800, '\xD5');
         const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = silence};
         for (; tenths > 0; --tenths) {
-            microphone->sendMedia(RtmpMessage::Type::Audio, ms += 100, sound.toBody());
+            microphone->sendMedia(RtmpMessage::Type::Audio, _spokenMs += 100, sound.toBody());
             letPass(100);
         }
-    };
+    }
+
+    service::Seminar seminar;
+    testing::Member member{seminar};
+    std::optional<testing::MachineTime> time;
+    std::optional<testing::NginxServer> nginx;
+    std::shared_ptr<RtmpConnection> publisher = make<RtmpConnection>();
+    std::shared_ptr<MessageChannel> microphone;
+
+private:
+    std::uint32_t _spokenMs = 0;
+};
+
+/// Likewise with one that asks whether a silent sender is still carried.
+TEST_F(NginxRelay, playsOnAfterASilence)
+{
+    const auto stream = make<PlayStream>(relay());
+    stream->play(name());
+    SilenceInquiry inquiry(name());
     speak(20);
     ASSERT_GT(stream->arrivesSinceMs(), 0);
 
     EXPECT_TRUE(waitFor([&] { return inquiry.findsLoss(*stream, false) || stream->secondsUnheard() > 8; }));
     speak(20);
     EXPECT_LT(stream->secondsUnheard(), 1);
+}
+
+/// Likewise with one that is to take over.
+TEST_F(NginxRelay, isHeardWheneverTheUserReloads)
+{
+    const auto seat = make<LivePresenterVideoComponentModel>();
+    speak(20);
+    for (const double pauseMs : {0, 4000}) {
+        letPass(pauseMs);
+        const std::weak_ptr<PlayStream> before = seat->ns();
+        LiveCore::getInstance()->startRefreshStreams();
+        speak(20);
+        EXPECT_TRUE(before.expired()) << "it is made anew";
+        EXPECT_EQ(seat->ns()->state(), PlayStream::State::There);
+    }
 }
 
 TEST_F(Nginx, handsFfmpegWhatTheClientPublishes)

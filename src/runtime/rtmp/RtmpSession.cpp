@@ -2,6 +2,7 @@
 
 #include <QDebug>
 #include <future>
+#include <ranges>
 
 #include "runtime/media/WorkThread.h"
 #include "runtime/object/Error.h"
@@ -174,10 +175,20 @@ std::shared_ptr<SessionChannel> RtmpSession::openChannel()
     _channels.push_back(channel);
     // The answer holds the channel: one that is dropped before still gives its number back.
     call(u"createStream"_s,
-         RtmpConnection::Responder{[channel](const Value& number) { channel->begin(number.toUInt32()); },
+         RtmpConnection::Responder{[this, channel](const Value& number) { give(number.toUInt32(), *channel); },
                                    [channel](const Value& info) { channel->refuse(info); }},
          {});
     return channel;
+}
+
+/// Where each client has a single stream, its number may be given again. The next one would get nothing, and end the
+/// first one when it is closed.
+void RtmpSession::give(std::uint32_t number, SessionChannel& opened)
+{
+    if (channel(number))
+        opened.refuse(failure("NetStream.Failed", u"The server has a single stream"_s));
+    else
+        opened.begin(number);
 }
 
 /// All know this one, as nothing is played without it. Where each client has a single stream, the answer is the number
@@ -303,7 +314,7 @@ void RtmpSession::deliver(const RtmpMessage& message)
     if (const auto receiver = channel(message.streamId))
         receiver->receive(message);
     else if (message.streamId == 0 && _hasSingleStream)  // some needn't tell which one it is
-        deliverToAny(message);
+        deliverToLatest(message);
 }
 
 /// Other servers call themselves the same. Who brings two streams by turns has more than one.
@@ -316,13 +327,15 @@ void RtmpSession::noteStream(std::uint32_t number)
     _broughtBefore = std::exchange(_broughtLast, number);
 }
 
-void RtmpSession::deliverToAny(const RtmpMessage& message)
+/// It takes the place of those before it.
+void RtmpSession::deliverToLatest(const RtmpMessage& message)
 {
     const auto isOpen = [](const auto& weak) {
         const auto channel = weak.lock();
         return channel && channel->number() != 0;
     };
-    if (const auto found = std::ranges::find_if(_channels, isOpen); found != _channels.end())
+    const auto latestFirst = std::views::reverse(_channels);
+    if (const auto found = std::ranges::find_if(latestFirst, isOpen); found != latestFirst.end())
         found->lock()->receive(message);
 }
 

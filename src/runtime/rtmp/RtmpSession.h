@@ -66,10 +66,11 @@ private:
                                       std::uint32_t streamId = 0) const;
     void answer(const RtmpMessage& message);
 
+    void give(std::uint32_t number, SessionChannel& opened);
     void handle(const RtmpMessage& message);
     void deliver(const RtmpMessage& message);
     void noteStream(std::uint32_t number);
-    void deliverToAny(const RtmpMessage& message);
+    void deliverToLatest(const RtmpMessage& message);
     void handleUserControl(const RtmpMessage& message);
     void handleCommand(const RtmpMessage& message);
     void unpackAside(const RtmpMessage& message);

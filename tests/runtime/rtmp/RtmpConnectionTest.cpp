@@ -193,6 +193,14 @@ TEST_F(RtmpConnectionTest, hearsAServerThatNamesNoStreamAsItHasASingleOne)
     peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
     letPass(0);
     EXPECT_EQ(heard, 1);
+
+    const auto next = connection->openChannel();
+    int heardByNext = 0;
+    next->onMedia = [&](const RtmpMessage&) { ++heardByNext; };
+    letPass(0);
+    peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
+    letPass(0);
+    EXPECT_EQ(heardByNext, 1) << "it is to take over, and would never begin";
 }
 
 TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)
