@@ -42,8 +42,10 @@ double Outbox::picturesWaitedMs() const
 /// waits already, the rarer.
 bool Outbox::isPieceDue() const
 {
-    constexpr double atLeastEachMs = 300;
-    return clock::now() - _gavePieceAtMs > atLeastEachMs + _log.delayMs() / 2 && !_log.isStalled();
+    constexpr double shortestPauseMs = 300;
+    constexpr double mostMoreMs = 300;
+    const double pauseMs = shortestPauseMs + std::min(_log.delayMs() / 2, mostMoreMs);
+    return clock::now() - _gavePieceAtMs > pauseMs && !_log.isStalled();
 }
 
 void Outbox::give(const QByteArray& bytes)

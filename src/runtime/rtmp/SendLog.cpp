@@ -102,7 +102,7 @@ void SendLog::learnWay(const Portion& arrived)
     const double leastMs = std::min(leastBesideWaitingMs(), longestWayMs);
     if (leastMs > wayMs + hardlyMs)
         wayMs = leastMs;
-    setWay(std::min(wayMs, arrived.tookMs));
+    _wayMs = std::min(wayMs, arrived.tookMs);
     if (arrived.tookMs < _wayMs + hardlyMs)
         _restsAtMs = clock::now() + rememberedMs;
 }
@@ -173,16 +173,6 @@ double SendLog::carriedPerMs(std::int64_t Portion::* counted) const
     return most;
 }
 
-void SendLog::setWay(double ms)
-{
-    // A shorter one holds fewer bytes: after a stall that looked like a long way, too many would wait otherwise.
-    if (ms < _roomWayMs) {
-        _room *= (ms + shortWaitMs(ms)) / (_roomWayMs + shortWaitMs(_roomWayMs));
-        _roomWayMs = ms;
-    }
-    _wayMs = ms;
-}
-
 /// No more bytes arrive in a time than the network carries. So those that were the quickest for as many as were
 /// underway tell best what it does carry: others were held up by something else, as in unsteady wifi. That pauses, and
 /// then brings much at once: it would be idle if no more were underway than else.
@@ -205,10 +195,8 @@ void SendLog::learnRoom(const Portion& arrived)
     const double pauseMs = mostOfAPause * std::ranges::max(lately, {}, &Portion::pauseMs).pauseMs;
     const double waitMs = std::max(shortWaitMs(_wayMs), std::min(pauseMs, unsteadyMs));
     const double room = isFilled ? carriedPerMs(&Portion::end) * (_wayMs + waitMs) : more;
-    if (hasWaited || room > _room) {
+    if (hasWaited || room > _room)
         _room = room;
-        _roomWayMs = _wayMs;
-    }
 }
 
 }  // namespace aulivo

@@ -40,7 +40,6 @@ private:
     [[nodiscard]] double wayOfFewMs(const Portion& arrived) const;
     [[nodiscard]] double leastBesideWaitingMs() const;
     [[nodiscard]] double carriedPerMs(std::int64_t Portion::* counted) const;  // end or load
-    void setWay(double ms);
     void learnRoom(const Portion& arrived);
 
     std::deque<Portion> _waiting;
@@ -56,7 +55,6 @@ private:
     /// empty network tells.
     double _restsAtMs = std::numeric_limits<double>::infinity();
     double _room = 14'000;              // for so many bytes underway; at first for what any connection may begin with
-    double _roomWayMs = 0;              // for which that was learned
     std::optional<double> _filledAtMs;  // when bytes last turned out to have waited
 };
 
