@@ -42,16 +42,25 @@ protected:
         return longest;
     }
 
-    [[nodiscard]] service::LiveStream& sentByAnna()
+    /// Who has neither camera nor microphone, and sends only what a test does in her place.
+    void watchSilentAnna()
+    {
+        client.play("Anna has no camera\nAnna has no microphone\nAnna presents");
+        client.enterRoom();
+        client.showPeople();
+    }
+    /// Until it is dropped.
+    [[nodiscard]] std::shared_ptr<service::MovieLoop> annasVoice()
+    {
+        const auto send = [this](const RtmpMessage& sound) { sentByAnna("center").send(sound); };
+        return make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+    }
+
+    /// The center takes it, a relay passes it on.
+    [[nodiscard]] service::LiveStream& sentByAnna(const QString& by = u"relay"_s)
     {
         const QString name = client.seminar.center().person("Anna").publishId;
-        return client.seminar.server().application("relay").stream(name);
-    }
-    /// Its viewers get nothing more of it.
-    static void lose(service::LiveStream& stream)
-    {
-        for (const auto& player : std::vector(stream.players()))
-            stream.leave(player.get());
+        return client.seminar.server().application(by).stream(name);
     }
     /// The service knows the next one.
     void loseEdge(int number)
@@ -61,7 +70,7 @@ protected:
                 number + 1));
         auto& relay = client.seminar.server().application("relay");
         for (const auto& sent : relay.clients().back()->streams())
-            lose(relay.stream(sent->name()));
+            relay.stream(sent->name()).loseViewers();
     }
     [[nodiscard]] std::size_t troubles()
     {
@@ -146,7 +155,7 @@ TEST_F(WatchedPresenter, isHeardAgainByWhoOnlyListensWhenAnEdgeHasLostTheStream)
         SCOPED_TRACE(afterSeconds);
         ASSERT_TRUE(waitFor(isHeard));
         letPass(afterSeconds * 1000);
-        lose(sentByAnna());
+        sentByAnna().loseViewers();
         letPass(3000);
         EXPECT_FALSE(isHeard());
         EXPECT_TRUE(waitFor(isHeard, 15'000));
@@ -162,7 +171,7 @@ TEST_F(WatchedPresenter, isHeardAgainBesideADesktopWhenAnEdgeHasLostOnlyTheVoice
     ASSERT_TRUE(waitFor(isHeard));
     letPass(10'000);
     const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
-    lose(sentByAnna());
+    sentByAnna().loseViewers();
     letPass(3000);
     EXPECT_FALSE(isHeard());
     EXPECT_TRUE(waitFor(isHeard, 12'000));
@@ -206,17 +215,10 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeAlsoWithSeveralBitrates)
 /// Edges were left in vain before there was anything to hear.
 TEST_F(WatchedPresenter, isSoonFollowedToAnotherEdgeAlsoAfterALongSilenceInTheBeginning)
 {
-    client.play(R"(
-        the service recommends the edge 127.0.0.2
-        Anna has no camera
-        Anna has no microphone
-        Anna presents
-    )");
-    client.enterRoom();
-    client.showPeople();
+    client.play("the service recommends the edge 127.0.0.2");
+    watchSilentAnna();
     letPass(100'000);
-    auto& center = client.seminar.server().application("center");
-    const service::Camera camera({}, center.stream(sentByAnna().name()));
+    const service::Camera camera({}, sentByAnna("center"));
     ASSERT_TRUE(waitFor(isHeard));
     letPass(30'000);
     loseEdge(2);
@@ -228,15 +230,11 @@ TEST_F(WatchedPresenter, isSoonFollowedToAnotherEdgeAlsoAfterALongSilenceInTheBe
 /// Without a camera, and with a microphone that sends nothing in pauses.
 TEST_F(WatchedPresenter, mayPauseWithoutAnyTrouble)
 {
-    client.play("Anna has no camera\nAnna has no microphone\nAnna presents");
-    client.enterRoom();
-    client.showPeople();
+    watchSilentAnna();
     const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
-    auto& sent = client.seminar.server().application("center").stream(sentByAnna().name());
     for (const double pauseSeconds : {7, 24, 200}) {
         SCOPED_TRACE(pauseSeconds);
-        const auto send = [&](const RtmpMessage& sound) { sent.send(sound); };
-        auto microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+        auto microphone = annasVoice();
         EXPECT_TRUE(waitFor(isHeard, 2000));
         letPass(8000);
         microphone.reset();
@@ -249,13 +247,8 @@ TEST_F(WatchedPresenter, mayPauseWithoutAnyTrouble)
 /// A word would be lost if they went on just then: the new stream begins a little later.
 TEST_F(WatchedPresenter, isKeptWhileAllIsMadeAnewInAPause)
 {
-    client.play("Anna has no camera\nAnna has no microphone\nAnna presents");
-    client.enterRoom();
-    client.showPeople();
-    const auto send = [&](const RtmpMessage& sound) {
-        client.seminar.server().application("center").stream(sentByAnna().name()).send(sound);
-    };
-    auto microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+    watchSilentAnna();
+    auto microphone = annasVoice();
     ASSERT_TRUE(waitFor(isHeard));
     letPass(5000);
     microphone.reset();
@@ -264,7 +257,7 @@ TEST_F(WatchedPresenter, isKeptWhileAllIsMadeAnewInAPause)
     LiveCore::getInstance()->startRefreshStreams();
     letPass(1000);
     EXPECT_EQ(stream(), before);
-    microphone = make<service::MovieLoop>(service::TestMovie{.videoCodec = {}}, send);
+    microphone = annasVoice();
     EXPECT_TRUE(waitFor([&] { return isHeard() && stream() != before; }, 1000));
     EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; }));
 }
@@ -309,14 +302,8 @@ TEST_F(WatchedPresenter, isFollowedToAnotherEdgeWhereThisOneBringsTheDesktopNoMo
 /// Hundreds would ask the service for another edge, again and again.
 TEST_F(WatchedPresenter, mayOnlyShowPagesAndIsFoundOnceThereIsSomethingToSee)
 {
-    client.play(R"(
-        the service recommends the edge 127.0.0.2
-        Anna has no camera
-        Anna has no microphone
-        Anna presents
-    )");
-    client.enterRoom();
-    client.showPeople();
+    client.play("the service recommends the edge 127.0.0.2");
+    watchSilentAnna();
     letPass(300'000);
     EXPECT_LE(troubles(), 7);
 
@@ -324,9 +311,8 @@ TEST_F(WatchedPresenter, mayOnlyShowPagesAndIsFoundOnceThereIsSomethingToSee)
         the edge 127.0.0.2 sends no stream
         the service recommends the edge 127.0.0.3
     )");
-    lose(sentByAnna());
-    auto& center = client.seminar.server().application("center");
-    const service::Camera camera({}, center.stream(sentByAnna().name()));
+    sentByAnna().loseViewers();
+    const service::Camera camera({}, sentByAnna("center"));
     client.tap(SkinConst::ReloadButtonSkin());
     EXPECT_TRUE(waitFor(isHeard, 6000));
 }
@@ -380,7 +366,7 @@ TEST_F(WatchedPresenter, mayPauseOverACdnWhileNobodyLooks)
     MobileVideoPlayModeManager::getInstance()->setAppReceiveVideo(false);
     auto& server = client.seminar.server();
     auto& cdn = server.application("cdn");
-    auto& sent = server.application("center").stream(client.seminar.center().person("Anna").publishId);
+    auto& sent = sentByAnna("center");
     for (const double pauseSeconds : {7, 7, 20}) {
         ASSERT_TRUE(waitFor(isHeard));
         letPass(5000);
@@ -401,7 +387,7 @@ TEST_F(WatchedPresenter, isSoonSeenAgainWhereACdnHasLostTheStream)
     ASSERT_TRUE(waitFor(isHeard));
     letPass(5000);
     auto& sent = client.seminar.server().application("cdn").stream("presenter");
-    lose(sent);
+    sent.loseViewers();
     letPass(3000);
     EXPECT_FALSE(isHeard());
     EXPECT_TRUE(waitFor(isHeard, 7000));

@@ -6,7 +6,6 @@
 #include "runtime/media/streams/PlayStream.h"
 #include "service/media/Camera.h"
 #include "service/rtmp/LiveStream.h"
-#include "service/rtmp/PeerStream.h"
 #include "support/Heard.h"
 
 namespace aulivo {
@@ -38,11 +37,6 @@ protected:
     }
 
     service::LiveStream& sent() { return server("relay").stream(u"ben"_s); }
-    void loseViewers()
-    {
-        for (const auto& player : std::vector(sent().players()))
-            sent().leave(player.get());
-    }
 
     std::shared_ptr<LiveStreamObserverManager> observers;
     std::shared_ptr<PlayStream> stream;
@@ -79,7 +73,7 @@ TEST_F(ObservedSilence, isNoneBetweenTwoTurns)
     letPass(20'000);
     ASSERT_LT(stream->secondsUnheard(), 0.5);
     const testing::Heard refreshes(*LiveCore::getInstance(), {LiveCoreEvent::DID_REQUEST_REFRESH_STREAMS});
-    loseViewers();
+    sent().loseViewers();
     EXPECT_TRUE(waitFor([&] { return refreshes.size() > 0; }, 15'000));
 }
 
@@ -91,7 +85,7 @@ TEST_F(ObservedSilence, isEndedForASpeakerWhoseStreamIsLost)
     beginTurn();
     letPass(10'000);
     ASSERT_LT(stream->secondsUnheard(), 0.5);
-    loseViewers();
+    sent().loseViewers();
     letPass(1000);
     EXPECT_TRUE(waitFor([this] { return stream->secondsUnheard() < 0.5; }, 15'000));
 }

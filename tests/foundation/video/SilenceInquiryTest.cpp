@@ -7,7 +7,6 @@
 #include "runtime/time/Clock.h"
 #include "service/media/Camera.h"
 #include "service/rtmp/LiveStream.h"
-#include "service/rtmp/PeerStream.h"
 
 namespace aulivo {
 namespace {
@@ -29,11 +28,6 @@ protected:
     }
 
     service::LiveStream& sent() { return server("relay").stream(u"ben"_s); }
-    void loseViewers()
-    {
-        for (const auto& player : std::vector(sent().players()))
-            sent().leave(player.get());
-    }
 
     /// With a codec that needs no header.
     void speak(int seconds)
@@ -71,7 +65,7 @@ TEST_F(SilenceInquiryTest, tellsASilentSenderFromALostStream)
 {
     service::Camera camera({.framesPerSecond = 10}, sent());
     EXPECT_EQ(lossesIn(20), 0);
-    loseViewers();
+    sent().loseViewers();
     EXPECT_EQ(lossesIn(10), 1) << "it is still sent to others";
     stream->play(u"ben"_s);
     EXPECT_EQ(lossesIn(20), 0);
@@ -81,7 +75,7 @@ TEST_F(SilenceInquiryTest, tellsASilentSenderFromALostStream)
     EXPECT_EQ(lossesIn(600), 0) << "a break";
     EXPECT_LE(asked, 13) << "hundreds may watch";
     carries = false;
-    loseViewers();
+    sent().loseViewers();
     EXPECT_GE(lossesIn(70), 1);
 }
 
@@ -145,7 +139,7 @@ TEST_F(ServerOfASingleStream, isAskedForAnotherOnceItHasCarriedTwo)
     const auto other = LiveStreamManager::getInstance()->createDownStream();
     other->play(u"anna"_s);
     EXPECT_EQ(lossesIn(5), 0);
-    loseViewers();
+    sent().loseViewers();
     EXPECT_EQ(lossesIn(10, true), 1);
 }
 

@@ -186,21 +186,16 @@ TEST_F(RtmpConnectionTest, hearsAServerThatNamesNoStreamAsItHasASingleOne)
 {
     room.software = "FMS/3,0,1,123";
     connect();
-    const auto channel = connection->openChannel();
-    int heard = 0;
-    channel->onMedia = [&](const RtmpMessage&) { ++heard; };
-    letPass(0);
-    peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
-    letPass(0);
-    EXPECT_EQ(heard, 1);
-
-    const auto next = connection->openChannel();
-    int heardByNext = 0;
-    next->onMedia = [&](const RtmpMessage&) { ++heardByNext; };
-    letPass(0);
-    peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
-    letPass(0);
-    EXPECT_EQ(heardByNext, 1) << "it is to take over, and would never begin";
+    std::array<int, 2> heard{};
+    std::vector<std::shared_ptr<MessageChannel>> channels;
+    for (int& byLatest : heard) {
+        channels.push_back(connection->openChannel());
+        channels.back()->onMedia = [&](const RtmpMessage&) { ++byLatest; };
+        letPass(0);
+        peer().send({.type = RtmpMessage::Type::Audio, .body = "sound"});
+        letPass(0);
+        EXPECT_EQ(byLatest, 1) << "a second one is to take over, and would never begin";
+    }
 }
 
 TEST_F(RtmpConnectionTest, tellsWhyItDidNotConnect)

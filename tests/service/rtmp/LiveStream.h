@@ -27,6 +27,7 @@ public:
     void goOffAir();
     /// Other streams that show the same. They must be there as long as this one.
     void setCopies(std::vector<LiveStream*> copies);
+    void loseViewers() { _players.clear(); }  ///< those of now get nothing more of it, and aren't told
 
     // For the streams of clients
     [[nodiscard]] bool publish(const std::shared_ptr<PeerStream>& publisher);  ///< false when there is one already
