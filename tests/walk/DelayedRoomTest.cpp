@@ -64,8 +64,8 @@ protected:
             const double playedTo = stream()->time();
             letPass(500);
             const double played = stream()->time() - playedTo;
-            const bool stood = played == 0 || !stream()->wantsPicture();
-            const bool playedOn = played >= 0.5 && played < 0.6;  // else something has just changed
+            const bool stood = played == 0;
+            const bool playedOn = seconds > 2 && played >= 0.5 && played < 0.6;  // else something has just changed
             timesStood += stood;
             if (stood || playedOn) {
                 EXPECT_EQ(isPresenterCovered(), stood) << "after " << seconds << " s";

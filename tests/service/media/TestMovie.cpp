@@ -44,8 +44,10 @@ QStringList TestMovie::arguments(bool atRealTime, const QString& target) const
         if (!input.isEmpty())
             arguments += (atRealTime ? QStringList{"-re"} : QStringList()) + QStringList{"-f", "lavfi", "-i", input};
     }
-    if (!videoCodec.isEmpty())
+    if (!videoCodec.isEmpty()) {
         arguments += {"-c:v", videoCodec, "-g", keyFrameEachSecond, "-b:v", "800k", "-pix_fmt", "yuv420p"};
+        arguments += {"-threads", "1"};  // with more it is another movie each time
+    }
     if (videoCodec == u"libx264"_s)
         arguments += {"-preset", "veryfast", "-tune", "zerolatency"};
     if (kbitPerSecond > 0) {
