@@ -156,6 +156,21 @@ TEST_F(NarrowLineTest, letsTheViewerSeekOnceItsAnswerHasCome)
     EXPECT_NEAR(presenter->ns()->time(), clock->currentTime() / 1000.0, 1);
 }
 
+/// Its server counts from the first picture on. Who took it to have counted from the beginning would have the length of
+/// the silence sent, too, and be thrown out.
+TEST_F(NarrowLineTest, letsTheViewerSeekInTheSilenceBeforeThePresenterAppears)
+{
+    server.recordingCustoms.beginsAtNextKeyFrame = true;
+    presenterAppearsAt = 12;
+    enter(kbitPerSecond * 2);
+    camera->destroy();
+    const auto connections = server.clients().size();
+    letPass(3000);
+    clock->seek(30'000);
+    EXPECT_LE(longestStandWithin(10'000), 2000);
+    EXPECT_EQ(server.clients().size(), connections);
+}
+
 /// As some do whose answer finds no room behind all that is to be sent.
 TEST_F(NarrowLineTest, goesOnWhereItsServerHangsUpOnWhoAsksWhetherItIsThere)
 {

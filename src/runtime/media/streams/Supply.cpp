@@ -39,8 +39,10 @@ void Supply::judgeBeginning(double placeMs, double positionMs)
     if (countsOn) {
         _began = {_arrivedMs - _formerMs, clock::now(), placeMs};
     } else if (!_began || placeMs < _arrivedMs - certainlyApartMs) {
-        const bool hadNothingBefore = placeMs > _wantedMs + certainlyApartMs;  // and may have counted all the time
-        _began = {hadNothingBefore ? positionMs : placeMs, clock::now(), placeMs};
+        // Who had nothing to send before may have counted all the time, unless this is more than was asked for by then.
+        const double askedForMs = _wantedMs + clock::now() - _heardAtMs + _toldMs;
+        const bool mayHaveCounted = placeMs > _wantedMs + certainlyApartMs && placeMs <= askedForMs + usualSurplusMs;
+        _began = {mayHaveCounted ? positionMs : placeMs, clock::now(), placeMs};
         _askedToMs = 0;
     }
     const double farthestMs = std::max({positionMs + _aheadMs, _began->sentFromMs, _askedToMs});
