@@ -52,6 +52,7 @@ void PlayBuffer::restart(double fromMs, Cause cause)
     for (PlayLine& line : _lines)
         line.leaveOut([](const Unit&) { return true; });
     _endMs.reset();
+    _gatheredFromMs.reset();
     _arrivedMs.reset();
     _silentFromMs.reset();
     _isFilled = _isComplete = false;
@@ -252,7 +253,7 @@ PlayBuffer::Change PlayBuffer::update()
         return Change::None;
     const bool wasFilled = _isFilled;
     const bool isDry = !_isComplete && !_isPaused && positionMs() >= runsDryAtMs();
-    _isFilled = wasFilled ? !isDry : _isComplete || playableEndMs() - positionMs() >= _fillMs;
+    _isFilled = wasFilled ? !isDry : _isComplete || lengthMs() >= _fillMs || playsLittleInMs() == 0;
     const auto gatheredFromMs = _isFilled ? std::exchange(_gatheredFromMs, {}) : std::nullopt;
     if (_isLive && !_isPaused && gatheredFromMs)  // of a gap before it, all has passed while the clock stood still
         steer(std::max(positionMs(), LiveCourse::placeBefore(*gatheredFromMs, _fillMs)));
@@ -262,6 +263,16 @@ PlayBuffer::Change PlayBuffer::update()
     if (!_isFilled && !_isLive)
         goOnInSilence();
     return _isFilled ? Change::Filled : Change::RanDry;
+}
+
+/// It is heard as late as if more had come.
+std::optional<double> PlayBuffer::playsLittleInMs() const
+{
+    constexpr double shortestPauseMs = 1000;
+    if (!_isLive || _isPaused || _isFilled || !_gatheredFromMs)
+        return {};
+    const double silentMs = clock::now() - _receivedAtMs;
+    return std::max({0.0, shortestPauseMs - silentMs, _fillMs - lengthMs() - silentMs});
 }
 
 std::vector<PlayBuffer::Unit> PlayBuffer::take(double aheadMs)

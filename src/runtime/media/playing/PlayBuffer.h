@@ -74,6 +74,9 @@ public:
     /// By the clock, cut off at the end of what has come; until anything has, the place before.
     [[nodiscard]] double positionMs() const;
     [[nodiscard]] double lengthMs() const;  ///< of what can be played
+    /// What a live stream holds is less than it should, and may be all that was said: it is played then, if nothing
+    /// more comes. None where there is nothing to wait for.
+    [[nodiscard]] std::optional<double> playsLittleInMs() const;
     /// Since something of this place could have come at the earliest, judged by what was least late.
     [[nodiscard]] double latenessMs() const;
     [[nodiscard]] double beginMs() const { return _beginMs; }  ///< what lies before it is only there to be decoded

@@ -488,6 +488,8 @@ void PlayStream::planNextAdvance()
     if (!_buffer.isRunning()) {
         if (mayOrder && !(_control.isPaused() && _buffer.isSilent()))
             advanceAfter(untilNextOrderMs);
+        else if (const auto ms = _buffer.playsLittleInMs())
+            advanceAfter(std::ceil(*ms));
         return;
     }
     std::optional<double> next = _buffer.nextNeedMs(SoundTrack::leastAheadMs);

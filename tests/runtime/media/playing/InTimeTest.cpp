@@ -215,6 +215,21 @@ TEST(PlayedMedia, areInTimeAfterASilence)
     }
 }
 
+TEST(PlayedMedia, areHeardWithAReserveAlsoWhereASentenceIsShorter)
+{
+    constexpr int reserveMs = 3000;
+    constexpr int sentenceMs = 1200;
+    constexpr int everyMs = 10'000;
+    Listener listener(reserveMs / 1000.0, 6.5);
+    const auto spoken = [](double sentMs) { return std::fmod(sentMs, everyMs) < sentenceMs ? sentMs : INFINITY; };
+    listener.present(39'000, {}, spoken, [](double) { return INFINITY; });
+    for (int beganMs = 0; beganMs < 3 * everyMs; beganMs += everyMs) {
+        listener.attend(everyMs);
+        EXPECT_GT(listener.heardShare(beganMs, beganMs + sentenceMs), 0.95) << beganMs;
+        EXPECT_LE(listener.delayMs, reserveMs + 100);
+    }
+}
+
 /// While pictures are awaited that always come late, some sound has gone to its track already.
 TEST(PlayedMedia, areHeardFromTheFirstWord)
 {
