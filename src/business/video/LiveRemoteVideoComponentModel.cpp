@@ -209,12 +209,23 @@ void Model::goOverWhenReady()
     if (receiveVideo() && !isRunning && isPlaying(*ns()) && waitedMs < longestWaitMs)
         return;
     const auto next = std::exchange(_successor, nullptr);
+    leaveOutWhatWasHeard(*next);
     next->removeEventListener(StatusEvent::netStatus, {this, &Model::successorToldStatus});
     next->pictures()->removeEventListenersOf(this);
     _sharesLine->stop();
     setNs(next);
     setSwitchable(*next, MyUserData::getInstance()->asAudience());
     tellOfReadyStream();
+}
+
+/// After a pause, the old one may have played on sooner.
+void Model::leaveOutWhatWasHeard(PlayStream& next) const
+{
+    constexpr double atOnceSeconds = 0.3;
+    const double more = next.bufferLength() - ns()->bufferLength();
+    const bool areAlongside = std::abs(next.secondsUnheard() - ns()->secondsUnheard()) < atOnceSeconds;
+    if (ns()->wantsSound() && areAlongside && more > 0)
+        next.leaveOut(more);
 }
 
 /// The new stream may never come, as that of a desktop that nobody looks at. Without a picture there is none to wait

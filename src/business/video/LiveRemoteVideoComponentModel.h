@@ -85,6 +85,7 @@ private:
     void successorToldStatus(const StatusEvent& event);
     void successorShowedPicture();
     void goOverWhenReady();
+    void leaveOutWhatWasHeard(PlayStream& next) const;
     void leaveBusyLine();
     void dropSuccessor();
     void beginAnew();

@@ -5,9 +5,11 @@
 #include "business/video/VideoPlayModeManager.h"
 #include "foundation/LiveCore.h"
 #include "member/Member.h"
+#include "runtime/media/codecs/MediaTag.h"
 #include "runtime/media/pictures/PictureFeed.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/time/Clock.h"
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/LiveStream.h"
 #include "support/waitFor.h"
@@ -129,6 +131,36 @@ TEST_F(PlayedStreamsTest, areMadeAnewWithoutAGap)
     EXPECT_FALSE(seat->ns());
     const auto& sent = seminar.server().application("relay").stream(seminar.center().person("Ben").publishId);
     EXPECT_TRUE(sent.players().empty()) << "neither the old one nor the new one is left";
+}
+
+/// The old stream is still played then, and is heard a little sooner.
+TEST_F(PlayedStreamsTest, playASentenceOnceWhichFollowsAReloadInAPause)
+{
+    seminar.play(
+        "the setting additionalBufferTime is 3 \n Anna has no camera \n Anna has no microphone \n Anna presents");
+    join();
+    auto& sent = seminar.server().application("relay").stream(seminar.center().person("Anna").publishId);
+    const auto seat = VideoPlayModeManager::presenterVideoModel();
+    double beganAtMs = INFINITY;
+    double heardMs = 0;
+    const auto pass = [&](double seconds, bool isSpeaking) {
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        for (int tenths = 0; tenths < 10 * seconds; ++tenths) {
+            if (isSpeaking)
+                sent.send({RtmpMessage::Type::Audio, 1, static_cast<std::uint32_t>(clock::now()), sound.toBody()});
+            letPass(100);
+            const auto& stream = *seat->ns();
+            heardMs += stream.state() == PlayStream::State::There && 1000 * stream.time() > beganAtMs ? 100 : 0;
+        }
+    };
+    pass(10, true);
+    pass(20, false);
+    LiveCore::getInstance()->startRefreshStreams();
+    pass(5, false);
+    beganAtMs = clock::now();
+    pass(1, true);
+    pass(10, false);
+    EXPECT_NEAR(heardMs, 1000, 200);
 }
 
 /// Between the announcement and the turn, much may change.
