@@ -90,7 +90,6 @@ void SilenceInquiry::hear(const PlayStream& stream)
     if (!std::exchange(_isExplained, false) && before > 0)
         _longestSilenceMs = std::max(_longestSilenceMs, now - before);
     _nextQuestionMs = 0;
-    _pauseMs = 0;
     _reports = 0;
     _mayPause = !stream.isGreeted() && stream.secondsSteady() < longestSpeechSeconds;
     if (stream.secondsSteady() >= 2 * longestSpeechSeconds)
@@ -104,16 +103,14 @@ void SilenceInquiry::ask(const PlayStream& stream)
     _question = StreamQuestion::ask(_streamName, stream);
 }
 
-/// A break may last, and many watch.
+/// It is asked again before long: what is lost together with the question comes only by the next one.
 void SilenceInquiry::believe(bool isGreeted)
 {
-    constexpr double shortestPauseMs = 10'000;
-    constexpr double longestPauseMs = 60'000;
+    constexpr double pauseMs = 15'000;  // many watch
     if (isGreeted)
         forget();
     _isExplained |= isGreeted;
-    _pauseMs = std::clamp(2 * _pauseMs, shortestPauseMs, longestPauseMs);
-    _nextQuestionMs = clock::now() + _pauseMs;
+    _nextQuestionMs = clock::now() + pauseMs;
 }
 
 double SilenceInquiry::dueMs() const

@@ -48,7 +48,6 @@ private:
     QString _streamName;
     std::unique_ptr<StreamQuestion> _question;  // mostly none
     bool _isAnswered = false;
-    double _pauseMs = 0;  // until the next one
     double _nextQuestionMs = 0;
     double _foundAtMs = 0;  // when it last turned out to be lost
 

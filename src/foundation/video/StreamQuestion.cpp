@@ -3,6 +3,7 @@
 #include "net/video/LiveStreamManager.h"
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
+#include "runtime/rtmp/StatusEvent.h"
 #include "runtime/time/Clock.h"
 
 namespace aulivo {
@@ -12,7 +13,8 @@ bool StreamQuestion::mayBeAsked(const PlayStream& silent)
     return !silent.connection() || !silent.connection()->hasSingleStream();
 }
 
-/// It must want what the user wants: else what nobody wants is taken for a lost stream.
+/// It must want what the user wants: else what nobody wants is taken for a lost stream. But some servers send who
+/// begins with pictures all since the last key frame, and what is heard would wait behind them.
 std::unique_ptr<StreamQuestion> StreamQuestion::ask(const QString& streamName, const PlayStream& silent)
 {
     const auto stream = LiveStreamManager::getInstance()->createDownStream();
@@ -20,9 +22,15 @@ std::unique_ptr<StreamQuestion> StreamQuestion::ask(const QString& streamName, c
         return nullptr;
     stream->setVolume(0);
     stream->receiveAudio(silent.wantsSound());
-    stream->receiveVideo(silent.wantsPicture());
+    stream->receiveVideo(false);
+    const bool wantsPicture = silent.wantsPicture();
+    stream->addEventListener(StatusEvent::netStatus,
+                             {stream.get(), [wantsPicture, &begun = *stream](const StatusEvent& event) {
+                                  if (wantsPicture && event.code() == u"NetStream.Play.Start")
+                                      begun.receiveVideo(true);
+                              }});
     stream->play(streamName);
-    return std::make_unique<StreamQuestion>(stream);
+    return std::make_unique<StreamQuestion>(stream, wantsPicture);
 }
 
 StreamQuestion::~StreamQuestion()
@@ -32,7 +40,7 @@ StreamQuestion::~StreamQuestion()
 
 bool StreamQuestion::asksForSameAs(const PlayStream& silent) const
 {
-    return _stream->wantsSound() == silent.wantsSound() && _stream->wantsPicture() == silent.wantsPicture();
+    return _stream->wantsSound() == silent.wantsSound() && _wantsPicture == silent.wantsPicture();
 }
 
 StreamQuestion::Answer StreamQuestion::answer() const

@@ -22,7 +22,10 @@ public:
     /// Not where a server has a single stream for each client: this one would take the place of the silent one.
     [[nodiscard]] static bool mayBeAsked(const PlayStream& silent);
     [[nodiscard]] static std::unique_ptr<StreamQuestion> ask(const QString& streamName, const PlayStream& silent);
-    explicit StreamQuestion(std::shared_ptr<PlayStream> stream) : _stream(std::move(stream)) {}
+    StreamQuestion(std::shared_ptr<PlayStream> stream, bool wantsPicture)
+        : _stream(std::move(stream)), _wantsPicture(wantsPicture)
+    {
+    }
     ~StreamQuestion();
     Q_DISABLE_COPY_MOVE(StreamQuestion)
 
@@ -31,6 +34,7 @@ public:
 
 private:
     std::shared_ptr<PlayStream> _stream;
+    bool _wantsPicture;  // once it has begun
 };
 
 }  // namespace aulivo

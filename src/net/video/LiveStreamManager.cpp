@@ -91,7 +91,7 @@ void LiveStreamManager::setStreamingHangs(bool hangs)
         dispatchEvent(DID_CHANGE_STREAMING_HANGS);
 }
 
-/// Streams may be started anew meanwhile, again and again.
+/// Streams may be started anew meanwhile, again and again. What they are greeted with ends no silence.
 double LiveStreamManager::secondsOfSilence(std::uint32_t type)
 {
     constexpr double usualSeconds = 1;  // between two pictures
@@ -103,7 +103,7 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
         if (!playing || stream.server->id() != type || !playing->isAwaited())
             continue;
         isAwaited = true;
-        isServed |= playing->arrivesSinceMs() > 0 && playing->secondsOfSilence() < usualSeconds;
+        isServed |= playing->hasBegun() && playing->secondsOfSilence() < usualSeconds;
     }
     const double now = clock::now();
     double& servedAtMs = self->_servedAtMs.try_emplace(type, now).first->second;

@@ -73,10 +73,17 @@ TEST_F(SilenceInquiryTest, tellsASilentSenderFromALostStream)
     camera.rest();
     asked = 0;
     EXPECT_EQ(lossesIn(600), 0) << "a break";
-    EXPECT_LE(asked, 13) << "hundreds may watch";
+    EXPECT_LE(asked, 40) << "hundreds may watch";
+    sent().loseViewers();
+    {
+        const service::Camera next({.framesPerSecond = 10}, sent());
+        EXPECT_EQ(lossesIn(20), 1) << "what was lost in the break, together with the question";
+    }
+    stream->play(u"ben"_s);
+    EXPECT_EQ(lossesIn(30), 0);
     carries = false;
     sent().loseViewers();
-    EXPECT_GE(lossesIn(70), 1);
+    EXPECT_GE(lossesIn(20), 1);
 }
 
 /// The user may want less while the question stands.
@@ -94,6 +101,22 @@ TEST_F(SilenceInquiryTest, missesNothingThatNobodyWants)
             sent().send(message);
     });
     EXPECT_EQ(lossesIn(20), 0);
+}
+
+/// Some servers greet with all pictures since the last key frame.
+TEST_F(SilenceInquiryTest, holdsNobodyUpWhoIsHeard)
+{
+    sent().greetsWithPictures = true;
+    service::Camera desktop({.framesPerSecond = 10, .audioCodec = {}, .options = {"-g", "1000"}}, sent());
+    const service::Camera voice({.videoCodec = {}}, server("relay").stream(u"anna"_s));
+    const auto heard = LiveStreamManager::getInstance()->createDownStream();
+    heard->play(u"anna"_s);
+    EXPECT_EQ(lossesIn(20, true), 0);
+    desktop.rest();
+    seminar.play("the network slows down to 200 kbit/s");
+    const double before = heard->time();
+    EXPECT_EQ(lossesIn(30, true), 0);
+    EXPECT_NEAR(heard->time() - before, 30, 0.2);
 }
 
 /// For who has never sent anything there is no greeting, and some servers greet nobody in a silence.

@@ -25,6 +25,8 @@ void LiveStream::send(const RtmpMessage& media)
     _timestamp = media.timestamp;
     if (isDecoderHeader(media))
         _decoderHeaders[media.type] = media;
+    else if (media.type == RtmpMessage::Type::Video)
+        keep(media);
     for (const auto& player : std::vector(_players))
         player->sendLive(media);
     for (auto* copy : _copies)
@@ -85,6 +87,16 @@ void LiveStream::join(const std::shared_ptr<PeerStream>& player)
         header.timestamp = _timestamp;
         player->sendLive(header);
     }
+    for (const auto& picture : _picturesSinceKeyFrame)
+        player->send(picture);
+}
+
+void LiveStream::keep(const RtmpMessage& picture)
+{
+    if (isKeyFrame(picture))
+        _picturesSinceKeyFrame.clear();
+    if (greetsWithPictures)
+        _picturesSinceKeyFrame.push_back(picture);
 }
 
 void LiveStream::leave(const PeerStream* player)

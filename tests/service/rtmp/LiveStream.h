@@ -35,9 +35,11 @@ public:
     void join(const std::shared_ptr<PeerStream>& player);
     void leave(const PeerStream* player);
 
-    bool hasPictures = true;  ///< a camera may be pulled out while the microphone goes on
+    bool hasPictures = true;          ///< a camera may be pulled out while the microphone goes on
+    bool greetsWithPictures = false;  ///< with all since the last key frame, as some servers do
 
 private:
+    void keep(const RtmpMessage& picture);
     void notifyPlayers(const QString& code, const QString& description);
 
     QString _name;
@@ -46,6 +48,7 @@ private:
     std::vector<LiveStream*> _copies;
     std::vector<Value> _metaData;                              // for players that come later
     std::map<RtmpMessage::Type, RtmpMessage> _decoderHeaders;  // likewise
+    std::vector<RtmpMessage> _picturesSinceKeyFrame;           // likewise
     std::uint32_t _timestamp = 0;
 };
 
