@@ -1,6 +1,7 @@
 #include "business/video/PictureRest.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "net/video/IDynamicStream.h"
@@ -10,9 +11,11 @@
 namespace aulivo {
 namespace {
 
+constexpr double shortestSeconds = 5;
+
 double secondsUnderway(const PlayStream& stream)
 {
-    return stream.secondsLate().value_or(0) - stream.bufferLength();
+    return std::max(0.0, stream.secondsLate().value_or(0) - stream.bufferLength());
 }
 
 bool isHeard(const PlayStream& stream)
@@ -36,49 +39,66 @@ bool PictureRest::isLineBusy(const PlayStream& stream)
     return secondsUnderway(stream) >= busySeconds;
 }
 
-/// Whoever has filled the line before does so again, most likely, and gets less time to show it.
 void PictureRest::look(const PlayStream& stream)
 {
-    constexpr double inTimeSeconds = 0.3;
-    constexpr double lastingMs = 20'000;
-    const double now = clock::now();
-    const double unchangedMs = now - _changedAtMs;
-    judgeLine(stream);
-    if (_isOn) {
-        if (unchangedMs < _lengthMs || _secondsUnderway > inTimeSeconds)
-            return;
-        _isOn = false;
-        _changedAtMs = now;
-    } else {
-        const bool isInVain = _lengthMs > 0 && unchangedMs < lastingMs;
-        const int timesCertain = isInVain ? 1 : 3;
-        if (_timesFilling >= timesCertain && isHeard(stream) && !maySwitchDown(stream))
-            begin(isInVain);
-    }
+    const double before = std::exchange(_secondsUnderway, secondsUnderway(stream));
+    const double more = _secondsUnderway - before;
+    if (_isOn ? isOver(more) : isNeeded(more) && isHeard(stream) && !maySwitchDown(stream))
+        turn();
 }
 
-/// The pictures fill the line while more and more is underway, though it keeps coming. A stall, in which hardly
-/// anything comes, doesn't show whether they do; after it, ever less is underway.
-void PictureRest::judgeLine(const PlayStream& stream)
+void PictureRest::turn()
+{
+    constexpr double longestSeconds = 30;  // the line may be better by now
+    if (!_isOn) {
+        _length = isTrial() ? std::min(2 * _length, longestSeconds) : shortestSeconds;
+        _worthwhile = (_secondsUnderway + _withoutPictures) / 2;
+        _withoutPictures = INFINITY;
+    }
+    _isOn = !_isOn;
+    _changedAtMs = clock::now();
+    _signsOfFilling = 0;
+}
+
+double PictureRest::secondsUnchanged() const
+{
+    return (clock::now() - _changedAtMs) / 1000;
+}
+
+bool PictureRest::isTrial() const
+{
+    constexpr double seconds = 3.5;
+    return !_isOn && _length > 0 && secondsUnchanged() < seconds;
+}
+
+/// The pictures fill the line while ever more is underway, and far more than without them: the more, the surer. A
+/// stall, in which hardly anything comes, doesn't show whether they do; after it, ever less is underway.
+bool PictureRest::isNeeded(double more)
 {
     constexpr double noticeableSeconds = 0.4;
     constexpr double usualUnrestSeconds = 0.03;
     constexpr double stalledSeconds = 0.85;  // of the one since the last look
-    const double before = std::exchange(_secondsUnderway, secondsUnderway(stream));
-    const double more = _secondsUnderway - before;
-    if (more >= stalledSeconds)
-        return;
-    const bool isFilling = _secondsUnderway > noticeableSeconds && more > usualUnrestSeconds;
-    _timesFilling = isFilling ? _timesFilling + 1 : 0;
+    _withoutPictures = std::min(_withoutPictures, _secondsUnderway);
+    const double tooMuch = _secondsUnderway - (2 * _withoutPictures + noticeableSeconds);
+    if (tooMuch <= 0)
+        _signsOfFilling = 0;
+    else if (more > usualUnrestSeconds && (more < stalledSeconds || isTrial()))
+        _signsOfFilling += tooMuch;
+    return _signsOfFilling > (isTrial() ? 0 : 1);
 }
 
-void PictureRest::begin(bool isInVain)
+/// The last pictures have to come first, and then the sound that has waited behind them: only after that it shows what
+/// is underway without pictures. If that is hardly less, somebody else fills the line.
+bool PictureRest::isOver(double more)
 {
-    constexpr double shortestMs = 5000;
-    constexpr double longestMs = 30'000;  // the line may be better by now
-    _lengthMs = isInVain ? std::min(2 * _lengthMs, longestMs) : shortestMs;
-    _isOn = true;
-    _changedAtMs = clock::now();
+    constexpr double steadySeconds = 0.2;
+    if (secondsUnchanged() < 2 * _secondsUnderway || std::abs(more) > steadySeconds)
+        return false;
+    _withoutPictures = std::min(_withoutPictures, _secondsUnderway);
+    const bool isFirst = _length == shortestSeconds;
+    if (isFirst && _withoutPictures > _worthwhile)
+        _length = 0;
+    return secondsUnchanged() >= _length;
 }
 
 }  // namespace aulivo

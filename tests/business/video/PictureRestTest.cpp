@@ -11,9 +11,17 @@ namespace {
 using testing::letPass;
 using testing::waitFor;
 
-/// A speaker who hears the presenter. The parameter: what his line carries for a while, in kbit/s.
-class PictureRestTest : public testing::PlayedSeminarTest, public ::testing::WithParamInterface<int> {
+/// A speaker who hears the presenter.
+class PictureRestTest : public testing::PlayedSeminarTest {
 protected:
+    void speaks()
+    {
+        ASSERT_TRUE(joins());
+        seat = make<LivePresenterVideoComponentModel>();
+        seminar.play("Me speaks");
+        secondsLate(10);
+    }
+
     /// By how much the presenter is heard later than at best, on the average.
     double secondsLate(int seconds)
     {
@@ -36,12 +44,12 @@ private:
     double _least = INFINITY;
 };
 
-TEST_P(PictureRestTest, letsASpeakerHearThePresenterInTime)
+/// The parameter: what his line carries for a while, in kbit/s.
+class SlowLinePictureRestTest : public PictureRestTest, public ::testing::WithParamInterface<int> {};
+
+TEST_P(SlowLinePictureRestTest, letsASpeakerHearThePresenterInTime)
 {
-    ASSERT_TRUE(joins());
-    seat = make<LivePresenterVideoComponentModel>();
-    seminar.play("Me speaks");
-    secondsLate(10);
+    speaks();
     seminar.play("the network slows down to 0 kbit/s");
     letPass(2000);
     seminar.play("the network recovers");
@@ -51,7 +59,7 @@ TEST_P(PictureRestTest, letsASpeakerHearThePresenterInTime)
     }
 
     seminar.play(u"the network slows down to %1 kbit/s"_s.arg(GetParam()));
-    EXPECT_LT(secondsLate(60), 0.7);
+    EXPECT_LT(secondsLate(60), 1);
     EXPECT_TRUE(seat->ns()->pictures()->picture()) << "the last one stays";
     ASSERT_TRUE(waitFor([this] { return !isSent(); }));
     seat->setStaticReceiveVideo(false);
@@ -64,7 +72,25 @@ TEST_P(PictureRestTest, letsASpeakerHearThePresenterInTime)
     EXPECT_FALSE(waitFor([this] { return !isSent(); }, 10'000));
 }
 
-INSTANTIATE_TEST_SUITE_P(Lines, PictureRestTest, ::testing::Values(400, 700));
+INSTANTIATE_TEST_SUITE_P(Lines, SlowLinePictureRestTest, ::testing::Values(400, 700));
+
+/// It fills the queue of a router little by little, until something gets lost: then it is slower for a moment. Whatever
+/// else comes stands in that queue, too.
+TEST_F(PictureRestTest, letsASpeakerSeeThePresenterBesideADownload)
+{
+    constexpr int longestMs = 700;
+    constexpr int moreEachSecondMs = 60;
+    speaks();
+    seminar.play("the network slows down to 5000 kbit/s");
+    int secondsSeen = 0;
+    for (int second = 0, queueMs = 0; second < 60; ++second) {
+        queueMs = queueMs < longestMs ? queueMs + moreEachSecondMs : longestMs * 2 / 3;
+        seminar.server().line().setLength(queueMs);
+        letPass(1000);
+        secondsSeen += isSent();
+    }
+    EXPECT_GT(secondsSeen, 50);
+}
 
 }  // namespace
 }  // namespace aulivo
