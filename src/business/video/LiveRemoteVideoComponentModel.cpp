@@ -27,6 +27,13 @@ bool isPlaying(const PlayStream& stream)
     return stream.state() == PlayStream::State::There;
 }
 
+/// Neither has lost what the other has.
+bool areAlongside(const PlayStream& one, const PlayStream& other)
+{
+    constexpr double atOnceSeconds = 0.3;
+    return std::abs(one.secondsUnheard() - other.secondsUnheard()) < atOnceSeconds;
+}
+
 void setSwitchable(PlayStream& stream, bool switchable)
 {
     if (auto* bitrates = dynamic_cast<IDynamicStream*>(&stream))
@@ -206,7 +213,8 @@ void Model::goOverWhenReady()
         return;
     const bool isRunning = _successorPictures > 1 || !ns()->pictures()->picture();
     const double waitedMs = clock::uptimeMs() - _successor->arrivesSinceMs() - 1000 * bufferTime();
-    if (receiveVideo() && !isRunning && isPlaying(*ns()) && waitedMs < longestWaitMs)
+    const bool mayWait = isPlaying(*ns()) || areAlongside(*ns(), *_successor);  // after a sentence nothing is missed
+    if (receiveVideo() && !isRunning && mayWait && waitedMs < longestWaitMs)
         return;
     const auto next = std::exchange(_successor, nullptr);
     leaveOutWhatWasHeard(*next);
@@ -221,10 +229,8 @@ void Model::goOverWhenReady()
 /// After a pause, the old one may have played on sooner.
 void Model::leaveOutWhatWasHeard(PlayStream& next) const
 {
-    constexpr double atOnceSeconds = 0.3;
     const double more = next.bufferLength() - ns()->bufferLength();
-    const bool areAlongside = std::abs(next.secondsUnheard() - ns()->secondsUnheard()) < atOnceSeconds;
-    if (ns()->wantsSound() && areAlongside && more > 0)
+    if (ns()->wantsSound() && areAlongside(*ns(), next) && more > 0)
         next.leaveOut(more);
 }
 

@@ -10,6 +10,7 @@
 #include "runtime/media/streams/PlayStream.h"
 #include "runtime/rtmp/RtmpConnection.h"
 #include "runtime/time/Clock.h"
+#include "service/media/MovieLoop.h"
 #include "service/net/PlayedHosts.h"
 #include "service/rtmp/LiveStream.h"
 #include "support/waitFor.h"
@@ -161,6 +162,31 @@ TEST_F(PlayedStreamsTest, playASentenceOnceWhichFollowsAReloadInAPause)
     pass(1, true);
     pass(10, false);
     EXPECT_NEAR(heardMs, 1000, 200);
+}
+
+/// Until the next key frame, the new stream has none to show.
+TEST_F(PlayedStreamsTest, keepTheirPictureWhereOnlyASentenceFollowsAReload)
+{
+    seminar.play(
+        "the setting additionalBufferTime is 3 \n Anna has no camera \n Anna has no microphone \n Anna presents");
+    join();
+    auto& sent = seminar.server().application("relay").stream(seminar.center().person("Anna").publishId);
+    bool isSpeaking = true;
+    const service::TestMovie film{.framesPerSecond = 10, .seconds = 60, .options = {"-g", "1000"}};
+    const auto camera = make<service::MovieLoop>(film, [&](const RtmpMessage& message) {
+        if (isSpeaking)
+            sent.send(message);
+    });
+    letPass(10'000);
+    isSpeaking = false;
+    letPass(10'000);
+    LiveCore::getInstance()->startRefreshStreams();
+    letPass(4000);
+    isSpeaking = true;
+    letPass(1500);
+    isSpeaking = false;
+    letPass(8000);
+    EXPECT_TRUE(VideoPlayModeManager::presenterVideoModel()->ns()->pictures()->picture());
 }
 
 /// Between the announcement and the turn, much may change.
