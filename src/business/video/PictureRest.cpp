@@ -12,6 +12,7 @@ namespace aulivo {
 namespace {
 
 constexpr double shortestSeconds = 5;
+constexpr double noticeableSeconds = 0.4;
 
 double secondsUnderway(const PlayStream& stream)
 {
@@ -50,8 +51,11 @@ void PictureRest::look(const PlayStream& stream)
 void PictureRest::turn()
 {
     constexpr double longestSeconds = 30;  // the line may be better by now
+    constexpr double lastingSeconds = 20;
     if (!_isOn) {
-        _length = isTrial() ? std::min(2 * _length, longestSeconds) : shortestSeconds;
+        const bool isFreeWithout = _withoutPictures < noticeableSeconds;  // else others may have filled it again
+        const bool isSoon = isFreeWithout && _length > 0 && secondsUnchanged() < lastingSeconds;
+        _length = isSoon || isTrial() ? std::min(2 * _length, longestSeconds) : shortestSeconds;
         _worthwhile = (_secondsUnderway + _withoutPictures) / 2;
         _withoutPictures = INFINITY;
     }
@@ -75,7 +79,6 @@ bool PictureRest::isTrial() const
 /// stall, in which hardly anything comes, doesn't show whether they do; after it, ever less is underway.
 bool PictureRest::isNeeded(double more)
 {
-    constexpr double noticeableSeconds = 0.4;
     constexpr double usualUnrestSeconds = 0.03;
     constexpr double stalledSeconds = 0.85;  // of the one since the last look
     _withoutPictures = std::min(_withoutPictures, _secondsUnderway);

@@ -59,7 +59,7 @@ TEST_P(SlowLinePictureRestTest, letsASpeakerHearThePresenterInTime)
     }
 
     seminar.play(u"the network slows down to %1 kbit/s"_s.arg(GetParam()));
-    EXPECT_LT(secondsLate(60), 1);
+    EXPECT_LT(secondsLate(60), 0.9);
     EXPECT_TRUE(seat->ns()->pictures()->picture()) << "the last one stays";
     ASSERT_TRUE(waitFor([this] { return !isSent(); }));
     seat->setStaticReceiveVideo(false);

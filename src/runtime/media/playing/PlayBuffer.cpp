@@ -265,7 +265,7 @@ PlayBuffer::Change PlayBuffer::update()
     return _isFilled ? Change::Filled : Change::RanDry;
 }
 
-/// It is heard as late as if more had come.
+/// With a reserve of more than a second it is heard as late as if more had come.
 std::optional<double> PlayBuffer::playsLittleInMs() const
 {
     constexpr double shortestPauseMs = 1000;
