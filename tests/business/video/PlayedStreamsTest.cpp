@@ -145,7 +145,8 @@ TEST_F(PlayedStreamsTest, playASentenceOnceWhichFollowsAReloadInAPause)
     double beganAtMs = INFINITY;
     double heardMs = 0;
     const auto pass = [&](double seconds, bool isSpeaking) {
-        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = QByteArray(800, '\xD5')};
+        const QByteArray silence(800, '\xD5');
+        const AudioTag sound{.codec = AudioTag::Codec::ALaw, .sampleRate = 8000, .data = silence};
         for (int tenths = 0; tenths < 10 * seconds; ++tenths) {
             if (isSpeaking)
                 sent.send({RtmpMessage::Type::Audio, 1, static_cast<std::uint32_t>(clock::now()), sound.toBody()});
