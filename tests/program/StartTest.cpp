@@ -246,6 +246,7 @@ TEST_F(Start, leavesNoLineOfAnotherColourAtTheEdgeOfItsWindow)
         return tool.succeeds();
     };
     ASSERT_TRUE(testing::waitFor([&] { return fitWindow(300, 300) || !client.isRunning(); }));
+    ASSERT_TRUE(client.isRunning()) << client.output().toStdString();
     std::mt19937 random;
     const auto more = [&] { return static_cast<int>(1 + random() % 3); };
     for (int width = 400, height = 400; width < 440; width += more(), height += more()) {

@@ -13,7 +13,8 @@ namespace aulivo::testing {
 PlayedDisplay::PlayedDisplay(QSize size)
     : _size(size),
       _server("Xvfb", {"-displayfd", "1", "-nolisten", "tcp", "-fbdir", _folder.path(), "-screen", "0",
-                       u"%1x%2x24"_s.arg(size.width()).arg(size.height())})
+                       u"%1x%2x24"_s.arg(size.width()).arg(size.height()),
+                       "-noreset"})  // else whoever comes while the last one goes is turned away
 {
     // It complains about displays that others have, before it tells its own.
     static const QRegularExpression line("^(\\d+)\n", QRegularExpression::MultilineOption);
