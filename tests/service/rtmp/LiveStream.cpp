@@ -40,17 +40,14 @@ void LiveStream::goOnAir()
 
 void LiveStream::goOffAir()
 {
-    _metaData.clear();
-    _decoderHeaders.clear();
+    forgetWhatNewcomersGet();
     notifyPlayers("NetStream.Play.UnpublishNotify", _name + u" is now unpublished."_s);
 }
 
 void LiveStream::setCopies(std::vector<LiveStream*> copies)
 {
-    for (auto* former : std::exchange(_copies, std::move(copies))) {  // somebody else may be seen there next
-        former->_metaData.clear();
-        former->_decoderHeaders.clear();
-    }
+    for (auto* former : std::exchange(_copies, std::move(copies)))  // somebody else may be seen there next
+        former->forgetWhatNewcomersGet();
     for (auto* copy : _copies) {  // it may be on the air already
         if (!_metaData.empty())
             copy->send(_metaData);
@@ -97,6 +94,13 @@ void LiveStream::keep(const RtmpMessage& picture)
         _picturesSinceKeyFrame.clear();
     if (greetsWithPictures)
         _picturesSinceKeyFrame.push_back(picture);
+}
+
+void LiveStream::forgetWhatNewcomersGet()
+{
+    _metaData.clear();
+    _decoderHeaders.clear();
+    _picturesSinceKeyFrame.clear();
 }
 
 void LiveStream::leave(const PeerStream* player)

@@ -40,6 +40,7 @@ public:
 
 private:
     void keep(const RtmpMessage& picture);
+    void forgetWhatNewcomersGet();
     void notifyPlayers(const QString& code, const QString& description);
 
     QString _name;
