@@ -25,9 +25,11 @@ std::optional<double> LiveCourse::placeToSkipTo(const View& view) const
     return playableEnd - (isPatient() ? std::max(view.fillMs, _patienceMs / 2) : mostHeldMs());
 }
 
-bool LiveCourse::hasGapAhead(const View& view)
+/// Who isn't late hears a pause as it was: to leave it out would use up his reserve.
+bool LiveCourse::hasGapAhead(const View& view) const
 {
-    return view.nextMs > view.positionMs + longestGapMs;
+    const bool isLate = playableEndMs(view.endMs) - view.positionMs > _maxMs;
+    return isLate && view.nextMs > view.positionMs + longestGapMs;
 }
 
 /// The time of a gap has passed already. Some is left to gather a reserve again.

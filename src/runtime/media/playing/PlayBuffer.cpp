@@ -345,7 +345,7 @@ double PlayBuffer::playableEndMs() const
 
 std::optional<double> PlayBuffer::nextNeedMs(double aheadMs) const
 {
-    if (isKeptInTime() && LiveCourse::hasGapAhead(viewFrom(positionMs())))
+    if (isKeptInTime() && _course.hasGapAhead(viewFrom(positionMs())))
         return positionMs();
     if (const auto next = nextUnitMs())
         return *next - aheadMs;
