@@ -96,6 +96,7 @@ private:
     bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
+    double _questionedAtMs = 0;
     bool _isKnockFair = false;  // there was a network
     bool _isNewcomerIn = false;
 

@@ -130,6 +130,29 @@ TEST_F(NetworkWatchTest, triesAgainAfterGrowingPauses)
     EXPECT_EQ(attempts.size(), 7) << "nothing is wrong with it";
 }
 
+/// What it has sent already would be lost with it.
+TEST_F(NetworkWatchTest, replacesAsTheUserWishesOnlyWhatDoesNotAnswer)
+{
+    server.application("board").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    isAwaited = true;
+    heardAtMs = now();
+    pass(2);
+    for (int tap = 0; tap < 3; ++tap) {
+        network->connectNow();
+        pass(1);
+    }
+    EXPECT_TRUE(attempts.isEmpty()) << "there is nothing to say";
+
+    heardAtMs = now();
+    server.application("board").clients().back()->link().fallSilent();
+    pass(2);
+    for (int tap = 0; tap < 2; ++tap) {
+        network->connectNow();
+        pass(0.3);
+    }
+    EXPECT_EQ(attempts.size(), 1);
+}
+
 /// At a server that was never reached nobody can knock.
 TEST_F(NetworkWatchTest, triesAtOnceWhatFailedForWantOfANetwork)
 {

@@ -262,6 +262,21 @@ TEST_F(WatchedPresenter, isKeptWhileAllIsMadeAnewInAPause)
     EXPECT_TRUE(waitFor([&] { return sentByAnna().players().size() == 1; }));
 }
 
+/// Much of it has come by then, and is still to be heard.
+TEST_F(WatchedPresenter, isHeardToTheEndWhereTheUserReloadsSoonAfterASentence)
+{
+    client.play("the setting additionalBufferTime is 5");
+    watchSilentAnna();
+    letPass(5000);
+    auto microphone = annasVoice();
+    letPass(4000);
+    microphone.reset();
+    letPass(2000);
+    client.tap(SkinConst::ReloadButtonSkin());
+    ASSERT_TRUE(waitFor(isHeard, 1000));
+    EXPECT_FALSE(waitFor([] { return !isHeard(); }, 2000));
+}
+
 /// A busy line was left to the new one.
 TEST_F(WatchedPresenter, isSeenAgainWhereAnEdgeSendsNoNewStreams)
 {
