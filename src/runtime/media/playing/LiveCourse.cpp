@@ -16,7 +16,7 @@ constexpr double longestGapMs = 2000;  // that is waited out
 std::optional<double> LiveCourse::placeToSkipTo(const View& view) const
 {
     if (hasGapAhead(view))
-        return placeBefore(*view.nextMs, view.fillMs);
+        return *view.nextMs - view.fillMs;
     const double playableEnd = playableEndMs(view.endMs);
     if (!catchesUp(view) || playableEnd - view.positionMs <= std::max(mostHeldMs(), _patienceMs))
         return {};
@@ -25,17 +25,10 @@ std::optional<double> LiveCourse::placeToSkipTo(const View& view) const
     return playableEnd - (isPatient() ? std::max(view.fillMs, _patienceMs / 2) : mostHeldMs());
 }
 
-/// Who isn't late hears a pause as it was: to leave it out would use up his reserve.
-bool LiveCourse::hasGapAhead(const View& view) const
+/// Longer than the reserve: to leave out a shorter one would use it up.
+bool LiveCourse::hasGapAhead(const View& view)
 {
-    const bool isLate = playableEndMs(view.endMs) - view.positionMs > _maxMs;
-    return isLate && view.nextMs > view.positionMs + longestGapMs;
-}
-
-/// The time of a gap has passed already. Some is left to gather a reserve again.
-double LiveCourse::placeBefore(double ms, double fillMs)
-{
-    return ms - std::min(fillMs, longestGapMs);
+    return view.nextMs > view.positionMs + std::max(longestGapMs, view.fillMs);
 }
 
 /// Who is patient hardly hears that it is faster, and keeps some reserve. Who answers is back in time within seconds.

@@ -33,8 +33,7 @@ public:
     /// Something was missed, or too much is held; none: all of it is played.
     [[nodiscard]] std::optional<double> placeToSkipTo(const View& view) const;
     [[nodiscard]] double speed(const View& view) const;
-    [[nodiscard]] bool hasGapAhead(const View& view) const;             ///< that is to be left out
-    [[nodiscard]] static double placeBefore(double ms, double fillMs);  ///< where to go on once a gap has passed
+    [[nodiscard]] static bool hasGapAhead(const View& view);  ///< that is to be left out
 
     /// Whether the clock goes back for what has come too late.
     [[nodiscard]] bool isWaitedFor(bool isVideo, double placeMs, double endMs) const;

@@ -230,19 +230,21 @@ TEST(PlayedMedia, areHeardWithAReserveAlsoWhereASentenceIsShorter)
     }
 }
 
-/// By the end of a sentence, the next one is held already.
 TEST(PlayedMedia, areHeardWithAReserveUpToTheEndOfASentence)
 {
     constexpr int reserveMs = 5000;
     constexpr int sentenceMs = 3000;
-    constexpr int everyMs = 6000;
-    Listener listener(reserveMs / 1000.0, 6.5);
-    const auto spoken = [](double sentMs) { return std::fmod(sentMs, everyMs) <= sentenceMs ? sentMs : INFINITY; };
-    listener.present(30'000, {}, spoken, [](double) { return INFINITY; });
-    listener.attend(30'000);
-    for (int endMs = sentenceMs; endMs < 30'000 - reserveMs; endMs += everyMs)
-        EXPECT_GT(listener.heardShare(endMs - 500, endMs), 0.95) << endMs;
-    EXPECT_NEAR(listener.delayMs, reserveMs, 100) << "no pause uses the reserve up";
+    for (const int pauseMs : {3000, 9000}) {  // until the next one is held already, and for longer
+        SCOPED_TRACE(pauseMs);
+        const int everyMs = sentenceMs + pauseMs;
+        Listener listener(reserveMs / 1000.0, 6.5);
+        const auto spoken = [&](double sentMs) { return std::fmod(sentMs, everyMs) <= sentenceMs ? sentMs : INFINITY; };
+        listener.present(3 * everyMs + reserveMs, {}, spoken, [](double) { return INFINITY; });
+        listener.attend(2 * everyMs + sentenceMs + reserveMs - 500);
+        EXPECT_NEAR(listener.delayMs, reserveMs, 100) << "no pause uses the reserve up";
+        for (int endMs = sentenceMs; endMs < 2 * everyMs; endMs += everyMs)
+            EXPECT_GT(listener.heardShare(endMs - 500, endMs), 0.95) << endMs;
+    }
 }
 
 /// While pictures are awaited that always come late, some sound has gone to its track already.
