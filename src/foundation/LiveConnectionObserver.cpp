@@ -238,6 +238,7 @@ void LiveConnectionObserver::keepConnections()
     _relay->isVital = true;
     _relay->triesAllWays = true;
     _relay->secondsOfSilence = [] { return LiveStreamManager::secondsOfSilence(ConnectionType::RELAY); };
+    _relay->isStillPlayed = [] { return LiveStreamManager::isStillPlayed(ConnectionType::RELAY); };
     _relay->onTurn = {this, [this] {
                           if (!_network->isThere())
                               tellNetwork();

@@ -8,8 +8,7 @@
 namespace aulivo {
 namespace {
 
-constexpr double knockEveryMs = 3000;   // a lost greeting is repeated ever later
-constexpr double promptAnswerMs = 500;  // where each second without a picture counts
+constexpr double knockEveryMs = 3000;  // a lost greeting is repeated ever later
 
 }  // namespace
 
@@ -83,12 +82,10 @@ void ConnectionKeeper::connectNow()
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
-    if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))
+    if (_state == State::Sound && (!isAwaitedFor(noticeableSeconds) || isStillPlayed()))
         return;
     if (_state == State::Hanging && _isKnockFair)  // in a moment it is clear
         return;
-    if (_state == State::Sound)
-        putQuestion();  // if it only has nothing to say, what is still to be played would be lost with it
     hang();
     becomeCertain();
 }
@@ -103,7 +100,7 @@ void ConnectionKeeper::hurry()
 
 void ConnectionKeeper::look()
 {
-    const double answerWithinMs = _isCertain ? promptAnswerMs : 1500;
+    const double answerWithinMs = _isCertain ? 500 : 1500;  // others hang: then each second without a picture counts
     const double longestAttemptMs = triesAllWays ? 60'000 : 10'000;
     hear();
     const double passedMs = clock::now() - _since;
@@ -192,7 +189,6 @@ void ConnectionKeeper::ask()
 
 void ConnectionKeeper::putQuestion()
 {
-    _questionedAtMs = clock::now();
     const Callback<void()> answered = {this, &ConnectionKeeper::didAnswer};
     if (question)
         question(answered);
@@ -282,14 +278,10 @@ void ConnectionKeeper::newcomerIsIn()
         return turnTo(State::Sound);
     }
     becomeCertain();
-    const double answerInMs = _questionedAtMs + promptAnswerMs - clock::now();
-    _isNewcomerIn = _server->isConnected() && (isLeftHanging || answerInMs > 0);
-    if (!_isNewcomerIn)
-        return connectAnew();
-    if (isLeftHanging)
-        return;
-    _pause->setDelay(answerInMs);
-    _pause->restart();
+    if (isLeftHanging && _server->isConnected())
+        _isNewcomerIn = true;
+    else
+        connectAnew();
 }
 
 void ConnectionKeeper::becomeCertain()

@@ -31,6 +31,7 @@ public:
 
     // What is special about it
     Callback<double()> secondsOfSilence;                        ///< while something is awaited on it; else 0
+    Callback<bool()> isStillPlayed;                             ///< what it has sent, and would be lost with it
     Callback<void()> onTurn;                                    ///< `isSound` has changed
     Callback<void(const Callback<void()>& answered)> question;  ///< when it is silent; none: "monitorAlive"
     bool isVital = false;        ///< without it there is no network, as far as the user can see
@@ -96,7 +97,6 @@ private:
     bool _isHopeful = false;  // the attempt, as others were heard when it began
     std::shared_ptr<Transport> _newcomer;
     double _knockedAtMs = 0;
-    double _questionedAtMs = 0;
     bool _isKnockFair = false;  // there was a network
     bool _isNewcomerIn = false;
 

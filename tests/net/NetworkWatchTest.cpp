@@ -130,26 +130,20 @@ TEST_F(NetworkWatchTest, triesAgainAfterGrowingPauses)
     EXPECT_EQ(attempts.size(), 7) << "nothing is wrong with it";
 }
 
-/// What it has sent already would be lost with it.
-TEST_F(NetworkWatchTest, replacesAsTheUserWishesOnlyWhatDoesNotAnswer)
+TEST_F(NetworkWatchTest, replacesASilentConnectionAsTheUserWishesOnceNothingOfItIsPlayed)
 {
-    server.application("board").setMethod("monitorAlive", [](auto&, const auto&) { return nullptr; });
+    bool isPlayed = true;
+    board->isStillPlayed = [&] { return isPlayed; };
     isAwaited = true;
     heardAtMs = now();
     pass(2);
-    for (int tap = 0; tap < 3; ++tap) {
-        network->connectNow();
-        pass(1);
-    }
-    EXPECT_TRUE(attempts.isEmpty()) << "there is nothing to say";
+    board->connectNow();
+    pass(1);
+    EXPECT_TRUE(attempts.isEmpty()) << "it would be lost";
 
-    heardAtMs = now();
-    server.application("board").clients().back()->link().fallSilent();
-    pass(2);
-    for (int tap = 0; tap < 2; ++tap) {
-        network->connectNow();
-        pass(0.3);
-    }
+    isPlayed = false;
+    board->connectNow();
+    pass(1);
     EXPECT_EQ(attempts.size(), 1);
 }
 

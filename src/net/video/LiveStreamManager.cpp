@@ -112,6 +112,14 @@ double LiveStreamManager::secondsOfSilence(std::uint32_t type)
     return (now - servedAtMs) / 1000;
 }
 
+bool LiveStreamManager::isStillPlayed(std::uint32_t type)
+{
+    return std::ranges::any_of(getInstance()->_streams, [=](const StreamObject& stream) {
+        const auto playing = std::dynamic_pointer_cast<PlayStream>(stream.netStream);
+        return playing && stream.server->id() == type && playing->isReady() && playing->bufferLength() > 0;
+    });
+}
+
 // Closing them
 
 void LiveStreamManager::close(const std::shared_ptr<MediaStream>& stream)

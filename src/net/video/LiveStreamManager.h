@@ -34,6 +34,7 @@ public:
 
     /// Since anything came for the streams on a connection; 0 while none awaits anything. To be asked once a second.
     [[nodiscard]] static double secondsOfSilence(std::uint32_t type);
+    [[nodiscard]] static bool isStillPlayed(std::uint32_t type);  ///< what came for them, also in a silence
 
     void close(const std::shared_ptr<MediaStream>& stream);  ///< also one that it has not made, as of a recording
     /// None for a stream that was closed; nobody asks yet.
