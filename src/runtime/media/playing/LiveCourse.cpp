@@ -16,7 +16,7 @@ constexpr double longestGapMs = 2000;  // that is waited out
 std::optional<double> LiveCourse::placeToSkipTo(const View& view) const
 {
     if (hasGapAhead(view))
-        return *view.nextMs - view.fillMs;
+        return placeBefore(*view.nextMs, view.fillMs);
     const double playableEnd = playableEndMs(view.endMs);
     if (!catchesUp(view) || playableEnd - view.positionMs <= std::max(mostHeldMs(), _patienceMs))
         return {};
@@ -29,6 +29,13 @@ std::optional<double> LiveCourse::placeToSkipTo(const View& view) const
 bool LiveCourse::hasGapAhead(const View& view)
 {
     return view.nextMs > view.positionMs + std::max(longestGapMs, view.fillMs);
+}
+
+/// As late as the reserve wants it. What the line has held up for longer than that is played as soon as it can be.
+double LiveCourse::placeBefore(double ms, double fillMs) const
+{
+    constexpr double leastReserveMs = 300;
+    return std::min(ms - std::min(fillMs, leastReserveMs), _lateness.newestMs(clock::now()) - fillMs);
 }
 
 /// Who is patient hardly hears that it is faster, and keeps some reserve. Who answers is back in time within seconds.

@@ -33,7 +33,8 @@ public:
     /// Something was missed, or too much is held; none: all of it is played.
     [[nodiscard]] std::optional<double> placeToSkipTo(const View& view) const;
     [[nodiscard]] double speed(const View& view) const;
-    [[nodiscard]] static bool hasGapAhead(const View& view);  ///< that is to be left out
+    [[nodiscard]] static bool hasGapAhead(const View& view);           ///< that is to be left out
+    [[nodiscard]] double placeBefore(double ms, double fillMs) const;  ///< where to go on once a gap has passed
 
     /// Whether the clock goes back for what has come too late.
     [[nodiscard]] bool isWaitedFor(bool isVideo, double placeMs, double endMs) const;

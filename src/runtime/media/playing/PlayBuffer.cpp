@@ -256,7 +256,7 @@ PlayBuffer::Change PlayBuffer::update()
     _isFilled = wasFilled ? !isDry : _isComplete || lengthMs() >= _fillMs || playsLittleInMs() == 0;
     const auto gatheredFromMs = _isFilled ? std::exchange(_gatheredFromMs, {}) : std::nullopt;
     if (_isLive && !_isPaused && gatheredFromMs)  // of a gap before it, all has passed while the clock stood still
-        steer(std::max(positionMs(), *gatheredFromMs - _fillMs));
+        steer(std::max(positionMs(), _course.placeBefore(*gatheredFromMs, _fillMs)));
     keepInTime();
     if (_isFilled == wasFilled)
         return Change::None;

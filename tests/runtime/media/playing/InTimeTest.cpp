@@ -247,6 +247,25 @@ TEST(PlayedMedia, areHeardWithAReserveUpToTheEndOfASentence)
     }
 }
 
+/// Its time is part of the reserve, and doesn't come on top of it.
+TEST(PlayedMedia, areHeardWithAReserveWhereALineStallsAsASentenceBegins)
+{
+    constexpr double pausesAtMs = 8000;
+    constexpr double goesOnAtMs = 28'000;
+    for (const int stallMs : {3000, 6000}) {
+        SCOPED_TRACE(stallMs);
+        Listener listener(5, 9.75);
+        const auto spoken = [&](double sentMs) {
+            const bool isPause = sentMs > pausesAtMs && sentMs < goesOnAtMs;
+            return isPause ? INFINITY : sentMs < goesOnAtMs ? sentMs : std::max(sentMs, goesOnAtMs + stallMs);
+        };
+        listener.present(39'000, {}, spoken, [](double) { return INFINITY; });
+        listener.attend(38'000);
+        EXPECT_GT(listener.heardShare(goesOnAtMs, 31'000), 0.9);
+        EXPECT_LE(listener.delayMs, std::max(5000, stallMs) + 400);
+    }
+}
+
 /// While pictures are awaited that always come late, some sound has gone to its track already.
 TEST(PlayedMedia, areHeardFromTheFirstWord)
 {
