@@ -35,7 +35,7 @@ public:
     void setPatience(double ms) { _course.setPatience(ms); }
     /// Else the sound waits for none, once the last ones have come.
     void expectPictures(bool areExpected) { _lateness.expectPictures(areExpected); }
-    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, also by leaving gaps out
+    void setLive(bool isLive) { _isLive = isLive; }  ///< it catches up, and gaps are left out
     [[nodiscard]] bool isLive() const { return _isLive; }
 
     /// Forgets everything and waits to be filled. What comes before the given place, where a server has to begin at an
