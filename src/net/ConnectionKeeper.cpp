@@ -82,8 +82,10 @@ void ConnectionKeeper::connectNow()
         return;
     if (_state == State::Waiting || _state == State::Connecting)
         return connectAnew();
-    if (_state == State::Sound && (!isAwaitedFor(noticeableSeconds) || isStillPlayed()))
+    if (_state == State::Sound && (secondsOfSilence() < noticeableSeconds || isStillPlayed()))
         return;
+    if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))  // it has answered, and may hang since then
+        return doubt();
     if (_state == State::Hanging && _isKnockFair)  // in a moment it is clear
         return;
     hang();

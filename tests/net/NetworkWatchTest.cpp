@@ -97,6 +97,9 @@ TEST_F(NetworkWatchTest, asksOnceWhetherASilentServerIsThere)
     heardAtMs = now();
     pass(60);
     EXPECT_EQ(questions(), 1);
+    board->connectNow();
+    pass(2);
+    EXPECT_EQ(questions(), 2) << "it may hang since then";
     EXPECT_TRUE(attempts.isEmpty() && told.isEmpty());
 }
 

@@ -277,6 +277,26 @@ TEST_F(WatchedPresenter, isHeardToTheEndWhereTheUserReloadsSoonAfterASentence)
     EXPECT_FALSE(waitFor([] { return !isHeard(); }, 2000));
 }
 
+/// The relay has answered early in the pause that it is there.
+TEST_F(WatchedPresenter, isHeardAgainWhereTheWayToTheRelayIsLostInAPause)
+{
+    watchSilentAnna();
+    for (const bool doesReload : {false, true}) {
+        SCOPED_TRACE(doesReload);
+        auto microphone = annasVoice();
+        ASSERT_TRUE(waitFor(isHeard));
+        letPass(8000);
+        microphone.reset();
+        letPass(10'000);
+        client.play("the relay falls silent");
+        letPass(2000);
+        microphone = annasVoice();
+        if (doesReload)
+            client.tap(SkinConst::ReloadButtonSkin());
+        EXPECT_TRUE(waitFor(isHeard, doesReload ? 5000 : 25'000));
+    }
+}
+
 /// A busy line was left to the new one.
 TEST_F(WatchedPresenter, isSeenAgainWhereAnEdgeSendsNoNewStreams)
 {

@@ -8,6 +8,7 @@
 #include "foundation/users/MyUserData.h"
 #include "foundation/video/EdgeFailover.h"
 #include "foundation/video/StreamObserverEvent.h"
+#include "net/NetworkWatch.h"
 
 namespace aulivo {
 
@@ -124,6 +125,7 @@ void LiveStreamObserverManager::lookIntoSilences()
             continue;
         if (observer->hasBeenFilled() || !MyUserData::getInstance()->isListening())
             inquiry.lossReported();  // of others the service hears once it was in vain to start them anew
+        _core->network()->doubt();   // it may be the way to its server that is lost
         observer->tellOfLoss();
     }
 }
