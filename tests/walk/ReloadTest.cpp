@@ -297,6 +297,21 @@ TEST_F(WatchedPresenter, isHeardAgainWhereTheWayToTheRelayIsLostInAPause)
     }
 }
 
+/// It takes as long to fill as a lost stream is usually given.
+TEST_F(WatchedPresenter, isFollowedToAnotherEdgeAlsoWithALongReserve)
+{
+    constexpr double reserveSeconds = 9;
+    client.play(u"the setting additionalBufferTime is %1"_s.arg(reserveSeconds));
+    client.play("Anna presents");
+    client.enterRoom();
+    client.showPeople();
+    ASSERT_TRUE(waitFor(isHeard, 20'000));
+    letPass(10'000);
+    loseEdge(1);
+    ASSERT_TRUE(waitFor([] { return !isHeard(); }, 1000 * reserveSeconds + 5000));
+    EXPECT_TRUE(waitFor(isHeard, 40'000));
+}
+
 /// A busy line was left to the new one.
 TEST_F(WatchedPresenter, isSeenAgainWhereAnEdgeSendsNoNewStreams)
 {

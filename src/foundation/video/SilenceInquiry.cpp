@@ -34,7 +34,7 @@ bool SilenceInquiry::findsLoss(const PlayStream& stream, bool doOthersCome)
     if (isLost || (!doOthersCome && !StreamQuestion::mayBeAsked(stream) && isTooLong())) {
         _question = nullptr;
         _foundAtMs = clock::now();
-        _nextQuestionMs = _foundAtMs + pauseMs;
+        _nextQuestionMs = _foundAtMs + pauseMs + 1000 * stream.bufferTime();
         return true;
     }
     if (given != Answer::None && !std::exchange(_isAnswered, true))
@@ -57,7 +57,8 @@ bool SilenceInquiry::blamesServer(const PlayStream& stream) const
     constexpr double searchMs = 15'000;  // in which it is begun anew, and should come
     const double now = clock::now();
     const bool isCarried = stream.isGreeted() || stream.arrivesSinceMs() > 0;
-    return stream.isAwaited() && !isCarried && (now < _foundAtMs + searchMs || now >= dueMs());
+    const bool isSearched = now < _foundAtMs + searchMs + 1000 * stream.bufferTime();
+    return stream.isAwaited() && !isCarried && (isSearched || now >= dueMs());
 }
 
 void SilenceInquiry::rest()
