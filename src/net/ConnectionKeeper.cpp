@@ -85,7 +85,7 @@ void ConnectionKeeper::connectNow()
     if (_state == State::Sound && (secondsOfSilence() < noticeableSeconds || isStillPlayed()))
         return;
     if (_state == State::Sound && !isAwaitedFor(noticeableSeconds))  // it has answered, and may hang since then
-        return doubt();
+        return ask();
     if (_state == State::Hanging && _isKnockFair)  // in a moment it is clear
         return;
     hang();
@@ -216,6 +216,12 @@ void ConnectionKeeper::doubt()
         return ask();
     _askedAtMs = clock::now();
     hang();
+}
+
+void ConnectionKeeper::forgetAnswer()
+{
+    if (_state == State::Sound)
+        _askedAtMs = 0;
 }
 
 void ConnectionKeeper::hang()

@@ -45,6 +45,7 @@ public:
     Callback<double()> anyHeardAtMs;                               ///< the last time that anybody was
     void look();                                                   ///< once a second
     void doubt();                                                  ///< others hang, and it may as well
+    void forgetAnswer();                                           ///< it may hang since then: it is asked again
     void hurry();                                                  ///< its next attempt need not wait any longer
     [[nodiscard]] bool isSettled() const;                          ///< no change is to be expected in a moment
     [[nodiscard]] double missingForMs() const;                     ///< 0: it isn't

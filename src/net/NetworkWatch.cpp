@@ -48,6 +48,12 @@ void NetworkWatch::doubt()
         keeper->doubt();
 }
 
+void NetworkWatch::forgetAnswers()
+{
+    for (const auto& keeper : keepers())
+        keeper->forgetAnswer();
+}
+
 double NetworkWatch::heardAtMs()
 {
     double heardAtMs = 0;

@@ -14,8 +14,9 @@ public:
     /// `connect` begins one attempt, in place of whatever hangs. The keeper's owner tells it how that ended.
     [[nodiscard]] std::shared_ptr<ConnectionKeeper> keep(const std::shared_ptr<ServerConnectionManager>& server,
                                                          const Callback<void()>& connect);
-    void doubt();       ///< somebody has been silent for too long
-    void connectNow();  ///< whatever is lost or silent, as the user wishes
+    void doubt();          ///< somebody has been silent for too long
+    void forgetAnswers();  ///< who is silent for long is asked again
+    void connectNow();     ///< whatever is lost or silent, as the user wishes
 
     [[nodiscard]] bool isThere() const { return _isThere; }
     [[nodiscard]] bool wasAsleep() const;  ///< until a moment ago, as the machine or this process was

@@ -277,6 +277,21 @@ TEST_F(WatchedPresenter, isHeardToTheEndWhereTheUserReloadsSoonAfterASentence)
     EXPECT_FALSE(waitFor([] { return !isHeard(); }, 2000));
 }
 
+/// As over a satellite: something near the client accepts connections at once, while answers take their time.
+TEST_F(WatchedPresenter, mayPauseOverALongLineWhileTheUserReloads)
+{
+    watchSilentAnna();
+    client.seminar.server().line().slowDown(400'000);
+    client.seminar.server().line().setLength(300);
+    letPass(60'000);
+    for (int tap = 0; tap < 8; ++tap) {
+        client.tap(SkinConst::ReloadButtonSkin());
+        letPass(6100);
+    }
+    for (const char* name : {"relay", "whiteboard"})
+        EXPECT_EQ(client.seminar.server().application(name).clients().size(), 1) << name;
+}
+
 /// The relay has answered early in the pause that it is there.
 TEST_F(WatchedPresenter, isHeardAgainWhereTheWayToTheRelayIsLostInAPause)
 {

@@ -123,9 +123,9 @@ void LiveStreamObserverManager::lookIntoSilences()
         SilenceInquiry& inquiry = inquiryInto(name);
         if (!inquiry.findsLoss(*observer->ns(), doOthersCome(name)))
             continue;
+        _core->network()->forgetAnswers();  // it may be the way to its server that is lost
         if (observer->hasBeenFilled() || !MyUserData::getInstance()->isListening())
             inquiry.lossReported();  // of others the service hears once it was in vain to start them anew
-        _core->network()->doubt();   // it may be the way to its server that is lost
         observer->tellOfLoss();
     }
 }
